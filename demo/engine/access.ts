@@ -1,0 +1,62 @@
+import type { Db } from '../records/db';
+import { recordsOf } from '../records/db';
+import type { ClientRecord, Permission, TrainerRecord } from '../records/people';
+import { ByClient, ByTrainer, Call, Callers, NO_PERMISSION, Refusal, Right, SessionExpired } from './action';
+
+/** Finds out who calls, and refuses whoever may not. */
+export function admit(callers: Callers, call: Call): Call | ByTrainer | ByClient {
+  if (callers.anyone) return call;
+  const session = call.all.sessions.find({ token: call.token, ended: '' });
+  const business = session && call.all.businesses.get(session.business_id);
+  const isOpen = business && !business.closed && call.all.logins.get(session.login_id)?.enabled;
+  if (!session || !isOpen) throw new SessionExpired();
+
+  const db = recordsOf(call.all, business.id);
+  const trainer = db.trainers.get(session.person_id);
+  const client = db.clients.get(session.person_id);
+  const signed = { ...call, db, business, session };
+  if (client) {
+    if (!callers.client) throw new Refusal(NO_PERMISSION);
+    return { ...signed, ...rightsOfClient(db, client), isClient: true, user: client };
+  }
+  if (!trainer || trainer.is_deactivated) throw new SessionExpired();
+  const rights = rightsOfTrainer(db, trainer);
+  const isAllowed = callers.trainer
+    ? callers.trainer.every((right) => isGranted(right, rights))
+    : callers.owner && trainer.is_owner;
+  if (!isAllowed) throw new Refusal(NO_PERMISSION);
+  return { ...signed, ...rights, isClient: false, user: trainer };
+}
+
+type Rights = Pick<ByTrainer, 'may' | 'isHeldBy' | 'clientFor'>;
+
+function rightsOfTrainer(db: Db, trainer: TrainerRecord): Rights {
+  const isHeldBy = (key: Permission) => !trainer.is_owner && trainer.permissions.includes(key);
+  return {
+    may: (right) => !!trainer.is_owner || trainer.permissions.includes(right),
+    isHeldBy,
+    clientFor: (id) => {
+      const client = db.clients.get(id);
+      if (!client) throw new Refusal('This client no longer exists');
+      if (isHeldBy('ACCESS_ASSIGNED_CLIENTS_DATA') && client.trainer_id !== trainer.id)
+        throw new Refusal(NO_PERMISSION);
+      return client;
+    },
+  };
+}
+
+function rightsOfClient(db: Db, user: ClientRecord): Rights {
+  return {
+    may: () => false,
+    isHeldBy: () => false,
+    clientFor: (id) => {
+      const client = db.clients.get(id);
+      return client?.parent_family_account_id === user.id ? client : user;
+    },
+  };
+}
+
+function isGranted(right: Right, { may, isHeldBy }: Rights): boolean {
+  if (typeof right !== 'string') return right.some(may);
+  return right.startsWith('!') ? !isHeldBy(right.slice(1) as Permission) : may(right as Permission);
+}

@@ -1,0 +1,111 @@
+import type { SessionRecord } from '../records/accounts';
+import type { BusinessRecord } from '../records/business';
+import type { Db } from '../records/db';
+import type { ClientRecord, Permission, TrainerRecord } from '../records/people';
+import type { Clock } from './clock';
+
+export type Body = Readonly<Record<string, unknown>>;
+
+/** What the service will not do. The text is shown to the user; `member` is what the answer holds in place of a result. */
+export class Refusal extends Error {
+  constructor(
+    text: string,
+    readonly member: object = { error: text },
+  ) {
+    super(text);
+  }
+}
+
+export class SessionExpired extends Error {}
+
+export const NO_PERMISSION = 'No permission';
+
+/** What an action is given. Without a session `db` holds every business, else the caller's own alone. */
+export interface Call {
+  readonly db: Db;
+  readonly all: Db;
+  readonly body: Body;
+  /** The token as sent, whether it lives or not. */
+  readonly token: string;
+  readonly clock: Clock;
+  /** The whole address of something served here. */
+  readonly address: (path: string) => string;
+}
+
+interface Signed extends Call {
+  readonly business: BusinessRecord;
+  readonly session: SessionRecord;
+  /** Whether the caller has this right; the owner has them all, a client none. */
+  readonly may: (right: Permission) => boolean;
+  /** Whether the caller is a staff member with a key that takes a right away. */
+  readonly isHeldBy: (key: Permission) => boolean;
+  /**
+   * The client that an action is about. For a client always itself or its sub-client, whatever id is sent; for staff
+   * only one whose data it may see.
+   */
+  readonly clientFor: (id: unknown) => ClientRecord;
+}
+
+export interface ByTrainer extends Signed {
+  readonly isClient: false;
+  readonly user: TrainerRecord;
+}
+
+export interface ByClient extends Signed {
+  readonly isClient: true;
+  readonly user: ClientRecord;
+}
+
+/** A key that staff must hold, one that they must not hold, or several of which one is enough. */
+export type Right = Permission | `!${Permission}` | readonly Permission[];
+
+export interface Callers {
+  readonly anyone?: true;
+  readonly client?: true;
+  readonly owner?: true;
+  readonly trainer?: readonly Right[];
+}
+
+export interface Action {
+  readonly callers: Callers;
+  readonly answer: (call: never) => unknown;
+  /** How a refusal travels: inside the member, or in the envelope alone without any result. */
+  readonly refusal?: 'member' | 'envelope';
+}
+
+export type Actions = Readonly<Record<string, Action>>;
+type Answer<C> = (call: C) => unknown;
+
+export const anyone = (answer: Answer<Call>): Action => ({ callers: { anyone: true }, answer });
+export const client = (answer: Answer<ByClient>): Action => ({ callers: { client: true }, answer });
+export const owner = (answer: Answer<ByTrainer>): Action => ({ callers: { owner: true }, answer });
+
+/** The owner, and staff with these rights. */
+export function trainer(...args: [...Right[], Answer<ByTrainer>]): Action {
+  return { callers: { trainer: args.slice(0, -1) as Right[] }, answer: args.at(-1) as Answer<ByTrainer> };
+}
+
+/** The owner and staff with these rights, and any client for itself. */
+export function trainerOrClient(...args: [...Right[], Answer<ByTrainer | ByClient>]): Action {
+  const answer = args.at(-1) as Answer<ByTrainer | ByClient>;
+  return { callers: { trainer: args.slice(0, -1) as Right[], client: true }, answer };
+}
+
+/** For a set action that takes any result for success: a refused one has none. */
+export const done = (action: Action): Action => ({ ...action, refusal: 'envelope' });
+/** For a get action that is judged by `success`, like a set action. */
+export const judged = (action: Action): Action => ({ ...action, refusal: 'member' });
+
+/** What one room of the app can ask for, by the constants of its models. */
+export interface Room {
+  /** Sign-in and sign-out, which have paths of their own and fill the whole `result`. */
+  readonly post?: Actions;
+  readonly get?: Actions;
+  /** Nothing returned means `success`. */
+  readonly set?: Actions;
+  /** Nothing to return; `true` for the deletions whose whole result is `true`. */
+  readonly delete?: Actions;
+  readonly upload?: Actions;
+  /** Brings the records of all businesses up to the present, before each answer. */
+  readonly catchUp?: (db: Db, clock: Clock) => void;
+}

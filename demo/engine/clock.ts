@@ -1,0 +1,38 @@
+import { add, Duration, format } from 'date-fns';
+
+const DAY = 'yyyy-MM-dd';
+const TIME = 'yyyy-MM-dd HH:mm:ss';
+
+/** The business's wall clock: the computer's, or a time that stands still until it is set again. */
+export class Clock {
+  private fixed?: Date;
+
+  constructor(start?: string | Date) {
+    if (start) this.set(start);
+  }
+
+  /** Takes "2026-03-02 09:00", read as local time like every time of the service. */
+  set(time: string | Date): void {
+    const fixed = new Date(time);
+    if (Number.isNaN(fixed.getTime())) throw new Error(`"${String(time)}" is no time`);
+    this.fixed = fixed;
+  }
+
+  move(by: Duration): void {
+    this.set(add(this.now(), by));
+  }
+
+  now(): Date {
+    return new Date(this.fixed ?? Date.now());
+  }
+
+  /** "yyyy-MM-dd", so many days from today. */
+  day(from = 0): string {
+    return format(add(this.now(), { days: from }), DAY);
+  }
+
+  /** "yyyy-MM-dd HH:mm:ss". Such texts compare like the times they stand for. */
+  time(from: Duration = {}): string {
+    return format(add(this.now(), from), TIME);
+  }
+}

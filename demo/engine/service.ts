@@ -1,0 +1,129 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Db } from '../records/db';
+import { admit } from './access';
+import { Action, Body, Call, Refusal, Room, SessionExpired } from './action';
+import type { Clock } from './clock';
+import { withoutSecrets } from './secrets';
+
+export type Verb = 'post' | 'get' | 'set' | 'delete' | 'upload';
+
+/** What a test can make of an action; several members work together. */
+export interface Steering {
+  /** HTTP status to fail with. */
+  readonly fail?: number;
+  /** Milliseconds before the answer. */
+  readonly delay?: number;
+  readonly refuse?: string;
+  /** The session has ended. */
+  readonly expire?: true;
+  /** For so many requests; without it for all. */
+  readonly times?: number;
+}
+
+export interface ReceivedRequest {
+  readonly verb: Verb;
+  readonly action: string;
+  /** What was sent, without tokens and passwords. */
+  readonly body: Readonly<Record<string, unknown>>;
+}
+
+/** An answer without a body: the status says it all. */
+export class HttpFailure {
+  constructor(readonly status: number) {}
+}
+
+const EXPIRED = { error: 'Login session has expired. Please log in again.', error_code: 403 };
+
+/** Answers remote actions from the records; knows nothing of HTTP but the status of a failure. */
+export class Service {
+  readonly requests: ReceivedRequest[] = [];
+  /** What should not happen: actions without an answer, faults of an answer. Browser tests look that it is empty. */
+  readonly log: string[] = [];
+
+  private readonly actions: ReadonlyMap<string, Action>;
+  private readonly steered = new Map<string, Steering & { served: number }>();
+
+  constructor(
+    readonly db: Db,
+    readonly clock: Clock,
+    private readonly rooms: readonly Room[],
+  ) {
+    this.actions = collect(rooms);
+  }
+
+  on(action: string, steering: Steering): void {
+    this.steered.set(action, { ...steering, served: 0 });
+  }
+
+  async answer(verb: Verb, action: string, sent: Body, address: Call['address']): Promise<object | HttpFailure> {
+    const { token, ...flat } = sent;
+    const body = verb === 'set' ? payloadOf(action, flat) : flat;
+    this.requests.push({ verb, action, body: withoutSecrets(body) });
+    const found = this.actions.get(`${verb} ${action}`);
+    if (!found) {
+      this.warn(`NO ANSWER: ${verb} ${action}`);
+      return new HttpFailure(404);
+    }
+    const steering = this.steeringFor(action);
+    if (steering?.delay) await wait(steering.delay);
+    if (steering?.fail) return new HttpFailure(steering.fail);
+
+    try {
+      if (steering?.expire) throw new SessionExpired();
+      if (steering?.refuse) throw new Refusal(steering.refuse);
+      for (const room of this.rooms) room.catchUp?.(this.db, this.clock);
+      const { db, clock } = this;
+      const call = admit(found.callers, { db, all: db, clock, address, body, token: String(token ?? '') });
+      return accepted(verb, action, await found.answer(call as never));
+    } catch (reason) {
+      if (reason instanceof SessionExpired) return EXPIRED;
+      if (reason instanceof Refusal) return refused(verb, action, found, reason);
+      this.warn(`FAULT in ${verb} ${action}: ${reason instanceof Error ? reason.stack : String(reason)}`);
+      return new HttpFailure(500);
+    }
+  }
+
+  private steeringFor(action: string): Steering | undefined {
+    const steering = this.steered.get(action);
+    if (!steering || steering.served >= (steering.times ?? Infinity)) return undefined;
+    steering.served++;
+    return steering;
+  }
+
+  private warn(line: string): void {
+    this.log.push(line);
+    console.error(`\n*** ${line}\n`);
+  }
+}
+
+/** A set request holds its members under the action's name, and sometimes a few beside it. */
+function payloadOf(action: string, { [action]: payload, ...beside }: Body): Body {
+  return { ...beside, ...(payload as object) };
+}
+
+function accepted(verb: Verb, action: string, member: unknown): object {
+  if (verb === 'post') return { result: member, message: '' };
+  if (verb === 'delete') {
+    return member === true ? { result: true } : { result: { [action]: { success: 1 }, success: 1 }, message: action };
+  }
+  return { result: { [action]: member ?? { success: 1 } }, message: action };
+}
+
+function refused(verb: Verb, action: string, { refusal }: Action, { message, member }: Refusal): object {
+  if (verb === 'post') return { error: message, message, result: { error: message } };
+  const where = refusal ?? (verb === 'set' || verb === 'upload' ? 'member' : 'envelope');
+  return where === 'member' ? { result: { [action]: member }, message: action, error: message } : { error: message };
+}
+
+function collect(rooms: readonly Room[]): Map<string, Action> {
+  const actions = new Map<string, Action>();
+  for (const room of rooms) {
+    for (const verb of ['post', 'get', 'set', 'delete', 'upload'] as const) {
+      for (const [name, action] of Object.entries(room[verb] ?? {})) {
+        if (actions.has(`${verb} ${name}`)) throw new Error(`Two rooms answer ${verb} ${name}`);
+        actions.set(`${verb} ${name}`, action);
+      }
+    }
+  }
+  return actions;
+}

@@ -1,0 +1,41 @@
+import { accountTables } from './accounts';
+import { businessTables } from './business';
+import { calendarTables } from './calendar';
+import { fileTables } from './files';
+import { financeTables } from './finances';
+import { formTables } from './forms';
+import { messagingTables } from './messaging';
+import { paymentMethodTables } from './payment-methods';
+import { peopleTables } from './people';
+import { serviceTables } from './services';
+import { Row, Table } from './table';
+
+export type NewTable = <T extends Row>() => Table<T>;
+
+/** Every room adds the tables of its own file here. */
+const tables = (table: NewTable) => ({
+  ...accountTables(table),
+  ...businessTables(table),
+  ...peopleTables(table),
+  ...formTables(table),
+  ...fileTables(table),
+  ...calendarTables(table),
+  ...serviceTables(table),
+  ...financeTables(table),
+  ...paymentMethodTables(table),
+  ...messagingTables(table),
+});
+
+export type Db = ReturnType<typeof tables>;
+
+/** One counter gives all ids: documents, exercises and messages are named by their id alone. */
+export function createDb(): Db {
+  let last = 1000;
+  const newId = () => String(++last);
+  return tables(<T extends Row>() => new Table<T>(newId));
+}
+
+/** The same records as seen from one business: what belongs to another one cannot be found, whatever id is sent. */
+export function recordsOf(db: Db, business_id: string): Db {
+  return Object.fromEntries(Object.entries(db).map(([name, table]) => [name, table.of(business_id)])) as unknown as Db;
+}

@@ -1,0 +1,17 @@
+import type { Flag } from '../records/table';
+
+/** Readers of request members, which come as texts, numbers or flags of any kind. */
+export const text = (value: unknown): string => (value === null || value === undefined ? '' : String(value).trim());
+export const flag = (value: unknown): Flag => (value === true || ['1', 'on', 'true'].includes(String(value)) ? 1 : 0);
+export const int = (value: unknown): number => Math.trunc(Number(value) || 0);
+
+/** Trainers are "none" in several ways: "NULL", "", null, 0 or no member at all. */
+export const idOrNone = (value: unknown): string => (['NULL', 'null', '0'].includes(text(value)) ? '' : text(value));
+
+/** Money travels as decimal text with two places and no sign. */
+export const money = (value: unknown): string => (Number(value) || 0).toFixed(2);
+
+/** For typed texts inside the members that hold markup. */
+export const escape = (value: string): string => value.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
+
+export const isEmail = (value: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(value);

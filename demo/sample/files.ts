@@ -1,0 +1,39 @@
+import { crc32, deflateSync } from 'node:zlib';
+
+const SIZE = 96;
+
+/** A portrait in two colours, so that some people have a photo and others their initials. */
+export function portrait(hue: number): Uint8Array<ArrayBuffer> {
+  const [ground, figure] = [rgb(hue, 0.5, 0.82), rgb(hue + 0.1, 0.45, 0.42)];
+  const rows = Buffer.alloc(SIZE * (SIZE * 3 + 1));
+  for (let y = 0; y < SIZE; y++) {
+    for (let x = 0; x < SIZE; x++) {
+      const isHead = Math.hypot(x - SIZE / 2, y - SIZE * 0.38) < SIZE * 0.18;
+      const isBody = Math.hypot((x - SIZE / 2) / 1.1, y - SIZE * 1.02) < SIZE * 0.36;
+      rows.set(isHead || isBody ? figure : ground, y * (SIZE * 3 + 1) + 1 + x * 3);
+    }
+  }
+  const header = Buffer.alloc(13);
+  header.writeUInt32BE(SIZE, 0);
+  header.writeUInt32BE(SIZE, 4);
+  header.set([8, 2, 0, 0, 0], 8);
+  const signature = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
+  const parts = [signature, chunk('IHDR', header), chunk('IDAT', deflateSync(rows)), chunk('IEND', Buffer.alloc(0))];
+  return new Uint8Array(Buffer.concat(parts));
+}
+
+function chunk(type: string, data: Buffer): Buffer {
+  const body = Buffer.concat([Buffer.from(type), data]);
+  const [length, check] = [Buffer.alloc(4), Buffer.alloc(4)];
+  length.writeUInt32BE(data.length);
+  check.writeUInt32BE(crc32(body));
+  return Buffer.concat([length, body, check]);
+}
+
+function rgb(hue: number, saturation: number, lightness: number): number[] {
+  const strength = saturation * Math.min(lightness, 1 - lightness);
+  return [0, 8, 4].map((shift) => {
+    const part = (shift + hue * 12) % 12;
+    return Math.round(255 * (lightness - strength * Math.max(-1, Math.min(part - 3, 9 - part, 1))));
+  });
+}

@@ -1,0 +1,127 @@
+import type { Clock } from '../engine/clock';
+import type { PaymentGatewayId } from '../records/business';
+import { Db, recordsOf } from '../records/db';
+import type { PaymentMethodRecord } from '../records/payment-methods';
+import { PERMISSIONS } from '../records/people';
+import { addBusiness, addTrainer } from '../rules/businesses';
+import { addClient } from '../rules/clients';
+
+const [AUSTRALIA, UK, USA, NEW_ZEALAND] = ['36', '826', '840', '554'] as const;
+
+/** What the country and the gateway of a business change. The first client of each has a stored payment method. */
+const NEIGHBOURS: Readonly<Record<string, [name: string, country_id: string, gateway: PaymentGatewayId]>> = {
+  harbour: ['Harbour Cycling', AUSTRALIA, ''],
+  lakeside: ['Lakeside Fitness', USA, 'stripe'],
+  westgate: ['Westgate Strength', UK, 'gocardless'],
+  bridge: ['Bridge Pilates', UK, 'stripe_and_gocardless'],
+  dunes: ['Dunes Bootcamp', AUSTRALIA, 'ezidebit'],
+  ferny: ['Ferny Yoga', NEW_ZEALAND, 'debitsuccess'],
+  orchard: ['Orchard Gym', AUSTRALIA, 'paysmart'],
+};
+
+type Method = Partial<PaymentMethodRecord>;
+const CARD: Method = { kind: 'card', brand: 'Visa', last_digits: '4242', exp_month: 12, exp_year: 2031 };
+const BANK: Method = { kind: 'bank', bank: 'First Savings Bank', last_digits: '6789' };
+const ACH: Method = { kind: 'ach', bank: 'Lake Savings Bank', last_digits: '6789' };
+
+const PAYING: Readonly<Record<string, Readonly<Record<string, Method>>>> = {
+  lakeside: {
+    paid: { ...CARD, gateway: 'stripe' },
+    verified: { ...ACH, gateway: 'stripe' },
+    unverified: { ...ACH, gateway: 'stripe', need_stripe_js_verification: 1 },
+  },
+  westgate: {
+    paid: { ...BANK, gateway: 'gocardless', mandate_status: 'active' },
+    pending: { ...BANK, gateway: 'gocardless', mandate_status: 'pending_submission' },
+  },
+  bridge: {
+    paid: { ...CARD, gateway: 'stripe' },
+    bank: { ...BANK, gateway: 'gocardless', mandate_status: 'active' },
+  },
+  dunes: { paid: { ...CARD, gateway: 'ezidebit' }, bank: { ...BANK, gateway: 'ezidebit' } },
+  ferny: { paid: { ...CARD, gateway: 'debitsuccess' } },
+  orchard: { paid: { ...BANK, gateway: 'paysmart' } },
+};
+
+export function addOtherBusinesses(all: Db, clock: Clock, hash: string) {
+  const added = Object.entries(NEIGHBOURS).map(([webaddr, [business_name, country_id, payment_gateway]]) => {
+    const business = addBusiness(all, {
+      business_name,
+      webaddr,
+      country_id,
+      payment_gateway,
+      billing_plan: 'Solo plan',
+    });
+    const db = recordsOf(all, business.id);
+    const connected =
+      payment_gateway === 'stripe_and_gocardless' ? ['stripe', 'gocardless'] : [payment_gateway || 'paypal'];
+    for (const gateway of connected as PaymentGatewayId[]) {
+      db.gateway_settings.add({ gateway, is_allowed: 1, is_connected: 1, options: {} });
+    }
+    addOwner(db, clock, hash, business_name.split(' ')[0]!, 'Owner', `owner@${webaddr}.example`);
+    for (const name of ['paid', 'new', ...Object.keys(PAYING[webaddr] ?? {}).slice(1)]) {
+      const client = addClient(
+        db,
+        clock,
+        { first: capital(name), last: 'Client', email: `${name}@${webaddr}.example` },
+        hash,
+      );
+      const method = PAYING[webaddr]?.[name];
+      if (method) addMethod(db, client.id, `${client.first} ${client.last}`, method);
+    }
+    return business;
+  });
+  const harbour = added[0]!;
+  harbour.client_area_settings.clientpay_onceoff_allowed = 'paypal';
+  addSecondAccounts(all, clock, hash, harbour.id);
+  return { harbour };
+}
+
+/** People of Northside Studio who are something else elsewhere. */
+function addSecondAccounts(all: Db, clock: Clock, hash: string, harbour_id: string): void {
+  const harbour = recordsOf(all, harbour_id);
+  addClient(harbour, clock, { first: 'Kim', last: 'Lowe', email: 'kim@northside.example' }, hash);
+  addClient(harbour, clock, { first: 'Sam', last: 'Idris', email: 'sam@northside.example' }, hash);
+  addTrainer(
+    harbour,
+    clock,
+    {
+      first_name: 'Lou',
+      last_name: 'Berg',
+      email: 'lou@northside.example',
+      permissions: ['LOGIN', 'IS_TRAINER', 'CLIENTS'],
+    },
+    hash,
+  );
+  for (const business_name of ['Noor Running', 'Noor Yoga']) {
+    const webaddr = business_name.replace(' ', '').toLowerCase();
+    const business = addBusiness(all, { business_name, webaddr, country_id: AUSTRALIA, billing_plan: 'Solo plan' });
+    addOwner(recordsOf(all, business.id), clock, hash, 'Pat', 'Noor', 'pat@northside.example');
+  }
+}
+
+function addOwner(db: Db, clock: Clock, hash: string, first_name: string, last_name: string, email: string): void {
+  addTrainer(db, clock, { first_name, last_name, email, is_owner: 1, permissions: PERMISSIONS }, hash);
+}
+
+function addMethod(db: Db, client_id: string, holder: string, method: Method): void {
+  db.payment_methods.add({
+    client_id,
+    gateway: 'stripe',
+    kind: 'card',
+    brand: '',
+    last_digits: '',
+    exp_month: '',
+    exp_year: '',
+    holder,
+    is_default: 1,
+    need_stripe_js_verification: 0,
+    failed_verification_attempts: 0,
+    bank: '',
+    branch: '',
+    mandate_status: '',
+    ...method,
+  });
+}
+
+const capital = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);

@@ -1,0 +1,81 @@
+import { inject, SecurityContext, Service } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import { AlertButton, AlertController, AlertInput, IonicSafeString } from '@ionic/angular';
+import { OverlayKeeper } from './overlay-keeper';
+import { lines, Text } from './markup';
+
+export interface Question {
+  readonly message?: Text;
+  readonly header?: string;
+  readonly subHeader?: string;
+  readonly yes?: string;
+  readonly no?: string;
+  /** A style class of the dialog. */
+  readonly style?: string;
+}
+
+const CLOSE: AlertButton = { text: '', role: 'cancel', cssClass: 'close', htmlAttributes: { 'aria-label': 'Close' } };
+
+/** Dialogs with buttons. The close mark, a tap outside and leaving the page are no answer: they give `undefined`. */
+@Service()
+export class AlertService {
+  private readonly alerts = inject(AlertController);
+  private readonly overlays = inject(OverlayKeeper);
+  private readonly sanitizer = inject(DomSanitizer);
+
+  async info(message: Text, header = 'Infomation', subHeader = '', ok = 'OK'): Promise<void> {
+    await this.open({ message, header, subHeader }, [{ text: ok, role: 'cancel', cssClass: 'submit' }]);
+  }
+
+  async confirm(question: Question = {}): Promise<boolean | undefined> {
+    const { message = 'Are you sure you want to do this?', header = 'Confirmation', style = '' } = question;
+    const { role } = await this.open({ ...question, message, header, style: `left-content ${style}` }, [
+      { text: question.no ?? 'No', role: 'no' },
+      { text: question.yes ?? 'Yes', role: 'yes', cssClass: 'submit' },
+    ]);
+    return answer(role);
+  }
+
+  /** A question whose "No" does something too: "Cancel" is the way to leave it. */
+  async prompt(question: Question): Promise<boolean | undefined> {
+    const { role } = await this.open({ header: 'Prompt', ...question }, [
+      { text: 'Cancel', role: 'cancel' },
+      { text: question.no ?? 'No', role: 'no' },
+      { text: question.yes ?? 'Yes', role: 'yes', cssClass: 'submit' },
+    ]);
+    return answer(role);
+  }
+
+  /** Asks for one text, masked with type "password". An empty entry is an entry: the caller says what it thinks of it. */
+  async input(
+    question: Question,
+    field: Pick<AlertInput, 'type' | 'placeholder' | 'value'>,
+  ): Promise<string | undefined> {
+    const { role, data } = await this.open(
+      question,
+      [
+        { text: question.no ?? 'Cancel', role: 'cancel' },
+        { text: question.yes ?? 'OK', role: 'yes', cssClass: 'submit' },
+      ],
+      [{ ...field, name: 'entry' }],
+    );
+    return role === 'yes' ? ((data as { values?: { entry?: string } }).values?.entry ?? '') : undefined;
+  }
+
+  private async open(question: Question, buttons: AlertButton[], inputs: AlertInput[] = []) {
+    const message = typeof question.message === 'string' ? lines(question.message) : question.message;
+    const alert = await this.alerts.create({
+      header: question.header,
+      subHeader: question.subHeader,
+      message: new IonicSafeString(this.sanitizer.sanitize(SecurityContext.HTML, message?.toString() ?? '') ?? ''),
+      buttons: [...buttons, CLOSE],
+      inputs,
+      cssClass: `korvane-alert ${question.style ?? ''}`.trim().split(/\s+/),
+    });
+    return this.overlays.present(alert);
+  }
+}
+
+function answer(role: string | undefined): boolean | undefined {
+  return role === 'yes' ? true : role === 'no' ? false : undefined;
+}

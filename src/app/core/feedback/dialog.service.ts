@@ -1,0 +1,71 @@
+import { inject, InputSignal, Injector, ModelSignal, Service, Type } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+import { OverlayKeeper } from './overlay-keeper';
+
+/** Injected by a component that is shown as a dialog: `readonly dialog = inject<DialogRef<Client>>(DialogRef)`. */
+export class DialogRef<Result = void> {
+  private element: HTMLIonModalElement | undefined;
+  private mayLeave: () => boolean | Promise<boolean> = () => true;
+
+  /** Closes with a result. Without one, `open` resolves with nothing, as it does when the dialog is closed otherwise. */
+  close(result?: Result): void {
+    this.mayLeave = () => true;
+    void this.element?.dismiss(result, 'done');
+  }
+
+  /** Asked before the dialog closes in any other way than through `close`, such as by the back arrow. */
+  guard(mayLeave: () => boolean | Promise<boolean>): void {
+    this.mayLeave = mayLeave;
+  }
+
+  back(): void {
+    void this.element?.dismiss(undefined, 'back');
+  }
+
+  /** For `DialogService` alone. */
+  attach(element: HTMLIonModalElement): void {
+    this.element = element;
+    element.canDismiss = async (_data?: unknown, role?: string) => role === 'left' || (await this.mayLeave());
+  }
+}
+
+type InputsOf<C> = {
+  readonly [
+    K in keyof C as C[K] extends InputSignal<unknown> | ModelSignal<unknown> ? K : never
+  ]?: C[K] extends () => infer V ? V : never;
+};
+
+type ResultOf<C> = C extends { readonly dialog: DialogRef<infer Result> } ? Result : void;
+
+interface DialogOptions {
+  /** `page` fills the screen, `popup` is a card in its middle, `sheet` comes up from its lower edge. */
+  readonly shape?: 'page' | 'popup' | 'sheet';
+  /** Only its own buttons close it. */
+  readonly isLocked?: boolean;
+}
+
+@Service()
+export class DialogService {
+  private readonly modals = inject(ModalController);
+  private readonly overlays = inject(OverlayKeeper);
+  private readonly injector = inject(Injector);
+
+  /** Shows a component as a dialog. Resolves with its result, or with nothing when it was closed in any other way. */
+  async open<C extends object>(
+    component: Type<C>,
+    inputs: InputsOf<C> = {},
+    { shape = 'page', isLocked = false }: DialogOptions = {},
+  ): Promise<ResultOf<C> | undefined> {
+    const dialog = new DialogRef<ResultOf<C>>();
+    const element = await this.modals.create({
+      component,
+      componentProps: inputs,
+      cssClass: `korvane-${shape}`,
+      backdropDismiss: !isLocked,
+      injector: Injector.create({ parent: this.injector, providers: [{ provide: DialogRef, useValue: dialog }] }),
+    });
+    dialog.attach(element);
+    const { data } = await this.overlays.present(element);
+    return data as ResultOf<C> | undefined;
+  }
+}

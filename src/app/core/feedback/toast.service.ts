@@ -1,0 +1,66 @@
+import { inject, SecurityContext, Service } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import { AppConstants } from './app-constants';
+import { lines, Text } from './markup';
+
+type Kind = typeof AppConstants.INFO_COLOR | typeof AppConstants.DANGER_COLOR | 'loading';
+
+const LIFETIME = 3000;
+const FADE = 500;
+
+/** One notice at the top of the screen; a new one takes the place of the one on show at once. */
+@Service()
+export class ToastService {
+  private readonly sanitizer = inject(DomSanitizer);
+
+  info(text: Text): void {
+    this.show(text, AppConstants.INFO_COLOR);
+  }
+
+  danger(text: Text): void {
+    this.show(text, AppConstants.DANGER_COLOR);
+  }
+
+  show(text: Text, kind: Kind = AppConstants.INFO_COLOR): void {
+    const name = this.put(text, kind);
+    const hide = () => this.hide(name);
+    setTimeout(hide, LIFETIME);
+    document.getElementById(AppConstants.GLOBAL_ID)?.addEventListener('click', hide);
+    // A dialog that is open dims the page: a tap there means the notice as well.
+    setTimeout(() => document.querySelector('ion-modal.show-modal, ion-alert')?.addEventListener('click', hide), FADE);
+  }
+
+  /** Stays until `hide` is called with the name it returns. */
+  loading(text: Text): string {
+    return this.put(text, 'loading');
+  }
+
+  /** Does nothing when another notice has taken the place of the named one. */
+  hide(name: string): void {
+    const notice = document.getElementById(AppConstants.GLOBAL_ID);
+    if (!notice?.classList.contains(name)) return;
+    notice.className = 'korvane-toast animated fadeOut';
+    setTimeout(() => notice.remove(), FADE);
+  }
+
+  private put(text: Text, kind: Kind): string {
+    const name = `korvane-toast_${Math.ceil(Math.random() * 1_000_000)}`;
+    document.getElementById(AppConstants.GLOBAL_ID)?.remove();
+
+    const notice = document.createElement('div');
+    notice.id = AppConstants.GLOBAL_ID;
+    notice.className = `korvane-toast animated fadeIn ${name}`;
+    notice.setAttribute('role', kind === AppConstants.DANGER_COLOR ? 'alert' : 'status');
+    const box = document.createElement('div');
+    box.className = `toast toast-${kind}`;
+    const mark = document.createElement('div');
+    mark.className = kind === 'loading' ? 'toast-spinner' : `toast-category ${kind}`;
+    const message = document.createElement('div');
+    const markup = typeof text === 'string' ? lines(text) : text;
+    message.innerHTML = this.sanitizer.sanitize(SecurityContext.HTML, markup.toString()) ?? '';
+    box.append(mark, message);
+    notice.append(box);
+    document.body.prepend(notice);
+    return name;
+  }
+}

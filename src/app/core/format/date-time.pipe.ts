@@ -1,0 +1,45 @@
+import { inject, Pipe, PipeTransform } from '@angular/core';
+import { StateService } from '../state/state.service';
+import { DAY_PATTERN, DateService } from './date.service';
+
+export const DateTime = {
+  FULL_DATE_PIPE: 'dd MMMM, EEEE',
+  HOUR_MIN_12H: 'h:mm aa',
+  START_TIME_DETAILS: 'hh:mm aa',
+  SHORT_DAY_MONTH: 'dd MMM',
+  EVENT_DATE: 'EEEE, dd MMMM yyyy',
+  /** The business's own date format. */
+  TRAINER_FORMAT: 'trainer',
+  ONSITE_CHECK_IN_FORMAT: 'MMM dd, yyyy EEE - h:mm a',
+} as const;
+
+export type DateTimeKind = (typeof DateTime)[keyof typeof DateTime];
+
+const NO_DATE = '____, __ ____ ____';
+
+/** Not pure: the business's date format arrives with the sign-in, after the first screens are drawn. */
+@Pipe({ name: 'dateTime', pure: false })
+export class DateTimePipe implements PipeTransform {
+  private readonly date = inject(DateService);
+  private readonly state = inject(StateService);
+
+  transform(
+    value: Date | string | null | undefined,
+    kind: DateTimeKind,
+    inputPattern = DAY_PATTERN,
+    extra = '',
+  ): string {
+    if (kind === DateTime.EVENT_DATE || kind === DateTime.TRAINER_FORMAT) {
+      if (!value) return NO_DATE;
+      return this.date.format(kind === DateTime.EVENT_DATE ? kind : this.trainerPattern(), value);
+    }
+    const date = this.date.parse(value, inputPattern);
+    const text = this.date.format(kind, date);
+    if (kind !== DateTime.START_TIME_DETAILS) return text;
+    return `${text}${extra && ` | ${extra}`} | ${this.date.format(DateTime.FULL_DATE_PIPE, date)}`;
+  }
+
+  private trainerPattern(): string {
+    return this.state.globalState.dateFormat?.replace('YYYY', 'yyyy').replace('DD', 'dd') ?? DAY_PATTERN;
+  }
+}

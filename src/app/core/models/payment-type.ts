@@ -1,0 +1,4 @@
+/** How a payment was made. */
+export class PaymentType {
+  static readonly CODE = 'paymentstypes';
+}

@@ -1,0 +1,29 @@
+import { toBoolean, toDecimal, toInt, toPhotoUrl } from './value-parsers';
+
+export type Raw = Readonly<Record<string, unknown>>;
+
+/** A switch as the service sends it, to be tested for truth only. */
+export type Flag = boolean | 0 | 1;
+
+type Convert = (value: unknown, record: Raw) => unknown;
+
+const KINDS = { flag: toBoolean, int: toInt, decimal: toDecimal, photo: toPhotoUrl } satisfies Record<string, Convert>;
+
+/** Which fields of a model are not taken as the service sends them. */
+export type Fields<T> = { readonly [K in keyof T]?: keyof typeof KINDS | ((value: unknown, record: Raw) => T[K]) };
+
+/**
+ * Takes a record of the service over onto a model: every field as it came, the listed ones converted.
+ * Call it last in the constructor, and `declare` the fields that have no default, or TypeScript sets them back to
+ * undefined in subclasses. A model may be built from a model: each conversion accepts its own result.
+ * A conversion that is a function wants the class named, `take<Client>(this, …)`. A subclass converts its own fields
+ * after `super`, with `take(this, this, …)`: the record itself would undo what the base class converted.
+ */
+export function take<T extends object>(model: T, record: object | null | undefined, fields: Fields<T> = {}): void {
+  if (!record) return;
+  const raw = record as Raw;
+  const converted = Object.entries<keyof typeof KINDS | Convert>(
+    fields as Record<string, keyof typeof KINDS | Convert>,
+  ).map(([name, kind]) => [name, (typeof kind === 'string' ? KINDS[kind] : kind)(raw[name], raw)]);
+  Object.assign(model, record, Object.fromEntries(converted));
+}

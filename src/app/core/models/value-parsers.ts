@@ -1,0 +1,37 @@
+import { Environment } from '../remote/environment';
+import { RecurringPeriod } from './recurring-period';
+
+/** The service sends flags as 1 and 0, older records as texts. */
+export function toBoolean(value: unknown): boolean {
+  return value === true || value === 1 || value === '1' || value === 'on' || value === 'true';
+}
+
+/** The whole number that a text begins with; 0 when there is nothing to read. */
+export function toInt(value: unknown): number {
+  return value ? parseInt(String(value), 10) : 0;
+}
+
+/** The decimal number that a text begins with; 0 when there is nothing to read. */
+export function toDecimal(value: unknown): number {
+  return value ? parseFloat(String(value)) : 0;
+}
+
+/** Credits: a number, a text that begins with one ("8 per week"), or words alone, which mean unlimited: -1. */
+export function toCreditCount(count: unknown): number {
+  const [first] = String(count || 0).split(' ');
+  return Number.isNaN(Number(first)) ? -1 : Number(first);
+}
+
+export function isUnlimitedCount(count: unknown): boolean {
+  return toCreditCount(count) === -1;
+}
+
+/** The service names photos below its base address; a picture that is not stored yet has an address of its own. */
+export function toPhotoUrl(address: unknown): string {
+  if (!address || typeof address !== 'string') return '';
+  return /^[a-z]+:/i.test(address) ? address : `${Environment.BASE_URL}/${address.replace(/^\//, '')}`;
+}
+
+export function toPeriodName(period: unknown): string {
+  return RecurringPeriod.REPEAT_TITLES[String(period)] ?? '';
+}

@@ -1,0 +1,27 @@
+import { Service } from '@angular/core';
+import { Environment } from '../remote/environment';
+import { loadScript } from './load-script';
+
+type Messenger = (command: string, options?: object) => void;
+
+/** The support chat for trainers. Its script is loaded for the first trainer with an identity, and never without one. */
+@Service()
+export class SupportChat {
+  async register(email: string, userId: string, hash: string): Promise<void> {
+    if (!Environment.INTERCOM_APP_ID) return;
+    await loadScript(`https://widget.intercom.io/widget/${Environment.INTERCOM_APP_ID}`);
+    this.messenger?.('boot', { app_id: Environment.INTERCOM_APP_ID, email, user_id: userId, user_hash: hash });
+  }
+
+  async logout(): Promise<void> {
+    try {
+      this.messenger?.('shutdown');
+    } catch (error) {
+      console.warn('The support chat did not sign out', error);
+    }
+  }
+
+  private get messenger(): Messenger | undefined {
+    return (window as { Intercom?: Messenger }).Intercom;
+  }
+}

@@ -1,0 +1,58 @@
+/** What every remote action answers with. `data` is the member of `result` that `message` names. */
+export interface ApiReply<T = unknown> {
+  readonly result?: Readonly<Record<string, unknown>> | true;
+  readonly message?: string;
+  readonly error?: unknown;
+  readonly error_code?: number;
+  readonly data?: T;
+}
+
+/** The member that most set and delete actions answer with. */
+export interface ApiActionResult {
+  readonly success?: unknown;
+  readonly error?: string;
+  readonly errors?: readonly string[];
+}
+
+/** The request failed and the user has read about it: whoever catches this has nothing more to say. */
+export class AlreadyTold extends Error {
+  constructor(readonly status: number) {
+    super(`The request failed with status ${status}`);
+    this.name = 'AlreadyTold';
+  }
+}
+
+/** `ended`: the session is over, or was replaced, while the request was under way; nothing is shown. */
+export type Verdict<T> =
+  | { readonly is: 'done'; readonly data: T }
+  | { readonly is: 'refused'; readonly error: string }
+  | { readonly is: 'ended' };
+
+/**
+ * The one reading of an answer. A refusal can stand in the envelope, in `result` or inside the named member.
+ * `success`: the member (or `result` itself) must say so; `answer`: any result will do.
+ */
+export function judge<T>(reply: ApiReply<T> | null | undefined, expected: 'success' | 'answer'): Verdict<T> {
+  if (!reply) return { is: 'ended' };
+  const member = record(reply.data);
+  const result = record(reply.result);
+  const success = member['success'] ?? result['success'];
+  const error =
+    text(reply.error) ??
+    text(member['error']) ??
+    text(member['errors']) ??
+    text(record(success)['error']) ??
+    text(result['error']);
+  const isDone = expected === 'success' ? !!success || reply.result === true : !!reply.result;
+  return isDone && error === undefined ? { is: 'done', data: reply.data as T } : { is: 'refused', error: error ?? '' };
+}
+
+function record(value: unknown): Readonly<Record<string, unknown>> {
+  return value && typeof value === 'object' ? (value as Record<string, unknown>) : {};
+}
+
+function text(error: unknown): string | undefined {
+  if (!error || (Array.isArray(error) && !error.length)) return undefined;
+  if (Array.isArray(error)) return error.join('\n');
+  return typeof error === 'string' ? error : '';
+}

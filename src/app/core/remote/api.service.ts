@@ -1,0 +1,162 @@
+import { inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { AppConstants } from '../feedback/app-constants';
+import { ToastService } from '../feedback/toast.service';
+import { StateService } from '../state/state.service';
+import { StorageKeys } from '../storage/storage-keys';
+import { StorageService } from '../storage/storage.service';
+import { AlreadyTold, ApiReply } from './api-reply';
+import { AuthenticationService } from './authentication.service';
+import { Environment } from './environment';
+
+export const SESSION_EXPIRED_MESSAGE = 'Login session has expired. Please log in again.';
+
+type Members = Record<string, unknown>;
+
+/**
+ * The only code that talks to the remote service. A data service extends it and is a list of one-line operations.
+ * Each answer comes once: the envelope, or nothing when the session has ended. A failed request has been shown to the
+ * user and rejects with `AlreadyTold`.
+ */
+export abstract class ApiService {
+  protected readonly navigation = inject(NavController);
+  protected readonly storage = inject(StorageService);
+  protected readonly authentication = inject(AuthenticationService);
+  protected readonly state = inject(StateService);
+  protected readonly toast = inject(ToastService);
+
+  hapiGet<T = unknown>(action: string, params: object = {}): Promise<ApiReply<T> | undefined> {
+    return this.post(`/data/get/${action}/`, { ...params, token: this.storage.getToken() });
+  }
+
+  hapiSet<T = unknown>(action: string, payload?: unknown, extra: Members = {}): Promise<ApiReply<T> | undefined> {
+    return this.post(`/data/set/${action}/`, { token: this.storage.getToken(), ...extra, [action]: payload || {} });
+  }
+
+  hapiDelete<T = unknown>(action: string, id: unknown, extra: Members = {}): Promise<ApiReply<T> | undefined> {
+    return this.post(`/data/delete/${action}/`, { token: this.storage.getToken(), delete_id: id, ...extra });
+  }
+
+  post<T>(path: string, body: object): Promise<ApiReply<T> | undefined> {
+    return this.send(this.getUrl(path), {
+      method: 'POST',
+      headers: this.getRequestOptions(path),
+      body: JSON.stringify(body),
+    });
+  }
+
+  /** Files go as a form: the browser itself writes the content type with its boundary. */
+  upload<T>(action: string, form: Record<string, string | Blob>, filename = 'file'): Promise<ApiReply<T> | undefined> {
+    const body = new FormData();
+    body.append('token', this.storage.getToken() ?? '');
+    for (const [name, value] of Object.entries(form)) {
+      if (typeof value === 'string') body.append(name, value);
+      else body.append(name, value, filename);
+    }
+    return this.send(this.getUrl(`/data/set/${action}/`), { method: 'POST', body });
+  }
+
+  /** Takes a whole address, not one of the remote service. */
+  async get<T>(address: string): Promise<T> {
+    const response = await fetch(address, { signal: AbortSignal.timeout(5000) });
+    if (!response.ok) throw new Error(`${address} answered ${response.status}`);
+    return response.json() as Promise<T>;
+  }
+
+  getUrl(path: string): string {
+    return encodeURI(Environment.API_URL + path);
+  }
+
+  getRequestOptions(path: string): Record<string, string> {
+    const isJson = Environment.API_URL.includes('newui') && path === '/data/get/payment_online/';
+    return { 'Content-Type': isJson ? 'application/json' : 'application/x-www-form-urlencoded' };
+  }
+
+  /** The named member of an answer. Only for the few answers that are not read by their own `message`: see `data`. */
+  stripData<T>(reply: ApiReply | null | undefined, member: string | undefined, fallback: T = [] as T): T {
+    const result = reply?.result;
+    return ((member && result && result !== true && (result[member] as T)) || fallback) as T;
+  }
+
+  /**
+   * A reference list that may be a few minutes old. The copy lies under the action name alone, so its parameters must
+   * not change the answer.
+   */
+  async getStorageData<T>(
+    action: string,
+    refreshTime: number | typeof StorageKeys.INFINITY_TIME_REFRESH = 0,
+    params?: object,
+    force = false,
+  ): Promise<T | null> {
+    const copy = await this.storage.get<T>(action);
+    if (copy && !force) {
+      const stamp = (await this.storage.getLatestUpdateTime(action)) ?? 0;
+      const isFresh =
+        refreshTime === StorageKeys.INFINITY_TIME_REFRESH ? stamp !== 0 : stamp + Number(refreshTime) > Date.now();
+      if (isFresh) return copy;
+    }
+    const token = this.storage.getToken();
+    const reply = await this.hapiGet<T>(action, params);
+    // A refusal is no empty list, and what was read for one account must not greet the next one.
+    if (!reply?.result || reply.error || token !== this.storage.getToken()) return null;
+    const data = this.stripData<T>(reply, reply.message);
+    void this.storage.set(action, data);
+    void this.storage.setLatestUpdateTime(action, Date.now());
+    return data;
+  }
+
+  refreshStorageTime(key: string): Promise<void> {
+    return this.storage.setLatestUpdateTime(key, 0);
+  }
+
+  /** Changes one cached list in place of loading it again; its stamp stays as it was. */
+  protected async patchStorageData<T>(key: string, change: (list: T[]) => T[]): Promise<void> {
+    const list = await this.storage.get<T[]>(key);
+    if (Array.isArray(list)) await this.storage.set(key, change(list));
+  }
+
+  private async send<T>(url: string, request: RequestInit): Promise<ApiReply<T> | undefined> {
+    const token = this.storage.getToken();
+    let status = 0;
+    let reply: ApiReply<T> | null;
+    try {
+      const response = await fetch(url, request);
+      status = response.status;
+      if (!response.ok) throw new Error(response.statusText);
+      reply = (await response.json()) as ApiReply<T> | null;
+    } catch {
+      return this.errorHandler(status, token);
+    }
+    return this.responseHandler(reply, token);
+  }
+
+  private responseHandler<T>(reply: ApiReply<T> | null, token: string | null): ApiReply<T> | undefined {
+    if (reply?.error && reply.error_code === 403) {
+      this.endSession(token);
+      return undefined;
+    }
+    const data =
+      reply?.message && reply.result && reply.result !== true ? (reply.result[reply.message] as T) : undefined;
+    return reply ? { ...reply, data } : undefined;
+  }
+
+  private errorHandler(status: number, token: string | null): never {
+    const { globalState } = this.state;
+    globalState.isLoading = false;
+    globalState.isLoadingScreen = false;
+    if (status === 401) this.endSession(token);
+    else this.toast.danger(status === 0 ? AppConstants.NETWORK_ERROR_MESSAGE : AppConstants.SERVER_ERROR_MESSAGE);
+    throw new AlreadyTold(status);
+  }
+
+  /** Answers to requests of a session that is already gone must not sign the next one out. */
+  private endSession(token: string | null): void {
+    if (token !== this.storage.getToken()) return;
+    this.toast.danger(SESSION_EXPIRED_MESSAGE);
+    void this.navigation.navigateRoot('/authentication-login').then(() => {
+      if (token !== this.storage.getToken()) return;
+      this.state.globalState.isLoadingScreen = true;
+      return this.authentication.handleLogout();
+    });
+  }
+}

@@ -1,0 +1,55 @@
+import { inject, Service } from '@angular/core';
+import { User } from '../models/user';
+import { SupportChat } from '../native/support-chat';
+import { StateService } from '../state/state.service';
+import { StorageKeys } from '../storage/storage-keys';
+import { StorageService } from '../storage/storage.service';
+
+const KEPT = [
+  StorageKeys.DEVICE_INFO,
+  StorageKeys.DEVICE_UNIQUE_ID,
+  StorageKeys.TRAINER_LOGINED_KEY,
+  StorageKeys.USER_INTERCOM_KEY,
+  StorageKeys.TRAINER_FILTER_UPCOMING_KEY,
+  StorageKeys.TRAINER_FILTER_PAST_KEY,
+  StorageKeys.TRAINER_FILTER_CALENDAR_KEY,
+  StorageKeys.CLIENT_FILTER_CLASSESS_KEY,
+  StorageKeys.CLIENT_CLASSESS_TAB_KEY,
+  StorageKeys.WORKOUT_RECORDS_KEY,
+  User.REMEMBER_USERS_REQUEST,
+];
+
+@Service()
+export class AuthenticationService {
+  private readonly storage = inject(StorageService);
+  private readonly state = inject(StateService);
+  private readonly supportChat = inject(SupportChat);
+  private rebuild: ReturnType<typeof setTimeout> | undefined;
+
+  /** Empties the device but for what belongs to it and not to the session, and rebuilds the state a second later. */
+  async handleLogout(): Promise<void> {
+    const kept = KEPT.map((key) => [key, this.storage.getNativeStorage(key)] as const);
+    if (!this.storage.isClientApp()) await this.supportChat.logout();
+    await this.storage.clear();
+    this.storage.clearNativeStorage();
+    for (const [key, value] of kept) if (value !== null) this.storage.setNativeStorage(key, value);
+    clearTimeout(this.rebuild);
+    this.rebuild = setTimeout(() => this.finishLogout(), 1000);
+  }
+
+  /** A new session calls this before it is saved, or the pending rebuild would empty its first page. */
+  finishLogout(): void {
+    if (!this.rebuild) return;
+    clearTimeout(this.rebuild);
+    this.rebuild = undefined;
+    this.state.initialState(true);
+  }
+
+  isUserLogined(): boolean {
+    return !!this.storage.getNativeStorage(StorageKeys.USER_LOGINED_KEY) && !!this.storage.getToken();
+  }
+
+  isRememberUser(): boolean {
+    return !!this.storage.getNativeStorage<unknown[]>(User.REMEMBER_USERS_REQUEST)?.length;
+  }
+}

@@ -1,0 +1,137 @@
+import { inject, Service } from '@angular/core';
+import { isBefore, parse } from 'date-fns';
+import { DATE_TIME_PATTERN } from '../format/date.service';
+import { Client } from '../models/client';
+import { Country } from '../models/country';
+import { Event } from '../models/event';
+import { PaymentGateway } from '../models/payment-gateway';
+import { Trainer } from '../models/trainer';
+import { User } from '../models/user';
+import { toBoolean } from '../models/value-parsers';
+import { StateService } from '../state/state.service';
+import { StorageService } from '../storage/storage.service';
+
+const KIOSK_BRANDS = [
+  User.DEFAULT_BRAND_NAME,
+  User.DEFAULT_BRAND_NAME_DEV,
+  User.DEFAULT_BRAND_NAME_PRE_PROD,
+  User.HALVORA_BRAND_NAME,
+];
+
+/** What the signed-in user may do, and how the business takes payments. Worked out at each call. */
+@Service()
+export class BusinessService {
+  private readonly storage = inject(StorageService);
+  private readonly state = inject(StateService);
+
+  /** The owner may do everything, and so passes restrictive keys too: apply those to staff only. */
+  trainerAllowed(key: string): boolean {
+    const { trainer_id, trainer_permissions } = this.storage.getUser();
+    return !trainer_id || toBoolean(trainer_permissions?.[key]);
+  }
+
+  /** For one's own events only the "own" permission counts. */
+  isAllowTrainerReconcile(trainerId: string): boolean {
+    const { trainer_id } = this.storage.getUser();
+    if (!trainer_id) return true;
+    return this.trainerAllowed(
+      trainer_id === trainerId ? Trainer.CALENDAR_OWN_RECONCILE_PERMISSION : Trainer.CALENDAR_ALL_RECONCILE_PERMISSION,
+    );
+  }
+
+  isReconciledStatus(status: unknown): boolean {
+    return parseFloat(String(status)) === parseFloat(Event.RECONCILE_STATUS);
+  }
+
+  isEventReconciled(event: Event | null | undefined, isTrainerChecked = false): boolean {
+    if (!event || !this.isReconciledStatus(event.reconcile_status)) return false;
+    return !isTrainerChecked || this.isAllowTrainerReconcile(event.trainer_id);
+  }
+
+  /** From its start on, an event can be reconciled. */
+  isAllowReconcile(event: Event | null | undefined): boolean {
+    return (
+      !!event &&
+      !this.isReconciledStatus(event.reconcile_status) &&
+      isBefore(parse(event.date, DATE_TIME_PATTERN, new Date()), new Date()) &&
+      this.isAllowTrainerReconcile(event.trainer_id)
+    );
+  }
+
+  isIncludeDebitSuccess(): boolean {
+    return this.includes(PaymentGateway.DEBITSUCCESS);
+  }
+
+  isIncludeEzidebit(): boolean {
+    return this.includes(PaymentGateway.EZIDEBIT);
+  }
+
+  isIncludeStripe(): boolean {
+    return this.includes(PaymentGateway.STRIPE);
+  }
+
+  isIncludeGocardless(): boolean {
+    return this.includes(PaymentGateway.GOCARDLESS);
+  }
+
+  isIncludePaysmart(): boolean {
+    return this.includes(PaymentGateway.PAYSMART);
+  }
+
+  /** These two run the schedules themselves, so several fields are locked. */
+  isSpecialPaymentGateway(): boolean {
+    return [PaymentGateway.PAYSMART, PaymentGateway.DEBITSUCCESS].some((gateway) => gateway === this.gateway);
+  }
+
+  isAllowKioskMode(brand: string | undefined): boolean {
+    return KIOSK_BRANDS.some((name) => name === brand?.toLowerCase());
+  }
+
+  /** How a sentence names the method that a client pays with. */
+  getMethodTypeByClient({ force_clientpay_type: type }: Pick<Client, 'force_clientpay_type'>): string {
+    if (!type) return '';
+    const unlessBank = (bank: string) => (type === bank ? 'bank account' : 'card');
+    switch (this.gateway) {
+      case PaymentGateway.STRIPE:
+        return 'card';
+      case PaymentGateway.GOCARDLESS:
+      case PaymentGateway.PAYSMART:
+        return 'bank account';
+      case PaymentGateway.STRIPE_GOCARDLESS:
+        return unlessBank(PaymentGateway.GOCARDLESS);
+      case PaymentGateway.EZIDEBIT:
+        return unlessBank(PaymentGateway.CLIENT_EZIDEBIT_BANK_ACCOUNT_TYPE);
+      case PaymentGateway.DEBITSUCCESS:
+        return unlessBank(PaymentGateway.CLIENT_DEBITSUCCESS_BANK_ACCOUNT_TYPE);
+      default:
+        return '';
+    }
+  }
+
+  /** What stands on a button after "Pay with ". */
+  getMethodTypeByUser(): string {
+    switch (this.gateway) {
+      case PaymentGateway.GOCARDLESS:
+      case PaymentGateway.PAYSMART:
+        return 'Bank Account';
+      case PaymentGateway.STRIPE_GOCARDLESS:
+      case PaymentGateway.EZIDEBIT:
+      case PaymentGateway.DEBITSUCCESS:
+        return 'Card or Bank Account';
+      default:
+        return this.isAllowAchPayment() ? 'Card or Bank Account' : 'Card';
+    }
+  }
+
+  isAllowAchPayment(): boolean {
+    return this.state.globalState.user.country_id === Country.USA;
+  }
+
+  private get gateway(): string | undefined {
+    return this.state.globalState.user.payment_gateway;
+  }
+
+  private includes(gateway: string): boolean {
+    return (this.gateway ?? '').toLowerCase().includes(gateway);
+  }
+}

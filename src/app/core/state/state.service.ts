@@ -1,0 +1,71 @@
+import { inject, Service } from '@angular/core';
+import { Subject } from 'rxjs';
+import { StorageService } from '../storage/storage.service';
+import { live } from './live';
+import {
+  Brand,
+  CalendarState,
+  ClientsState,
+  DashboardState,
+  GlobalState,
+  MessagingState,
+  ProfileState,
+  ServicesState,
+  StoreState,
+} from './slices';
+
+/** The slices, each new. Its keys are the fields of the store that a sign-out replaces. */
+const slices = () => ({
+  globalState: live(new GlobalState()),
+  profileState: live(new ProfileState()),
+  dashboardState: live(new DashboardState()),
+  calendarState: live(new CalendarState()),
+  clientsState: live(new ClientsState()),
+  servicesState: live(new ServicesState()),
+  storeState: live(new StoreState()),
+  messagingState: live(new MessagingState()),
+});
+
+type Slices = ReturnType<typeof slices>;
+
+export interface StateService extends Slices {}
+
+/**
+ * What the app holds in memory for the whole run: one live slice for each feature. Take the slice before the first
+ * `await` and use only that one afterwards: after a sign-out or a change of client, the store holds another.
+ */
+@Service()
+export class StateService {
+  private readonly storage = inject(StorageService);
+
+  /** Open pages reload; with an `eventId` the list that holds this event opens it. */
+  readonly triggerState = new Subject<{ readonly eventId: string } | undefined>();
+
+  brand = live(new Brand());
+  previousRoute: string | undefined = undefined;
+  currentRoute: string | undefined = undefined;
+  /** The list from which a flow over several pages started, and to which it returns. */
+  mainPreviousRoute: string | undefined = undefined;
+  subPreviousRoute: string | undefined = undefined;
+
+  constructor() {
+    Object.assign(this, slices());
+    live(this);
+    this.setStartUpDataGlobal();
+  }
+
+  initialState(isBrandKept = false): void {
+    Object.assign(this, slices());
+    this.setStartUpDataGlobal();
+    if (!isBrandKept) this.brand = live(new Brand());
+  }
+
+  setStartUpDataGlobal(): void {
+    const { globalState } = this;
+    const user = this.storage.getUser();
+    globalState.user = user;
+    if (this.storage.isClientApp()) return;
+    globalState.dateFormat = user.date_format;
+    globalState.currencySign = user.currency_sign;
+  }
+}

@@ -1,0 +1,36 @@
+/** Names of what lies in local storage, and how long copies of the service's data stay fresh, in milliseconds. */
+export class StorageKeys {
+  static readonly TIME_REFRESH_15SECONDS = 15_000;
+  static readonly TIME_REFRESH_1MINS = 60_000;
+  static readonly TIME_REFRESH_3MINS = 180_000;
+  static readonly TIME_REFRESH_5MINS = 300_000;
+  static readonly TIME_REFRESH_10MINS = 600_000;
+  static readonly TIME_REFRESH_15MINS = 900_000;
+  static readonly TIME_REFRESH_30MINS = 1_800_000;
+  static readonly TIME_REFRESH_60MINS = 3_600_000;
+  /** A copy read with this mark stays until its stamp is set to 0 or the user signs out. */
+  static readonly INFINITY_TIME_REFRESH = 'infinity_time_refresh';
+
+  static readonly TOKEN_KEY = 'korvane_token';
+  static readonly MODULE_KEY = 'korvane_module';
+  static readonly USER_LOGINED_KEY = 'korvane_user_logined';
+  static readonly DEVICE_UNIQUE_ID = 'korvane_device_unique_id';
+  static readonly DEVICE_INFO = 'korvane_device_info';
+  static readonly USER_INTERCOM_KEY = 'korvane_user_intercom';
+  static readonly INTERCOM_HASH_SAVED_KEY = 'korvane_intercom_hash_saved';
+  static readonly TRAINER_LOGINED_KEY = 'korvane_trainer_logined';
+  static readonly TRAINER_FILTER_UPCOMING_KEY = 'korvane_trainer_filter_upcoming';
+  static readonly TRAINER_FILTER_PAST_KEY = 'korvane_trainer_filter_past';
+  static readonly TRAINER_FILTER_CALENDAR_KEY = 'korvane_trainer_filter_calendar';
+  static readonly CLIENT_FILTER_CLASSESS_KEY = 'korvane_client_filter_classes';
+  static readonly CLIENT_CLASSESS_TAB_KEY = 'korvane_client_classes_tab';
+  static readonly CLIENT_FORCE_QUESTIONS_FILLED_KEY = 'korvane_client_force_questions_filled';
+  static readonly CALENDER_REMEMBER_OTHERS_FILTER_KEY = 'korvane_calendar_remember_others_filter';
+  static readonly CALENDER_CATEGORY_FILTER_KEY = 'korvane_calendar_category_filter_ids';
+  static readonly CALENDER_LOCATION_FILTER_KEY = 'korvane_calendar_location_filter_ids';
+  static readonly CALENDER_CLIENT_FILTER_KEY = 'korvane_calendar_client_filter_ids';
+  static readonly CALENDER_CATEGORY_NAME_FILTER_KEY = 'korvane_calendar_category_name_filter_ids';
+  static readonly CALENDER_LOCATION_NAME_FILTER_KEY = 'korvane_calendar_location_name_filter_ids';
+  static readonly CALENDER_CLIENT_NAME_FILTER_KEY = 'korvane_calendar_client_name_filter_ids';
+  static readonly WORKOUT_RECORDS_KEY = 'korvane_workout_records';
+}

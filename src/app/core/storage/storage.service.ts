@@ -1,0 +1,123 @@
+import { computed, inject, Service, signal, WritableSignal } from '@angular/core';
+import { User } from '../models/user';
+import { CredentialStore } from '../native/credential-store';
+import { KeyValueStore } from './key-value-store';
+import { StorageKeys } from './storage-keys';
+
+const STAMP = '_lastest_update_time';
+
+/**
+ * The only door to what the device keeps: an asynchronous key-value store for copies of the service's lists, and local
+ * storage for what must be known at once. Local storage is mirrored in signals, so a screen that reads the user, the
+ * mode or a filter follows its changes.
+ */
+@Service()
+export class StorageService {
+  private readonly credentials = inject(CredentialStore);
+  private readonly cells = new Map<string, WritableSignal<unknown>>();
+  private readonly store = new KeyValueStore();
+  private readonly user = computed(() => new User(this.getNativeStorage<object>(StorageKeys.USER_LOGINED_KEY) ?? {}));
+
+  set(key: string, value: unknown): Promise<void> {
+    return this.store.set(key, value);
+  }
+
+  get<T>(key: string): Promise<T | null> {
+    return this.store.get<T>(key);
+  }
+
+  clear(key?: string): Promise<void> {
+    return key ? this.store.remove(key) : this.store.clear();
+  }
+
+  setLatestUpdateTime(key: string, time: number): Promise<void> {
+    return this.store.set(key + STAMP, time);
+  }
+
+  getLatestUpdateTime(key: string): Promise<number | null> {
+    return this.store.get(key + STAMP);
+  }
+
+  setNativeStorage(key: string, value: unknown): void {
+    const text = typeof value === 'object' ? JSON.stringify(value) : String(value);
+    localStorage.setItem(key, text);
+    this.cell(key).set(decode(text));
+  }
+
+  getNativeStorage<T>(key: string): T | null {
+    return this.cell(key)() as T | null;
+  }
+
+  clearNativeStorage(key?: string): void {
+    if (key) localStorage.removeItem(key);
+    else localStorage.clear();
+    for (const [name, cell] of this.cells) if (!key || name === key) cell.set(null);
+    if (!key || key === StorageKeys.TOKEN_KEY) this.credentials.clear();
+  }
+
+  setToken(token: string): void {
+    this.credentials.set(token);
+  }
+
+  getToken(): string | null {
+    return this.credentials.token();
+  }
+
+  setModule(module: string): void {
+    this.setNativeStorage(StorageKeys.MODULE_KEY, module);
+  }
+
+  getModule(): string | null {
+    return this.getNativeStorage(StorageKeys.MODULE_KEY);
+  }
+
+  isClientApp(): boolean {
+    return this.getModule() === User.CLIENT_MODULE;
+  }
+
+  setUser(user: User): void {
+    this.setNativeStorage(StorageKeys.USER_LOGINED_KEY, user);
+  }
+
+  /** Never nothing: an empty user while nobody is signed in. */
+  getUser(): User {
+    return this.user();
+  }
+
+  getUserField<K extends keyof User>(field: K): NonNullable<User[K]> | null {
+    return this.user()[field] || null;
+  }
+
+  setUserIntercom(email: string): void {
+    this.setNativeStorage(StorageKeys.USER_INTERCOM_KEY, email);
+  }
+
+  getUserIntercom(): string | null {
+    return this.getNativeStorage(StorageKeys.USER_INTERCOM_KEY);
+  }
+
+  setIntercomHashSaved(saved: boolean): void {
+    this.setNativeStorage(StorageKeys.INTERCOM_HASH_SAVED_KEY, saved);
+  }
+
+  getIntercomHashSaved(): boolean | null {
+    return this.getNativeStorage(StorageKeys.INTERCOM_HASH_SAVED_KEY);
+  }
+
+  private cell(key: string): WritableSignal<unknown> {
+    const known = this.cells.get(key);
+    if (known) return known;
+    const cell = signal(decode(localStorage.getItem(key)));
+    this.cells.set(key, cell);
+    return cell;
+  }
+}
+
+function decode(text: string | null): unknown {
+  if (text === null || ['', 'undefined', 'null', 'NULL'].includes(text)) return null;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}

@@ -1,0 +1,31 @@
+import { Component, input } from '@angular/core';
+
+/** What a screen says when it has nothing to show: a picture, a sentence, and the button that helps. */
+@Component({
+  selector: 'app-face',
+  template: `
+    <img [src]="image()" alt="" width="160" height="120" />
+    <p>{{ text() }}</p>
+    <ng-content />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      gap: var(--space-4);
+      align-items: center;
+      padding: var(--space-6) var(--space-5);
+      text-align: center;
+    }
+
+    p {
+      max-width: 30ch;
+      margin: 0;
+      color: var(--ink-soft);
+    }
+  `,
+})
+export class Face {
+  readonly image = input.required<string>();
+  readonly text = input.required<string>();
+}

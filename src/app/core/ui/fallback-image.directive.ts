@@ -1,0 +1,28 @@
+import { Directive, input, linkedSignal, output, signal } from '@angular/core';
+
+/** An image that shows its `default` picture when its own does not load. */
+@Directive({
+  selector: 'img[default]',
+  host: {
+    '[src]': 'shown()',
+    '[class.image-loaded]': 'isLoaded()',
+    '(load)': 'isLoaded.set(true)',
+    '(error)': 'fall()',
+  },
+})
+export class FallbackImageDirective {
+  readonly src = input<string | null>();
+  readonly default = input.required<string>();
+  readonly triggerError = output<true>();
+
+  protected readonly shown = linkedSignal(() => this.src() || this.default());
+  protected readonly isLoaded = signal(false);
+
+  protected fall(): void {
+    this.isLoaded.set(false);
+    // The default picture itself may be missing: asked for once, not for ever.
+    if (this.shown() === this.default()) return;
+    this.shown.set(this.default());
+    this.triggerError.emit(true);
+  }
+}

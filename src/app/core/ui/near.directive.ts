@@ -1,0 +1,28 @@
+import { DestroyRef, Directive, effect, ElementRef, inject, input, output } from '@angular/core';
+
+/**
+ * Tells when its element, put below the rows drawn so far, comes near the part of the screen that shows:
+ * `<div [appNear]="rows.length" (near)="more()">`. A new value asks again, since the element may still be near.
+ */
+@Directive({ selector: '[appNear]' })
+export class Near {
+  readonly appNear = input.required<unknown>();
+  readonly near = output();
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const watch = new IntersectionObserver(
+      (entries) => {
+        if (entries.at(-1)?.isIntersecting) this.near.emit();
+      },
+      // `scrollMargin` looks ahead inside a scrolling part, where `rootMargin` has no say.
+      { rootMargin: '300px', scrollMargin: '300px' } as IntersectionObserverInit,
+    );
+    effect(() => {
+      this.appNear();
+      watch.unobserve(element);
+      watch.observe(element);
+    });
+    inject(DestroyRef).onDestroy(() => watch.disconnect());
+  }
+}

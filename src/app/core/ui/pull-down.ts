@@ -1,0 +1,26 @@
+import { Component, input } from '@angular/core';
+import { IonRefresher, IonRefresherContent, RefresherCustomEvent } from '@ionic/angular';
+
+/** Pull down to load again. Nothing is drawn until there is something to load. */
+@Component({
+  selector: 'app-pull-down',
+  imports: [IonRefresher, IonRefresherContent],
+  template: `
+    @if (reload(); as load) {
+      <ion-refresher slot="fixed" (ionRefresh)="pull($event, load)"><ion-refresher-content /></ion-refresher>
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class PullDown {
+  readonly reload = input<() => Promise<unknown>>();
+
+  protected async pull(event: RefresherCustomEvent, load: () => Promise<unknown>): Promise<void> {
+    await load();
+    await event.target.complete();
+  }
+}

@@ -1,0 +1,37 @@
+import {
+  ApplicationConfig,
+  ErrorHandler,
+  inject,
+  isDevMode,
+  provideAppInitializer,
+  provideBrowserGlobalErrorListeners,
+  provideCheckNoChangesConfig,
+} from '@angular/core';
+import { provideRouter, RouteReuseStrategy, withComponentInputBinding } from '@angular/router';
+import { provideServiceWorker } from '@angular/service-worker';
+import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import { CredentialStore } from '../core/native/credential-store';
+import { Environment } from '../core/remote/environment';
+import { QuietErrorHandler } from './quiet-error-handler';
+import { routes } from './routes';
+
+export const appConfig: ApplicationConfig = {
+  providers: [
+    provideBrowserGlobalErrorListeners(),
+    { provide: ErrorHandler, useClass: QuietErrorHandler },
+    { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    provideRouter(routes, withComponentInputBinding()),
+    provideIonicAngular({
+      mode: 'ios',
+      useSetInputAPI: true,
+      scrollPadding: false,
+      scrollAssist: true,
+      // Dialog texts are sanitised by us before the toolkit gets them.
+      innerHTMLTemplatesEnabled: true,
+    }),
+    provideAppInitializer(() => inject(CredentialStore).load()),
+    provideServiceWorker('ngsw-worker.js', { enabled: Environment.production }),
+    // Finds screens that would stay old: values changed without telling them.
+    isDevMode() ? provideCheckNoChangesConfig({ exhaustive: true, interval: 500 }) : [],
+  ],
+};

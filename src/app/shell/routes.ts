@@ -1,0 +1,166 @@
+import { Route, Routes } from '@angular/router';
+import { Access, authGuard } from './auth-guard';
+
+type Load = () => Promise<Routes>;
+
+/** Shown until the page has code: give the entry its `load` then, and its mode. */
+const unbuilt: Load = () => import('./unbuilt.page').then((page) => page.UnbuiltPageModule);
+
+/** A page that opens without a sign-in. `name` is the exported routes of the page, loaded on the first visit. */
+function open(path: string, name: string, load = unbuilt): Route {
+  return { path, loadChildren: load, data: { screen: name } };
+}
+
+function page(path: string, name: string, load = unbuilt, access: Access = {}): Route {
+  return { ...open(path, name, load), canActivate: [authGuard(access)] };
+}
+
+export const routes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'tabs' },
+
+  open('authentication-login', 'AuthenticationLoginPageModule'),
+  open('authentication-register', 'AuthenticationRegisterPageModule'),
+  open('authentication-password-reset', 'AuthenticationPasswordResetPageModule'),
+  open('authentication-password-reset-area', 'AuthenticationPasswordResetAreaPageModule'),
+  open('authentication-remembers', 'AuthenticationRemembersPageModule'),
+  open('authentication-additional-trainers', 'AuthenticationAdditionalTrainersPageModule'),
+  open('authentication-additional-accounts', 'AdditionalAccountsModule'),
+  open('authentication-extra-trainers', 'AuthenticationExtraTrainersPageModule'),
+  open('authentication-multi-accounts', 'AuthenticationMultiAccountsPageModule'),
+  open('authentication-family-accounts', 'AuthenticationFamilyAccountsPageModule'),
+  open('authentication-diffirent-accounts', 'AuthenticationDiffirentAccountsPageModule'),
+  open('authentication-trainer-business', 'AuthenticationTrainerBusinessPageModule'),
+  open('trainer-info-confirm', 'TrainerInfoConfirmPageModule'),
+  open('client-signup', 'ClientSignupPageModule'),
+  open('client-finances-paynow', 'ClientPaynowPageModule'),
+
+  // App shell and sign-in
+  page('authentication-introduction', 'AuthenticationIntroductionPageModule'),
+  page('authentication-extra-accounts', 'AuthenticationExtraAccountsPageModule'),
+  page('change-password', 'ChangePasswordModule'),
+
+  // Event editor and event operations
+  page('event', 'EventPageModule'),
+  page('event-check-in', 'EventCheckInPageModule'),
+  page('event-reconcile', 'EventReconcilePageModule'),
+  page('event-info', 'EventInfoPageModule'),
+
+  // Clients
+  page('clients-list', 'ClientsListPageModule'),
+  page('clients-setting', 'ClientsSettingPageModule'),
+  page('clients-details', 'ClientsDetailsPageModule'),
+  page('clients-info', 'ClientsInfoPageModule'),
+  page('clients-summary', 'ClientsSummaryPageModule'),
+  page('clients-notes', 'ClientsNotesPageModule'),
+  page('clients-events', 'ClientsEventsPageModule'),
+  page('clients-family-account', 'ClientsFamilyAccountPageModule'),
+  page('clients-payments', 'ClientsPaymentsPageModule'),
+  page('clients-services', 'ClientsServicesPageModule'),
+  page('clients-document-photos', 'ClientsDocumentPhotosPageModule'),
+  page('clients-onsite-check-in', 'ClientsOnsiteCheckInPageModule'),
+  page('clients-vaccine-verification', 'ClientVaccineVerificationModule'),
+  page('setting-shared-documents', 'SettingSharedDocumentsPageModule'),
+  page('setting-family-account', 'FamilyAccountModule'),
+  page('setting-kiosk', 'SettingKioskModule'),
+  page('shared-documents', 'ClientDocumentPhotosPageModule'),
+  page('others-shared', 'OthersSharedPageModule'),
+
+  // Client bookings
+  page('booking-session', 'BookingSessionsPageModule'),
+  page('event-class-booking', 'EventClassBookingPageModule'),
+  page('event-classes-booking', 'EventClassesBookingPageModule'),
+
+  // Service catalogue
+  page('services-categories', 'ServicesCategoriesPageModule'),
+  page('services-membership-list', 'ServicesMembershipListPageModule'),
+  page('services-membership-actives', 'ServicesMembershipActivesClientPageModule'),
+  page('services-membership', 'ServicesMembershipPageModule'),
+  page('services-package-list', 'ServicePackageListPageModule'),
+  page('services-package-actives', 'ServicesPackageActivesClientPageModule'),
+  page('services-package', 'ServicesPackagePageModule'),
+  page('services-product-list', 'ServiceProductListPageModule'),
+  page('services-product-actives', 'ServicesProductActivesClientPageModule'),
+  page('services-product', 'ServicesProductPageModule'),
+  page('services-session-template-list', 'ServicesSessionTemplateListPageModule'),
+  page('services-class-template-list', 'ServicesClassTemplateListPageModule'),
+  page('services-event-template', 'ServicesEventTemplatePageModule'),
+  page('services-discount-list', 'DiscountListModule'),
+
+  // Finances
+  page('client-finances-my-purchases', 'MyPurchasesModule'),
+  page('client-finances-transactions', 'PastPaymentsPageModule'),
+  page('client-finances-recurring-payments', 'RecurringPaymentsPageModule'),
+  page('finances', 'FinancesPageModule'),
+
+  // Invoices
+  page('setting-invoice-receipts-tax', 'SettingInvoiceReceiptsTaxPageModule'),
+  page('client-finances-invoices', 'ClientInvoicesPageModule'),
+
+  // Payment methods: cards and bank accounts
+  page('setting-payment-methods', 'SettingPaymentMethodsPageModule'),
+
+  // Direct-debit integrations and recurring payments
+  page('setting-payment-integration', 'SettingPaymentIntegrationPageModule'),
+
+  // Workout library and plan editors
+  page('others-workouts', 'OthersWorkoutsPageModule'),
+  page('workout-planner', 'WorkoutPlannerPageModule'),
+
+  // Workout assignment, programs and recording
+  page('client-workout-planner', 'ClientWorkoutPlannerPageModule'),
+
+  // Nutrition, assessments and client training
+  page('clients-training', 'ClientsTrainingPageModule'),
+  page('my-assessments', 'MyAssessmentsPageModule'),
+  page('my-assessment', 'AssessmentPageModule'),
+  page('assessment', 'AssessmentPageModule'),
+  page('client-nutrition-planner', 'ClientNutritionPlannerPageModule'),
+  page('others-nutritions', 'OthersNutritionsPageModule'),
+  page('client-assessments', 'ClientAssessmentsPageModule'),
+  page('nutrition-planner', 'NutritionPlannerPageModule'),
+
+  // Dashboard
+  page('dashboard-reminder', 'DashboardReminderPageModule'),
+
+  // Client store
+  page('stores-categories', 'StoreCategoriesPageModule'),
+  page('stores-product-list', 'StoreProductListPageModule'),
+  page('stores-product-details', 'ProductDetailModule'),
+  page('stores-package-list', 'StorePackageListPageModule'),
+  page('stores-package-details', 'PackageDetailModule'),
+  page('stores-membership-list', 'StoreMembershipListPageModule'),
+  page('stores-membership-details', 'MembershipDetailModule'),
+  page('stores-booking-menu', 'StoresBookingMenuPageModule'),
+
+  // Messaging and chat
+  page('clients-messaging', 'ClientsMessagingPageModule'),
+  page('clients-chat', 'ChatModule'),
+  page('messaging', 'MessagingPageModule'),
+  page('chat', 'TrainerChatModule'),
+  page('client-chat', 'ClientChatModule'),
+
+  // Client forms and client area
+  page('clients-form', 'ClientsFormPageModule'),
+  page('my-client-form', 'ClientsFormPageModule'),
+  page('setting-client-area', 'SettingClientAreaPageModule'),
+
+  // Settings and staff
+  page('setting-menu', 'SettingMenuPageModule'),
+  page('setting-personal', 'SettingPersonalPageModule'),
+  page('personal-info', 'PersonalInfoPageModule'),
+  page('communication-preferences', 'CommunicationPreferencesPageModule'),
+  page('setting-account', 'SettingAccountPageModule'),
+  page('setting-push-notifications', 'SettingPushNotificationPageModule'),
+  page('setting-notifications', 'SettingNotificationPageModule'),
+  page('setting-miscellaneous', 'SettingMiscellaneousPageModule'),
+  page('trainer-management', 'TrainerManagementModule'),
+  page('setting-personal-settings', 'PersonalSettingsModule'),
+  page('setting-business-contact', 'SettingsBusinessContactPageModule'),
+
+  // Last, since an empty path fits every address.
+  {
+    path: '',
+    canActivate: [authGuard()],
+    loadChildren: () => import('./tabs.page').then((tabs) => tabs.TabsPageModule),
+  },
+];

@@ -1,0 +1,93 @@
+import { Component, computed, inject } from '@angular/core';
+import { Routes } from '@angular/router';
+import { IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs } from '@ionic/angular';
+import { RouteEnterPage } from '../core/page/route-enter-page';
+import { BusinessService } from '../core/rules/business.service';
+import { StateService } from '../core/state/state.service';
+import { StorageService } from '../core/storage/storage.service';
+import { authGuard } from './auth-guard';
+import { TABS, tabsFor } from './tab-rules';
+import { UserService } from './session/user.service';
+
+/** The bar at the foot and the page of the chosen tab. One bar serves trainers and clients. */
+@Component({
+  selector: 'app-tabs',
+  imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs],
+  template: `
+    <ion-tabs>
+      <ion-tab-bar slot="bottom">
+        @for (entry of tabs(); track entry.tab) {
+          <ion-tab-button [tab]="entry.tab">
+            @if (entry.icon.endsWith('.svg')) {
+              <ion-icon [src]="entry.icon" aria-hidden="true" />
+            } @else {
+              <ion-icon [name]="entry.icon" aria-hidden="true" />
+            }
+            <ion-label>{{ entry.label }}</ion-label>
+          </ion-tab-button>
+        }
+      </ion-tab-bar>
+    </ion-tabs>
+  `,
+  styles: `
+    ion-tab-button {
+      border-top: 2px solid transparent;
+    }
+
+    .tab-selected {
+      background: var(--tab-bar-background);
+      border-top-color: var(--footer-selected-color);
+    }
+  `,
+})
+export class TabsPage extends RouteEnterPage {
+  private readonly storage = inject(StorageService);
+  private readonly state = inject(StateService);
+  private readonly business = inject(BusinessService);
+  private readonly userService = inject(UserService);
+
+  protected readonly tabs = computed(() =>
+    tabsFor({
+      mode: this.storage.isClientApp() ? 'client' : 'trainer',
+      isAllowed: (key) => this.business.trainerAllowed(key),
+      isSubClient: !!this.state.globalState.user.parent_family_account_id,
+      settings: this.state.globalState.clientSettings,
+      isStoreEmpty: this.state.storeState.setting.noStoreAvailable,
+    }),
+  );
+
+  ngOnEnter(): void {
+    if (this.storage.isClientApp()) void this.userService.getClientSettings();
+  }
+}
+
+const unbuilt = () => import('./unbuilt.page').then((page) => page.UnbuiltPageModule);
+
+/** Where each tab's page comes from. */
+const PAGES: Readonly<Record<string, { readonly name: string; readonly load: () => Promise<Routes> }>> = {
+  dashboard: { name: 'DashboardPageModule', load: unbuilt },
+  calendar: { name: 'CalendarPageModule', load: unbuilt },
+  clients: { name: 'ClientsMenuPageModule', load: unbuilt },
+  services: { name: 'ServicesMenuPageModule', load: unbuilt },
+  finances: { name: 'FinancesMenuPageModule', load: unbuilt },
+  bookings: { name: 'BookingsPageModule', load: unbuilt },
+  payments: { name: 'ClientPaymentsPageModule', load: unbuilt },
+  stores: { name: 'StoresMenuPageModule', load: unbuilt },
+  more: { name: 'OthersMenuPageModule', load: unbuilt },
+};
+
+export const TabsPageModule: Routes = [
+  {
+    path: 'tabs',
+    component: TabsPage,
+    children: [
+      ...TABS.map(({ tab, mode, permissions }) => ({
+        path: tab,
+        canActivate: [authGuard({ mode, permissions })],
+        loadChildren: PAGES[tab]?.load ?? unbuilt,
+        data: { screen: PAGES[tab]?.name },
+      })),
+      { path: '', pathMatch: 'full' as const, redirectTo: '/tabs/dashboard' },
+    ],
+  },
+];

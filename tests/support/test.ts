@@ -1,0 +1,32 @@
+import { test as base } from '@playwright/test';
+import { Demo, startDemo } from '../../demo/start';
+import { App } from './app';
+import { watch } from './faults';
+
+interface Options {
+  /** Lets app and service stand at this time, such as "2026-03-02 09:00". */
+  readonly now: string | undefined;
+  /** The folder of the build under test. */
+  readonly dist: string;
+}
+
+/** Every test has a sample business of its own, and fails on any fault that it did not ask for. */
+export const test = base.extend<Options & { demo: Demo; app: App }>({
+  now: [undefined, { option: true }],
+  dist: [process.env['KORVANE_DIST'] ?? 'dist-dev', { option: true }],
+
+  demo: async ({ now, dist }, use) => {
+    const demo = await startDemo({ dist, now });
+    await use(demo);
+    await demo.stop();
+  },
+  baseURL: ({ demo }, use) => use(demo.url),
+
+  app: async ({ page, context, demo, now }, use) => {
+    if (now) await page.clock.setFixedTime(new Date(now));
+    const faults = watch(context);
+    await use(new App(page, demo));
+    expect([...demo.log, ...faults], 'faults while the app ran').toEqual([]);
+  },
+});
+export { expect } from '@playwright/test';
