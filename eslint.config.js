@@ -3,6 +3,7 @@ import angular from 'angular-eslint';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import ts from 'typescript-eslint';
 import { rooms } from './scripts/eslint/rooms.ts';
+import { toolkit } from './scripts/eslint/toolkit.ts';
 
 // Prettier decides on form. These rules look for mistakes only, and for what keeps the rooms apart.
 export default defineConfig(
@@ -29,9 +30,10 @@ export default defineConfig(
     files: ['src/**/*.ts'],
     extends: [angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
-    plugins: { korvane: { rules: { rooms } } },
+    plugins: { korvane: { rules: { rooms, toolkit } } },
     rules: {
       'korvane/rooms': 'error',
+      'korvane/toolkit': 'error',
       'no-restricted-syntax': [
         'error',
         {

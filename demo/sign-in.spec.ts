@@ -69,22 +69,18 @@ describe('a login', () => {
     expect(await new Caller(demo).login({ email, password: '' })).not.toHaveProperty('token');
   });
 
-  it('through single sign-on works once', async () => {
-    const login = demo.db.logins.find({ email: 'dana@northside.example' })!;
-    const until = demo.clock.time({ minutes: 5 });
-    demo.db.keys.add({
-      business_id: login.business_id,
-      key: 'k1',
-      purpose: 'single sign-on',
-      login_id: login.id,
-      until,
-    });
-    const caller = new Caller(demo);
-    expect(await caller.login({ sso_auth_token: 'k1?state=1' })).toMatchObject({
+  it('through the sign-on page of a brand works once', async () => {
+    const brand = (await new Caller(demo).get('sso_setup_client_login', { brand_name: 'ravik' })).member as {
+      sso_url_redirect: string;
+    };
+    const body = new URLSearchParams({ email: 'dana@northside.example', password: PASSWORD });
+    const { url } = await fetch(brand.sso_url_redirect, { method: 'POST', body });
+    const sso_auth_token = `${url.split('authtoken/')[1]}?state=1`;
+    expect(await new Caller(demo).login({ sso_auth_token })).toMatchObject({
       module: 'clients',
-      user: { id: login.person_id },
+      user: { first: 'Dana' },
     });
-    expect(await caller.login({ sso_auth_token: 'k1' })).not.toHaveProperty('token');
+    expect(await new Caller(demo).login({ sso_auth_token })).not.toHaveProperty('token');
   });
 });
 
@@ -117,10 +113,14 @@ describe('remembered accounts', () => {
     expect(await restore('device-2')).toHaveProperty('error');
     expect(await restore(caller.device)).toMatchObject({ module: 'clients', user: { first: 'Dana' } });
 
-    await caller.signIn('dana@northside.example', { remember_me: 1 });
-    const [again] = demo.db.remembered_sessions.where({ device_token: caller.device });
-    expect(again).toMatchObject({ save_password: 0 });
+    const old_password = PASSWORD;
+    const next = 'another-day';
+    const new_password = { old_password, new_password: next, new_password_confirm: next };
+    await caller.set(User.UPDATE_CLIENT_PERSONAL_SETTINGS_REQUEST, { new_password });
     expect(await restore(caller.device)).toHaveProperty('error');
+
+    await caller.login({ email: 'dana@northside.example', password: next, remember_me: 1 });
+    expect(demo.db.remembered_sessions.where({ device_token: caller.device })).toMatchObject([{ save_password: 0 }]);
   });
 });
 

@@ -22,7 +22,8 @@ import { COUNTRIES, CURRENCIES, STATES } from '../records/countries';
 import type { Db } from '../records/db';
 import type { TrainerRecord } from '../records/people';
 import type { ProductRecord } from '../records/services';
-import { clientAnswerFor, trainerAnswer, trainerForClients } from '../rules/people';
+import { clientAnswersFor } from '../rules/client-answers';
+import { trainerAnswer, trainerForClients } from '../rules/people';
 import { formOptions, vaccineSettings } from '../rules/forms';
 import { payMethodData, paymentTypes, STRIPE_PUBLISHABLE_KEY } from '../rules/payment-methods';
 import { escape, flag } from '../rules/texts';
@@ -34,7 +35,7 @@ export const core: Room = {
     [User.STATE_CODE]: anyone(() => STATES),
     [User.SIGNUP_CURRENCY_CODE]: anyone(() => CURRENCIES),
 
-    [Client.CODE]: trainer((call) => call.db.clients.all().map((client) => clientAnswerFor(call, client))),
+    [Client.CODE]: trainer((call) => clientAnswersFor(call, call.db.clients.all())),
 
     [Trainer.CODE]: trainerOrClient(({ db, isClient }) => {
       const staff = db.trainers.all().sort((a, b) => b.is_owner - a.is_owner);
@@ -88,8 +89,9 @@ export const core: Room = {
 
   set: {
     /** Read through a set request too; the older form of the same question. */
-    [NotifyClients.CODE]: trainer(({ business, body }) => {
+    [NotifyClients.CODE]: trainer(({ business, body, may }) => {
       if (body.action === 'get') return { result: business.settings.notify_clients };
+      if (!may('SETTINGS')) throw new Refusal(NO_PERMISSION);
       business.settings.notify_clients = { email: flag(body.email), sms: flag(body.sms) };
       return undefined;
     }),

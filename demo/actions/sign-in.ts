@@ -13,7 +13,7 @@ import {
   startSession,
   userOf,
 } from '../rules/accounts';
-import { newToken } from '../rules/passwords';
+import { newToken, proofOf } from '../rules/passwords';
 import { fullName } from '../rules/people';
 import { escape, flag, text } from '../rules/texts';
 
@@ -84,8 +84,8 @@ export const signIn: Room = {
     [User.REMEMBERME_RESTORE_REQUEST]: anyone((call) => {
       const remembered = rememberedSession(call);
       const account = remembered?.save_password && accountOfSession(call.all, remembered);
-      if (!account) throw new Refusal(CHANGED);
-      return startSession(call, account, remembered.opened);
+      if (!account || !remembered.proofs.includes(proofOf(account.login))) throw new Refusal(CHANGED);
+      return startSession(call, account, remembered.proofs);
     }),
 
     [User.REMEMBERME_CLEAR_REQUEST]: anyone((call) => {
@@ -106,7 +106,7 @@ function rememberedSession({ all, body }: Call) {
 function remember(
   { all, body }: Call,
   { login, person, business }: Account,
-  opened: readonly string[],
+  proofs: readonly string[],
   save?: Flag,
 ): void {
   const device_token = text(body.device_token);
@@ -114,7 +114,7 @@ function remember(
   const known = { device_token, login_id: login.id, person_id: person.id };
   const save_password = save ?? all.remembered_sessions.find(known)?.save_password ?? 0;
   all.remembered_sessions.remove(known);
-  all.remembered_sessions.add({ ...known, business_id: business.id, session_id: newToken(), opened, save_password });
+  all.remembered_sessions.add({ ...known, business_id: business.id, session_id: newToken(), proofs, save_password });
 }
 
 function signInWithPassword(call: Call) {
@@ -124,12 +124,12 @@ function signInWithPassword(call: Call) {
   const [account] = accounts;
   if (!account) throw new Refusal(REFUSED);
   if (accounts.length > 1) return choiceOf(accounts, call);
-  const logins = loginsOf(opened);
-  if (flag(body.remember_me)) remember(call, account, logins, flag(body.save_password));
-  return startSession(call, account, logins);
+  const proofs = proofsOf(opened);
+  if (flag(body.remember_me)) remember(call, account, proofs, flag(body.save_password));
+  return startSession(call, account, proofs);
 }
 
-const loginsOf = (accounts: readonly Account[]) => [...new Set(accounts.map(({ login }) => login.id))];
+const proofsOf = (accounts: readonly Account[]) => [...new Set(accounts.map(({ login }) => proofOf(login)))];
 
 /** The members with which a choice page repeats the login. */
 function isChosenBy({ diff_account_id, family_client_id, additional_trainer_id, id, login_as }: Call['body']) {
@@ -152,8 +152,9 @@ function choiceOf(accounts: readonly Account[], { address }: Call) {
   const businesses = [...new Set(accounts.map(({ business }) => business))];
   const rows = accountRows(accounts, address);
   if (kinds.size > 1) return { multiple_users: rows };
-  if (kinds.has('owner'))
-    return { extra_pts: rows.map((row, index) => ({ ...row, name: businesses[index]?.business_name })) };
+  if (kinds.has('owner')) {
+    return { extra_pts: rows.map((row, index) => ({ ...row, name: accounts[index]?.business.business_name })) };
+  }
   if (kinds.has('staff')) {
     return {
       additional_trainers: accounts.map(({ person, business }) => ({
@@ -190,7 +191,7 @@ function signInOnce(call: Call) {
   const [account] = login ? accountsOf(all, login) : [];
   if (!found || !account) throw new Refusal(REFUSED);
   all.keys.remove({ id: found.id });
-  return startSession(call, account, [account.login.id]);
+  return startSession(call, account, proofsOf([account]));
 }
 
 /** The app has already left the old session, so that one ends whatever the answer. */
@@ -205,8 +206,8 @@ function switchAccount(call: Call) {
   const account = reached.find((other) => isAccount(other, body.id, body.login_as));
   if (!account) throw new Refusal(body.password ? REFUSED : CHANGED);
 
-  const isProven = body.password || left.opened.includes(account.login.id);
-  const opened = body.password ? loginsOf(reached) : isProven ? left.opened : [account.login.id];
-  if (flag(body.remember_me)) remember(call, account, opened);
-  return startSession(call, account, opened);
+  const known = body.password ? proofsOf(reached) : left.proofs;
+  const proofs = known.includes(proofOf(account.login)) ? known : proofsOf([account]);
+  if (flag(body.remember_me)) remember(call, account, proofs);
+  return startSession(call, account, proofs);
 }

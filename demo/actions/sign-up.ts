@@ -3,22 +3,21 @@ import { SignupClientData } from '../../src/app/core/models/signup-client-data';
 import { User } from '../../src/app/core/models/user';
 import { VaccineVerificationAction } from '../../src/app/core/models/vaccine-verification';
 import { anyone, Call, client, judged, Refusal, Room, trainer, trainerOrClient } from '../engine/action';
+import type { LoginRecord } from '../records/accounts';
 import type { BusinessRecord } from '../records/business';
-import { countryOf } from '../records/countries';
+import { countryOf, isCurrency } from '../records/countries';
 import { recordsOf } from '../records/db';
 import { PERMISSIONS } from '../records/people';
 import { addBusiness, addTrainer } from '../rules/businesses';
 import { signUpClient } from '../rules/clients';
 import { formAnswer, formOptions, vaccineSettings } from '../rules/forms';
 import { sendMail } from '../rules/mails';
-import { hashPassword, isGoodPassword, newPasswordPage } from '../rules/passwords';
+import { hashPassword, newPasswordPage, passwordFault } from '../rules/passwords';
 import { fullName } from '../rules/people';
 import { chosenSignUpFields } from '../rules/sign-up-fields';
 import { escape, isEmail, text } from '../rules/texts';
 
 const HOME = '36';
-export const BAD_EMAIL = 'Please enter a valid email address';
-export const BAD_PASSWORD = 'Password must be between 8 and 32 characters';
 
 /** Everything before the first sign-in: the brand, looking for a business, signing up, forgotten passwords. */
 export const signUp: Room = {
@@ -53,14 +52,11 @@ export const signUp: Room = {
     }),
 
     signup_client_details: anyone(({ all, body }) => {
-      const [name, area] = [text(body.trainer_business_name), text(body.client_area_sub)].map((part) =>
-        part.toLowerCase(),
-      );
+      const area = text(body.client_area_sub).toLowerCase();
+      const name = text(body.trainer_business_name).toLowerCase();
       return all.businesses
-        .where(
-          ({ closed, business_name, webaddr }) =>
-            !closed && (area ? webaddr.includes(area!) : business_name.toLowerCase().includes(name!)),
-        )
+        .where({ closed: 0 })
+        .filter(({ business_name, webaddr }) => webaddr.includes(area) && business_name.toLowerCase().includes(name))
         .map(({ id, business_name, logo }) => {
           const owner = all.trainers.find({ business_id: id, is_owner: 1 });
           return { id, business_name, name: owner ? fullName(owner) : '', business_logo: logo };
@@ -118,9 +114,9 @@ export const signUp: Room = {
       const [webaddr, password] = [text(body.webaddr).toLowerCase(), String(body.password ?? '')];
       const country = countryOf(text(body.country_id));
       if (!first_name || !last_name || !text(body.phone) || !country) throw new Refusal('Please enter all fields');
-      if (!isEmail(email)) throw new Refusal(BAD_EMAIL);
-      if (!isGoodPassword(password)) throw new Refusal(BAD_PASSWORD);
-      if (password !== body.password_confirm) throw new Refusal('The passwords do not match.');
+      if (!isEmail(email)) throw new Refusal('Email is invalid');
+      const fault = passwordFault(password, body.password_confirm);
+      if (fault) throw new Refusal(fault);
       if (!/^[a-z0-9]+$/.test(webaddr)) throw new Refusal('Invalid client area website. Try again');
       if (all.businesses.find({ webaddr })) throw new Refusal('Sorry, this address is taken.');
 
@@ -129,7 +125,7 @@ export const signUp: Room = {
         webaddr,
         country_id: country.id,
         state: text(body.state),
-        currency: text(body.currency) || country.currency,
+        currency: isCurrency(text(body.currency)) ? text(body.currency) : country.currency,
         phone: text(body.phone),
       });
       const trainer = {
@@ -151,21 +147,18 @@ export const signUp: Room = {
     /** An unknown address gets the same answer, or anybody could ask who has an account. */
     [User.RESET_PASSWORD_REQUEST]: anyone((call) => {
       const { all, body, clock, address } = call;
-      const email = text(body.email);
-      if (!isEmail(email)) throw new Refusal(BAD_EMAIL);
-      const business_id = body.mode === 'clients' ? businessOfReset(call)?.id : undefined;
-      for (const login of all.logins.where((row) => row.email.toLowerCase() === email.toLowerCase())) {
-        const isClient = !!all.clients.get(login.person_id);
-        if (!login.enabled || isClient !== (body.mode === 'clients') || (isClient && login.business_id !== business_id))
-          continue;
+      const email = text(body.email).toLowerCase();
+      if (!isEmail(email)) throw new Refusal('Email is invalid');
+      const business = body.mode === 'clients' ? businessOfReset(call) : undefined;
+      const isAsked = ({ person_id, business_id }: LoginRecord) =>
+        body.mode === 'clients'
+          ? all.clients.get(person_id) && business_id === business?.id
+          : all.trainers.get(person_id);
+      for (const login of all.logins.where({ enabled: 1 }).filter(isAsked)) {
+        if (login.email.toLowerCase() !== email) continue;
         const link = address(newPasswordPage(all, clock, login));
-        sendMail(
-          recordsOf(all, login.business_id),
-          clock,
-          email,
-          'Reset your password',
-          `Choose a new password: ${link}`,
-        );
+        const db = recordsOf(all, login.business_id);
+        sendMail(db, clock, login.email, 'Reset your password', `Choose a new password: ${link}`);
       }
     }),
   },

@@ -1,25 +1,24 @@
 import type { Db } from '../records/db';
 import { recordsOf } from '../records/db';
 import type { ClientRecord, Permission, TrainerRecord } from '../records/people';
+import { accountOfSession } from '../rules/accounts';
 import { ByClient, ByTrainer, Call, Callers, NO_PERMISSION, Refusal, Right, SessionExpired } from './action';
 
 /** Finds out who calls, and refuses whoever may not. */
 export function admit(callers: Callers, call: Call): Call | ByTrainer | ByClient {
   if (callers.anyone) return call;
   const session = call.all.sessions.find({ token: call.token, ended: '' });
-  const business = session && call.all.businesses.get(session.business_id);
-  const isOpen = business && !business.closed && call.all.logins.get(session.login_id)?.enabled;
-  if (!session || !isOpen) throw new SessionExpired();
+  const account = session && accountOfSession(call.all, session);
+  if (!account) throw new SessionExpired();
 
+  const { business } = account;
   const db = recordsOf(call.all, business.id);
-  const trainer = db.trainers.get(session.person_id);
-  const client = db.clients.get(session.person_id);
   const signed = { ...call, db, business, session };
-  if (client) {
+  if (account.kind === 'client') {
     if (!callers.client) throw new Refusal(NO_PERMISSION);
-    return { ...signed, ...rightsOfClient(db, client), isClient: true, user: client };
+    return { ...signed, ...rightsOfClient(db, account.person), isClient: true, user: account.person };
   }
-  if (!trainer || trainer.is_deactivated) throw new SessionExpired();
+  const trainer = account.person;
   const rights = rightsOfTrainer(db, trainer);
   const isAllowed = callers.trainer
     ? callers.trainer.every((right) => isGranted(right, rights))

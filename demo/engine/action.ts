@@ -106,6 +106,6 @@ export interface Room {
   /** Nothing to return; `true` for the deletions whose whole result is `true`. */
   readonly delete?: Actions;
   readonly upload?: Actions;
-  /** Brings the records of all businesses up to the present, before each answer. */
-  readonly catchUp?: (db: Db, clock: Clock) => void;
+  /** Brings the records of one business up to the present; runs for each of them before every answer. */
+  readonly catchUp?: (db: Db, clock: Clock, business: BusinessRecord) => void;
 }

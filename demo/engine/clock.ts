@@ -1,7 +1,5 @@
-import { add, Duration, format } from 'date-fns';
-
-const DAY = 'yyyy-MM-dd';
-const TIME = 'yyyy-MM-dd HH:mm:ss';
+import { add, Duration } from 'date-fns';
+import { fromText, toDay, toTime } from '../rules/dates';
 
 /** The business's wall clock: the computer's, or a time that stands still until it is set again. */
 export class Clock {
@@ -13,7 +11,7 @@ export class Clock {
 
   /** Takes "2026-03-02 09:00", read as local time like every time of the service. */
   set(time: string | Date): void {
-    const fixed = new Date(time);
+    const fixed = typeof time === 'string' ? fromText(time) : new Date(time);
     if (Number.isNaN(fixed.getTime())) throw new Error(`"${String(time)}" is no time`);
     this.fixed = fixed;
   }
@@ -28,11 +26,11 @@ export class Clock {
 
   /** "yyyy-MM-dd", so many days from today. */
   day(from = 0): string {
-    return format(add(this.now(), { days: from }), DAY);
+    return toDay(add(this.now(), { days: from }));
   }
 
   /** "yyyy-MM-dd HH:mm:ss". Such texts compare like the times they stand for. */
   time(from: Duration = {}): string {
-    return format(add(this.now(), from), TIME);
+    return toTime(add(this.now(), from));
   }
 }

@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import type { Db } from '../records/db';
+import { Db, recordsOf } from '../records/db';
 import { admit } from './access';
 import { Action, Body, Call, Refusal, Room, SessionExpired } from './action';
 import type { Clock } from './clock';
@@ -57,7 +57,7 @@ export class Service {
 
   async answer(verb: Verb, action: string, sent: Body, address: Call['address']): Promise<object | HttpFailure> {
     const { token, ...flat } = sent;
-    const body = verb === 'set' ? payloadOf(action, flat) : flat;
+    const body = payloadOf(verb === 'set' ? action : 'get_params', flat);
     this.requests.push({ verb, action, body: withoutSecrets(body) });
     const found = this.actions.get(`${verb} ${action}`);
     if (!found) {
@@ -71,7 +71,7 @@ export class Service {
     try {
       if (steering?.expire) throw new SessionExpired();
       if (steering?.refuse) throw new Refusal(steering.refuse);
-      for (const room of this.rooms) room.catchUp?.(this.db, this.clock);
+      this.catchUp();
       const { db, clock } = this;
       const call = admit(found.callers, { db, all: db, clock, address, body, token: String(token ?? '') });
       return accepted(verb, action, await found.answer(call as never));
@@ -80,6 +80,13 @@ export class Service {
       if (reason instanceof Refusal) return refused(verb, action, found, reason);
       this.warn(`FAULT in ${verb} ${action}: ${reason instanceof Error ? reason.stack : String(reason)}`);
       return new HttpFailure(500);
+    }
+  }
+
+  private catchUp(): void {
+    for (const business of this.db.businesses.all()) {
+      const db = recordsOf(this.db, business.id);
+      for (const room of this.rooms) room.catchUp?.(db, this.clock, business);
     }
   }
 
@@ -96,8 +103,8 @@ export class Service {
   }
 }
 
-/** A set request holds its members under the action's name, and sometimes a few beside it. */
-function payloadOf(action: string, { [action]: payload, ...beside }: Body): Body {
+/** A set request holds its members under the action's name, a get request sometimes under `get_params`. */
+function payloadOf(name: string, { [name]: payload, ...beside }: Body): Body {
   return { ...beside, ...(payload as object) };
 }
 

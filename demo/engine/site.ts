@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { readFile, stat } from 'node:fs/promises';
-import { extname, join, normalize, sep } from 'node:path';
+import { extname, join, sep } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import type { Context } from 'hono';
@@ -10,6 +10,7 @@ const TYPES: Readonly<Record<string, string>> = {
   '.js': 'text/javascript; charset=utf-8',
   '.css': 'text/css; charset=utf-8',
   '.json': 'application/json',
+  '.map': 'application/json',
   '.webmanifest': 'application/manifest+json',
   '.svg': 'image/svg+xml',
   '.png': 'image/png',
@@ -17,28 +18,24 @@ const TYPES: Readonly<Record<string, string>> = {
   '.ico': 'image/x-icon',
   '.woff2': 'font/woff2',
   '.wav': 'audio/wav',
-  '.map': 'application/json',
   '.txt': 'text/plain; charset=utf-8',
 };
-const COMPRESSED = /text|json|svg/;
+const IS_TEXT = /text|json|svg/;
 /** The build puts a hash into the names of files whose content never changes. */
-const HASHED = /-[A-Z0-9]{8}\.\w+$/;
+const IS_HASHED = /-[A-Z0-9]{8}\.\w+$/;
+const QUALITY = { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } };
 
+type Encoding = 'br' | 'gzip' | 'identity';
 type Bytes = Uint8Array<ArrayBuffer>;
-interface Asset {
-  readonly etag: string;
-  readonly bodies: Partial<Record<'br' | 'gzip' | '', Promise<Bytes>>>;
-}
 
-/** Shared by all services of this process, so that every browser test finds the files compressed. */
-const assets = new Map<string, Promise<Asset>>();
+/** Shared by all services of this process, so that only the first browser test waits for the compression. */
+const bodies = new Map<string, Promise<Bytes>>();
 
-/** Serves the built app from its folder; every path without a file belongs to the app's own router. */
+/** Serves the built app from its folder; every path that names no file belongs to the app's own router. */
 export async function serveApp(folder: string, context: Context): Promise<Response> {
-  const path = decodeURIComponent(context.req.path);
-  const file = normalize(join(folder, path));
-  const isInside = file.startsWith(normalize(folder) + sep);
-  if (isInside && extname(file)) return (await send(file, context)) ?? context.notFound();
+  const file = join(folder, decodeURIComponent(context.req.path));
+  const isInside = file.startsWith(join(folder, sep));
+  if (extname(file)) return (isInside && (await send(file, context))) || context.notFound();
   const index = await send(join(folder, 'index.html'), context);
   return index ?? context.text('The app is not built yet: npm run build', 503);
 }
@@ -46,45 +43,28 @@ export async function serveApp(folder: string, context: Context): Promise<Respon
 async function send(file: string, context: Context): Promise<Response | undefined> {
   const found = await stat(file).catch(() => undefined);
   if (!found?.isFile()) return undefined;
+
   const type = TYPES[extname(file)] ?? 'application/octet-stream';
-  const key = `${file} ${found.mtimeMs}`;
-  const asset = await (assets.get(key) ?? remember(key, load(file)));
+  const accepted = IS_TEXT.test(type) ? (context.req.header('Accept-Encoding') ?? '') : '';
+  const encoding = accepted.includes('br') ? 'br' : accepted.includes('gzip') ? 'gzip' : 'identity';
+  const version = `${file} ${found.mtimeMs} ${encoding}`;
   const headers: Record<string, string> = {
     'Content-Type': type,
-    'Cache-Control': HASHED.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
-    ETag: asset.etag,
+    'Cache-Control': IS_HASHED.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
+    ETag: `"${createHash('sha1').update(version).digest('base64url')}"`,
     Vary: 'Accept-Encoding',
+    ...(encoding !== 'identity' && { 'Content-Encoding': encoding }),
   };
-  if (context.req.header('If-None-Match') === asset.etag) return context.body(null, 304, headers);
+  if (context.req.header('If-None-Match') === headers['ETag']) return context.body(null, 304, headers);
 
-  const accepted = context.req.header('Accept-Encoding') ?? '';
-  const encoding = !COMPRESSED.test(type)
-    ? ''
-    : accepted.includes('br')
-      ? 'br'
-      : accepted.includes('gzip')
-        ? 'gzip'
-        : '';
-  if (encoding) headers['Content-Encoding'] = encoding;
-  asset.bodies[encoding] ??= compress(await asset.bodies['']!, encoding);
-  return context.body(await asset.bodies[encoding], 200, headers);
+  const body = bodies.get(version) ?? load(file, encoding);
+  bodies.set(version, body);
+  return context.body(await body, 200, headers);
 }
 
-function remember(key: string, asset: Promise<Asset>): Promise<Asset> {
-  assets.set(key, asset);
-  return asset;
-}
-
-async function load(file: string): Promise<Asset> {
-  const bytes = new Uint8Array(await readFile(file));
-  const etag = `"${createHash('sha1').update(bytes).digest('base64url')}"`;
-  return { etag, bodies: { '': Promise.resolve(bytes) } };
-}
-
-async function compress(bytes: Bytes, encoding: 'br' | 'gzip' | ''): Promise<Bytes> {
-  if (!encoding) return bytes;
-  const params = { [constants.BROTLI_PARAM_QUALITY]: 6 };
-  return new Uint8Array(
-    encoding === 'br' ? await promisify(brotliCompress)(bytes, { params }) : await promisify(gzip)(bytes),
-  );
+async function load(file: string, encoding: Encoding): Promise<Bytes> {
+  const bytes = await readFile(file);
+  if (encoding === 'identity') return new Uint8Array(bytes);
+  const packed = encoding === 'br' ? promisify(brotliCompress)(bytes, QUALITY) : promisify(gzip)(bytes);
+  return new Uint8Array(await packed);
 }

@@ -16,8 +16,8 @@ export interface SessionRecord extends Row {
   login_id: string;
   /** The login's own person, or a sub-client of it. */
   person_id: string;
-  /** The logins that the typed password opened: switching to one of them asks for no password. */
-  opened: readonly string[];
+  /** What the typed password has proven: switching to one of these logins asks for no password. */
+  proofs: readonly string[];
   device_token: string;
   /** When it ended, "" while it lives. */
   ended: string;
@@ -27,7 +27,8 @@ export interface RememberedSessionRecord extends Row {
   session_id: string;
   login_id: string;
   person_id: string;
-  opened: readonly string[];
+  /** Its login opens without a password as long as this holds a proof for it. */
+  proofs: readonly string[];
   device_token: string;
   save_password: Flag;
 }

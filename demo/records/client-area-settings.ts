@@ -80,7 +80,7 @@ export const clientAreaSettings = () => ({
   hide_session_cost: false,
 
   hide_online_store_purchases: false,
-  membership_enforce_start_date: 'any_date',
+  membership_enforce_start_date: '',
   membership_enforce_fixed_start_date: '',
   membership_enforce_day_of_month: '',
   membership_enforce_day_of_week: '',

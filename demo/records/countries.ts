@@ -56,6 +56,8 @@ export const CURRENCIES: Readonly<Record<string, string>> = Object.fromEntries(
   [...new Set(COUNTRIES.map(({ currency }) => currency))].sort().map((code) => [code, currencies.of(code) ?? code]),
 );
 
+export const isCurrency = (code: string): boolean => Object.hasOwn(CURRENCIES, code);
+
 export const STATES: Readonly<Record<string, readonly string[]>> = {
   [Country.AUSTRALIA]: [
     'Australian Capital Territory',

@@ -1,14 +1,17 @@
 import { accountTables } from './accounts';
 import { businessTables } from './business';
 import { calendarTables } from './calendar';
+import { clientServiceTables } from './client-services';
 import { fileTables } from './files';
 import { financeTables } from './finances';
 import { formTables } from './forms';
+import { invoiceTables } from './invoices';
 import { messagingTables } from './messaging';
 import { paymentMethodTables } from './payment-methods';
 import { peopleTables } from './people';
 import { serviceTables } from './services';
 import { Row, Table } from './table';
+import { workoutTables } from './workouts';
 
 export type NewTable = <T extends Row>() => Table<T>;
 
@@ -21,8 +24,11 @@ const tables = (table: NewTable) => ({
   ...fileTables(table),
   ...calendarTables(table),
   ...serviceTables(table),
+  ...clientServiceTables(table),
   ...financeTables(table),
   ...paymentMethodTables(table),
+  ...invoiceTables(table),
+  ...workoutTables(table),
   ...messagingTables(table),
 });
 
@@ -34,6 +40,9 @@ export function createDb(): Db {
   const newId = () => String(++last);
   return tables(<T extends Row>() => new Table<T>(newId));
 }
+
+/** For what concerns records of every kind. */
+export const tablesOf = (db: Db) => Object.values(db) as unknown as readonly Table<Row>[];
 
 /** The same records as seen from one business: what belongs to another one cannot be found, whatever id is sent. */
 export function recordsOf(db: Db, business_id: string): Db {

@@ -15,8 +15,8 @@ export interface DocumentRecord extends Row {
   /** With its extension. */
   public_filename: string;
   address: string;
+  /** With all clients for one of the business, else with its client. */
   is_shared: Flag;
-  shared_globally: Flag;
   rotate: number;
   uploaded_date: string;
 }

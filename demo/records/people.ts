@@ -125,7 +125,6 @@ export interface ClientRecord extends Row {
   sent_activation_email_date: string;
   is_sso_client: Flag;
   vaccine_verified: Flag;
-  force_clientpay_type: string | null;
 
   /** Set for a family sub-client, which signs in through its parent. */
   parent_family_account_id: string;
@@ -256,7 +255,6 @@ export const newClient = (now: string): Omit<ClientRecord, keyof Row> => ({
   sent_activation_email_date: '',
   is_sso_client: 0,
   vaccine_verified: 0,
-  force_clientpay_type: null,
   parent_family_account_id: '',
   family_member_relationship: '',
   communication_preferences: allPreferences(1),

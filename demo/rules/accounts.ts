@@ -7,7 +7,7 @@ import type { BusinessRecord } from '../records/business';
 import { countryOf, currencySign } from '../records/countries';
 import type { Db } from '../records/db';
 import type { ClientRecord, TrainerRecord } from '../records/people';
-import { isPassword, newToken } from './passwords';
+import { isPassword, newToken, proofOf } from './passwords';
 import { birthdayOf, fullName } from './people';
 
 /** Somebody as whom a login can sign in: its own person, or a family member who has no login. */
@@ -57,7 +57,7 @@ export function loginAs({ kind, business }: Account, ownerOf?: BusinessRecord): 
 
 /** Accounts that the holder of a session may enter without a password: it has been typed, or they are in its care. */
 export function accountsInReach(db: Db, session: SessionRecord): Account[] {
-  const logins = [session.login_id, ...session.opened].flatMap((id) => db.logins.get(id) ?? []);
+  const logins = db.logins.where((login) => login.id === session.login_id || session.proofs.includes(proofOf(login)));
   const staff =
     accountOfSession(db, session)?.kind === 'owner' ? db.logins.where({ business_id: session.business_id }) : [];
   const reached = [
@@ -82,14 +82,14 @@ export function openAccounts(db: Db, clock: Clock, email: string, password: stri
   return logins.flatMap((login) => accountsOf(db, login));
 }
 
-export function startSession(call: Pick<Call, 'all' | 'body'>, account: Account, opened: readonly string[]) {
+export function startSession(call: Pick<Call, 'all' | 'body'>, account: Account, proofs: readonly string[]) {
   const token = newToken();
   call.all.sessions.add({
     business_id: account.business.id,
     token,
     login_id: account.login.id,
     person_id: account.person.id,
-    opened,
+    proofs,
     device_token: String(call.body['device_token'] ?? ''),
     ended: '',
   });

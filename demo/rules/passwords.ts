@@ -18,13 +18,19 @@ export function isPassword(password: string, hash: string): boolean {
 
 export const newToken = (): string => randomBytes(24).toString('base64url');
 
-export const isGoodPassword = ({ length }: string): boolean => length >= SHORTEST && length <= LONGEST;
-
-/** Passwords that devices have saved end with the old one. */
-export function setPassword(db: Db, login: LoginRecord, password: string): void {
-  login.password_hash = hashPassword(password);
-  for (const remembered of db.remembered_sessions.where({ login_id: login.id })) remembered.save_password = 0;
+/** What is wrong with a new password, typed twice where the screen asks for that. */
+export function passwordFault(password: unknown, again: unknown = password): string | undefined {
+  const { length } = String(password ?? '');
+  if (length < SHORTEST || length > LONGEST) return `Password must be between ${SHORTEST} and ${LONGEST} characters`;
+  return password === again ? undefined : 'The passwords do not match.';
 }
+
+export function setPassword(login: LoginRecord, password: string): void {
+  login.password_hash = hashPassword(password);
+}
+
+/** Shows that a login's password was known. It ends with that password, on whatever device it is kept. */
+export const proofOf = ({ id, password_hash }: LoginRecord): string => `${id} ${password_hash}`;
 
 /** A page that takes a new password, for whoever reads the mail with its address. */
 export function newPasswordPage(db: Db, clock: Clock, login: LoginRecord): string {

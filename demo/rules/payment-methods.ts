@@ -2,7 +2,8 @@ import type { BusinessRecord, PaymentGatewayId } from '../records/business';
 import type { Db } from '../records/db';
 import type { PaymentMethodRecord } from '../records/payment-methods';
 
-const MANUAL_TYPES = { cash: 'Cash', bank_transfer: 'Bank transfer', cheque: 'Cheque', eftpos: 'EFTPOS' };
+/** Paid by hand, so that no gateway can pay them back. */
+export const MANUAL_TYPES = { cash: 'Cash', bank_transfer: 'Bank transfer', cheque: 'Cheque', eftpos: 'EFTPOS' };
 
 const GATEWAY_TYPES: Partial<Record<PaymentGatewayId, Readonly<Record<string, string>>>> = {
   stripe: { stripe: 'Stripe' },

@@ -8,6 +8,9 @@ export const int = (value: unknown): number => Math.trunc(Number(value) || 0);
 /** Trainers are "none" in several ways: "NULL", "", null, 0 or no member at all. */
 export const idOrNone = (value: unknown): string => (['NULL', 'null', '0'].includes(text(value)) ? '' : text(value));
 
+/** A list of ids without doubles; what is no list holds none. */
+export const idsFrom = (value: unknown): string[] => (Array.isArray(value) ? [...new Set(value.map(String))] : []);
+
 /** Money travels as decimal text with two places and no sign. */
 export const money = (value: unknown): string => (Number(value) || 0).toFixed(2);
 
@@ -15,3 +18,12 @@ export const money = (value: unknown): string => (Number(value) || 0).toFixed(2)
 export const escape = (value: string): string => value.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 export const isEmail = (value: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(value);
+
+/** Copies these texts from a request onto a record; what was not sent stays as it is. */
+export function takeTexts<K extends string>(
+  record: Record<K, string>,
+  body: Readonly<Record<string, unknown>>,
+  names: readonly K[],
+): void {
+  for (const name of names) if (name in body) record[name] = text(body[name]);
+}

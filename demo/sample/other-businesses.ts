@@ -1,10 +1,10 @@
 import type { Clock } from '../engine/clock';
 import type { PaymentGatewayId } from '../records/business';
 import { Db, recordsOf } from '../records/db';
-import type { PaymentMethodRecord } from '../records/payment-methods';
 import { PERMISSIONS } from '../records/people';
 import { addBusiness, addTrainer } from '../rules/businesses';
 import { addClient } from '../rules/clients';
+import { ACH, addMethod, BANK, CARD, Method } from './payment-methods';
 
 const [AUSTRALIA, UK, USA, NEW_ZEALAND] = ['36', '826', '840', '554'] as const;
 
@@ -18,11 +18,6 @@ const NEIGHBOURS: Readonly<Record<string, [name: string, country_id: string, gat
   ferny: ['Ferny Yoga', NEW_ZEALAND, 'debitsuccess'],
   orchard: ['Orchard Gym', AUSTRALIA, 'paysmart'],
 };
-
-type Method = Partial<PaymentMethodRecord>;
-const CARD: Method = { kind: 'card', brand: 'Visa', last_digits: '4242', exp_month: 12, exp_year: 2031 };
-const BANK: Method = { kind: 'bank', bank: 'First Savings Bank', last_digits: '6789' };
-const ACH: Method = { kind: 'ach', bank: 'Lake Savings Bank', last_digits: '6789' };
 
 const PAYING: Readonly<Record<string, Readonly<Record<string, Method>>>> = {
   lakeside: {
@@ -93,35 +88,18 @@ function addSecondAccounts(all: Db, clock: Clock, hash: string, harbour_id: stri
     },
     hash,
   );
-  for (const business_name of ['Noor Running', 'Noor Yoga']) {
+  const [running, yoga] = ['Noor Running', 'Noor Yoga'].map((business_name) => {
     const webaddr = business_name.replace(' ', '').toLowerCase();
     const business = addBusiness(all, { business_name, webaddr, country_id: AUSTRALIA, billing_plan: 'Solo plan' });
     addOwner(recordsOf(all, business.id), clock, hash, 'Pat', 'Noor', 'pat@northside.example');
-  }
+    return business;
+  });
+  // Whoever signs up with one of them chooses the place first.
+  running!.related_business_ids = yoga!.related_business_ids = [running!.id, yoga!.id];
 }
 
 function addOwner(db: Db, clock: Clock, hash: string, first_name: string, last_name: string, email: string): void {
   addTrainer(db, clock, { first_name, last_name, email, is_owner: 1, permissions: PERMISSIONS }, hash);
-}
-
-function addMethod(db: Db, client_id: string, holder: string, method: Method): void {
-  db.payment_methods.add({
-    client_id,
-    gateway: 'stripe',
-    kind: 'card',
-    brand: '',
-    last_digits: '',
-    exp_month: '',
-    exp_year: '',
-    holder,
-    is_default: 1,
-    need_stripe_js_verification: 0,
-    failed_verification_attempts: 0,
-    bank: '',
-    branch: '',
-    mandate_status: '',
-    ...method,
-  });
 }
 
 const capital = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);

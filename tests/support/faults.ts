@@ -4,7 +4,7 @@ import type { BrowserContext } from '@playwright/test';
  * Console errors and uncaught errors of all pages, as they come. A failed request to the service is left out: the
  * service fails only where a test asked for it, and logs what it cannot answer.
  */
-export function watch(context: BrowserContext): readonly string[] {
+export function watch(context: BrowserContext): string[] {
   const faults: string[] = [];
   context.on('weberror', (fault) => faults.push(fault.error().stack ?? fault.error().message));
   context.on('console', (message) => {

@@ -1,4 +1,4 @@
-import { test as base } from '@playwright/test';
+import { expect, test as base } from '@playwright/test';
 import { Demo, startDemo } from '../../demo/start';
 import { App } from './app';
 import { watch } from './faults';
@@ -29,4 +29,4 @@ export const test = base.extend<Options & { demo: Demo; app: App }>({
     expect([...demo.log, ...faults], 'faults while the app ran').toEqual([]);
   },
 });
-export { expect } from '@playwright/test';
+export { expect };

@@ -1,12 +1,88 @@
 import { Component, inject } from '@angular/core';
-import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { Router, RoutesRecognized } from '@angular/router';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { filter, pairwise } from 'rxjs';
+import { User } from '../core/models/user';
+import { LiveUpdateService } from '../core/native/live-update.service';
+import { onReconnect } from '../core/native/network';
+import { openOutside } from '../core/native/open-outside';
+import { followKeyboard, hideSplashScreen, styleStatusBar } from '../core/native/phone-frame';
+import { PushService } from '../core/native/push.service';
+import { wait } from '../core/remote/wait';
 import { StateService } from '../core/state/state.service';
+import { LoaderComponent } from './loader.component';
+import { outsideAddress } from './outside-address';
+import { UserService } from './session/user.service';
+
+/** Long enough for the first page to stand, and for its own questions to come first. */
+const START = 2500;
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet],
-  template: `<ion-app><ion-router-outlet [swipeGesture]="false" /></ion-app>`,
+  imports: [IonApp, IonRouterOutlet, LoaderComponent],
+  template: `
+    <ion-app>
+      @if (state.globalState.isLoadingScreen) {
+        <app-loader-component />
+      }
+      <ion-router-outlet [swipeGesture]="false" />
+    </ion-app>
+  `,
+  host: { '(document:click)': 'followLink($event)' },
+  styles: `
+    /* Behind the light signs of a phone's status bar. */
+    :host::before {
+      position: fixed;
+      inset: 0 0 auto;
+      z-index: 100000;
+      height: env(safe-area-inset-top);
+      content: '';
+      background: var(--brand-color);
+    }
+  `,
 })
 export class AppComponent {
   protected readonly state = inject(StateService);
+  private readonly userService = inject(UserService);
+  private readonly push = inject(PushService);
+  private readonly liveUpdate = inject(LiveUpdateService);
+
+  constructor() {
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof RoutesRecognized),
+        pairwise(),
+      )
+      .subscribe(([previous, current]) => {
+        this.state.previousRoute = previous.urlAfterRedirects;
+        this.state.currentRoute = current.urlAfterRedirects;
+      });
+    void this.start();
+  }
+
+  /** Links in the texts of a business leave the app, or do nothing. */
+  protected followLink(event: Event): void {
+    const address = outsideAddress(event);
+    if (address === undefined) return;
+    event.preventDefault();
+    if (address) void openOutside(address);
+  }
+
+  /** Nothing here waits for anything else: what a device lacks holds nothing up. */
+  private async start(): Promise<void> {
+    void this.userService.getBrandData();
+    void onReconnect(() => {
+      const { id, name } = this.state.brand;
+      if (!id && name !== User.DEFAULT_BRAND_NAME) void this.userService.getBrandData();
+    });
+    void this.push.onInit();
+    void styleStatusBar();
+    void followKeyboard();
+    void this.liveUpdate.confirmStart();
+
+    await wait(START);
+    void hideSplashScreen();
+    void this.userService.onClientForceQuestionsFilling();
+  }
 }

@@ -18,26 +18,60 @@ function page(path: string, name: string, load = unbuilt, access: Access = {}): 
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'tabs' },
 
-  open('authentication-login', 'AuthenticationLoginPageModule'),
-  open('authentication-register', 'AuthenticationRegisterPageModule'),
-  open('authentication-password-reset', 'AuthenticationPasswordResetPageModule'),
-  open('authentication-password-reset-area', 'AuthenticationPasswordResetAreaPageModule'),
-  open('authentication-remembers', 'AuthenticationRemembersPageModule'),
-  open('authentication-additional-trainers', 'AuthenticationAdditionalTrainersPageModule'),
-  open('authentication-additional-accounts', 'AdditionalAccountsModule'),
-  open('authentication-extra-trainers', 'AuthenticationExtraTrainersPageModule'),
-  open('authentication-multi-accounts', 'AuthenticationMultiAccountsPageModule'),
-  open('authentication-family-accounts', 'AuthenticationFamilyAccountsPageModule'),
-  open('authentication-diffirent-accounts', 'AuthenticationDiffirentAccountsPageModule'),
-  open('authentication-trainer-business', 'AuthenticationTrainerBusinessPageModule'),
-  open('trainer-info-confirm', 'TrainerInfoConfirmPageModule'),
-  open('client-signup', 'ClientSignupPageModule'),
+  open('authentication-login', 'AuthenticationLoginPageModule', () =>
+    import('./sign-in/login.page').then((page) => page.AuthenticationLoginPageModule),
+  ),
+  open('authentication-register', 'AuthenticationRegisterPageModule', () =>
+    import('./sign-in/register.page').then((page) => page.AuthenticationRegisterPageModule),
+  ),
+  open('authentication-password-reset', 'AuthenticationPasswordResetPageModule', () =>
+    import('./sign-in/password-reset.page').then((page) => page.AuthenticationPasswordResetPageModule),
+  ),
+  open('authentication-password-reset-area', 'AuthenticationPasswordResetAreaPageModule', () =>
+    import('./sign-in/password-reset-area.page').then((page) => page.AuthenticationPasswordResetAreaPageModule),
+  ),
+  open('authentication-remembers', 'AuthenticationRemembersPageModule', () =>
+    import('./sign-in/remembers.page').then((page) => page.AuthenticationRemembersPageModule),
+  ),
+  open('authentication-additional-trainers', 'AuthenticationAdditionalTrainersPageModule', () =>
+    import('./sign-in/additional-trainers.page').then((page) => page.AuthenticationAdditionalTrainersPageModule),
+  ),
+  open('authentication-additional-accounts', 'AdditionalAccountsModule', () =>
+    import('./sign-in/choose-account.pages').then((page) => page.AdditionalAccountsModule),
+  ),
+  open('authentication-extra-trainers', 'AuthenticationExtraTrainersPageModule', () =>
+    import('./sign-in/choose-account.pages').then((page) => page.AuthenticationExtraTrainersPageModule),
+  ),
+  open('authentication-multi-accounts', 'AuthenticationMultiAccountsPageModule', () =>
+    import('./sign-in/choose-account.pages').then((page) => page.AuthenticationMultiAccountsPageModule),
+  ),
+  open('authentication-family-accounts', 'AuthenticationFamilyAccountsPageModule', () =>
+    import('./sign-in/choose-account.pages').then((page) => page.AuthenticationFamilyAccountsPageModule),
+  ),
+  open('authentication-diffirent-accounts', 'AuthenticationDiffirentAccountsPageModule', () =>
+    import('./sign-in/choose-account.pages').then((page) => page.AuthenticationDiffirentAccountsPageModule),
+  ),
+  open('authentication-trainer-business', 'AuthenticationTrainerBusinessPageModule', () =>
+    import('./sign-in/found-businesses.page').then((page) => page.AuthenticationTrainerBusinessPageModule),
+  ),
+  open('trainer-info-confirm', 'TrainerInfoConfirmPageModule', () =>
+    import('./sign-in/find-business.page').then((page) => page.TrainerInfoConfirmPageModule),
+  ),
+  open('client-signup', 'ClientSignupPageModule', () =>
+    import('./sign-up/client-signup.page').then((page) => page.ClientSignupPageModule),
+  ),
   open('client-finances-paynow', 'ClientPaynowPageModule'),
 
   // App shell and sign-in
-  page('authentication-introduction', 'AuthenticationIntroductionPageModule'),
-  page('authentication-extra-accounts', 'AuthenticationExtraAccountsPageModule'),
-  page('change-password', 'ChangePasswordModule'),
+  page('authentication-introduction', 'AuthenticationIntroductionPageModule', () =>
+    import('./sign-in/introduction.page').then((page) => page.AuthenticationIntroductionPageModule),
+  ),
+  page('authentication-extra-accounts', 'AuthenticationExtraAccountsPageModule', () =>
+    import('./sign-in/extra-accounts.page').then((page) => page.AuthenticationExtraAccountsPageModule),
+  ),
+  page('change-password', 'ChangePasswordModule', () =>
+    import('./sign-in/change-password.page').then((page) => page.ChangePasswordModule),
+  ),
 
   // Event editor and event operations
   page('event', 'EventPageModule'),

@@ -85,7 +85,7 @@ export const TABS: readonly TabEntry[] = [
 ];
 
 export function tabsFor(viewer: Viewer): readonly TabEntry[] {
-  return TABS.filter((entry) => isOpenTo(entry, viewer) && (entry.isShown?.(viewer) ?? true));
+  return TABS.filter((entry) => isOpenTo(entry, viewer) && (!entry.isShown || entry.isShown(viewer)));
 }
 
 /** The part of the test that also guards the page: client settings may not have loaded when it is opened. */

@@ -1,6 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { Routes } from '@angular/router';
-import { IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+import { IonTabButton } from '@ionic/angular/ion-tab-button';
+import { IonTabs } from '@ionic/angular/ion-tabs';
 import { RouteEnterPage } from '../core/page/route-enter-page';
 import { BusinessService } from '../core/rules/business.service';
 import { StateService } from '../core/state/state.service';
@@ -52,7 +56,7 @@ export class TabsPage extends RouteEnterPage {
       isAllowed: (key) => this.business.trainerAllowed(key),
       isSubClient: !!this.state.globalState.user.parent_family_account_id,
       settings: this.state.globalState.clientSettings,
-      isStoreEmpty: this.state.storeState.setting.noStoreAvailable,
+      isStoreEmpty: !!this.state.storeState.setting.noStoreAvailable,
     }),
   );
 
@@ -73,7 +77,10 @@ const PAGES: Readonly<Record<string, { readonly name: string; readonly load: () 
   bookings: { name: 'BookingsPageModule', load: unbuilt },
   payments: { name: 'ClientPaymentsPageModule', load: unbuilt },
   stores: { name: 'StoresMenuPageModule', load: unbuilt },
-  more: { name: 'OthersMenuPageModule', load: unbuilt },
+  more: {
+    name: 'OthersMenuPageModule',
+    load: () => import('./training-menu.page').then((page) => page.OthersMenuPageModule),
+  },
 };
 
 export const TabsPageModule: Routes = [

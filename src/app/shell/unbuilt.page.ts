@@ -23,4 +23,4 @@ export class UnbuiltPage {
   );
 }
 
-export const UnbuiltPageModule: Routes = [{ path: '', component: UnbuiltPage }];
+export const UnbuiltPageModule: Routes = [{ path: '**', component: UnbuiltPage }];

@@ -1,6 +1,7 @@
 import { inject, SecurityContext, Service } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
-import { AlertButton, AlertController, AlertInput, IonicSafeString } from '@ionic/angular';
+import { AlertButton, AlertInput, IonicSafeString } from '@ionic/core/components';
+import { AlertController } from '@ionic/angular/alert-controller';
 import { OverlayKeeper } from './overlay-keeper';
 import { lines, Text } from './markup';
 
@@ -63,11 +64,11 @@ export class AlertService {
   }
 
   private async open(question: Question, buttons: AlertButton[], inputs: AlertInput[] = []) {
-    const message = typeof question.message === 'string' ? lines(question.message) : question.message;
+    const message = lines(question.message ?? '').toString();
     const alert = await this.alerts.create({
       header: question.header,
       subHeader: question.subHeader,
-      message: new IonicSafeString(this.sanitizer.sanitize(SecurityContext.HTML, message?.toString() ?? '') ?? ''),
+      message: new IonicSafeString(this.sanitizer.sanitize(SecurityContext.HTML, message) ?? ''),
       buttons: [...buttons, CLOSE],
       inputs,
       cssClass: `korvane-alert ${question.style ?? ''}`.trim().split(/\s+/),

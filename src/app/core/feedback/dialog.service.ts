@@ -1,5 +1,5 @@
-import { inject, InputSignal, Injector, ModelSignal, Service, Type } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { inject, Injector, InputSignalWithTransform, ModelSignal, Service, Type } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { OverlayKeeper } from './overlay-keeper';
 
 /** Injected by a component that is shown as a dialog: `readonly dialog = inject<DialogRef<Client>>(DialogRef)`. */
@@ -29,10 +29,16 @@ export class DialogRef<Result = void> {
   }
 }
 
+/** What an input takes; nothing for a member that is none. */
+type InputOf<Member> =
+  Member extends InputSignalWithTransform<infer Read, infer Written>
+    ? Read | Written
+    : Member extends ModelSignal<infer Value>
+      ? Value
+      : never;
+
 type InputsOf<C> = {
-  readonly [
-    K in keyof C as C[K] extends InputSignal<unknown> | ModelSignal<unknown> ? K : never
-  ]?: C[K] extends () => infer V ? V : never;
+  readonly [Name in keyof C as [InputOf<C[Name]>] extends [never] ? never : Name]?: InputOf<C[Name]>;
 };
 
 type ResultOf<C> = C extends { readonly dialog: DialogRef<infer Result> } ? Result : void;

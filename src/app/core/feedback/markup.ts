@@ -40,9 +40,9 @@ export function serviceHtml(text: string | null | undefined): Markup {
   return Markup.of(text ?? '');
 }
 
-/** A plain text with its line breaks. */
-export function lines(text: string): Markup {
-  return Markup.of(escape(text).replace(/\r?\n/g, '<br />'));
+/** A plain text with its line breaks. Markup stays as it is. */
+export function lines(text: Text): Markup {
+  return text instanceof Markup ? text : Markup.of(escape(text).replace(/\r?\n/g, '<br />'));
 }
 
 export function joinMarkup(parts: readonly Text[], between = '<br/>'): Markup {

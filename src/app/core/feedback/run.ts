@@ -42,21 +42,29 @@ export function injectRun(): Run {
     const { globalState } = state;
     globalState[busy] = true;
     try {
-      const verdict = judge(await send(), expect);
+      const verdict = judge(await quietly(send), expect);
       if (verdict.is === 'ended') return false;
       if (verdict.is === 'refused') {
         toast.danger(refused ?? (verdict.error || AppConstants.CLIENT_ERROR_MESSAGE));
         return false;
       }
-      await then?.(verdict.data);
       if (done) toast.info(done);
+      // It may ask the service too, whose failure does not undo the step.
+      await quietly(() => then?.(verdict.data));
       if (!isLeft) void next?.(verdict.data);
       return true;
-    } catch (error) {
-      if (error instanceof AlreadyTold) return false;
-      throw error;
     } finally {
       globalState[busy] = false;
     }
   };
+}
+
+/** A failed request has been shown to the user, and gives nothing here. */
+async function quietly<R>(work: () => R | Promise<R>): Promise<R | undefined> {
+  try {
+    return await work();
+  } catch (error) {
+    if (error instanceof AlreadyTold) return undefined;
+    throw error;
+  }
 }

@@ -56,8 +56,7 @@ export class ToastService {
     const mark = document.createElement('div');
     mark.className = kind === 'loading' ? 'toast-spinner' : `toast-category ${kind}`;
     const message = document.createElement('div');
-    const markup = typeof text === 'string' ? lines(text) : text;
-    message.innerHTML = this.sanitizer.sanitize(SecurityContext.HTML, markup.toString()) ?? '';
+    message.innerHTML = this.sanitizer.sanitize(SecurityContext.HTML, lines(text).toString()) ?? '';
     box.append(mark, message);
     notice.append(box);
     document.body.prepend(notice);

@@ -1,4 +1,5 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
+import { isValid } from 'date-fns';
 import { StateService } from '../state/state.service';
 import { DAY_PATTERN, DateService } from './date.service';
 
@@ -29,17 +30,16 @@ export class DateTimePipe implements PipeTransform {
     inputPattern = DAY_PATTERN,
     extra = '',
   ): string {
-    if (kind === DateTime.EVENT_DATE || kind === DateTime.TRAINER_FORMAT) {
-      if (!value) return NO_DATE;
-      return this.date.format(kind === DateTime.EVENT_DATE ? kind : this.trainerPattern(), value);
-    }
-    const date = this.date.parse(value, inputPattern);
-    const text = this.date.format(kind, date);
+    const isDay = kind === DateTime.EVENT_DATE || kind === DateTime.TRAINER_FORMAT;
+    const date = this.date.parse(value, isDay ? DAY_PATTERN : inputPattern);
+    // One odd date of the service must not take the whole screen with it.
+    if (!isValid(date)) return isDay ? NO_DATE : '';
+    const text = this.date.format(kind === DateTime.TRAINER_FORMAT ? this.trainerPattern() : kind, date);
     if (kind !== DateTime.START_TIME_DETAILS) return text;
     return `${text}${extra && ` | ${extra}`} | ${this.date.format(DateTime.FULL_DATE_PIPE, date)}`;
   }
 
   private trainerPattern(): string {
-    return this.state.globalState.dateFormat?.replace('YYYY', 'yyyy').replace('DD', 'dd') ?? DAY_PATTERN;
+    return (this.state.globalState.dateFormat || DAY_PATTERN).replace('YYYY', 'yyyy').replace('DD', 'dd');
   }
 }

@@ -33,9 +33,9 @@ export class DateService {
   readonly getAge = calculateAge;
   readonly differenceInCalendarYears = differenceInCalendarYears;
 
-  /** A text that does not match the whole pattern gives an invalid date. */
+  /** A text that does not match the whole pattern gives an invalid date. What the pattern lacks is taken from today. */
   parse(value: Date | string | null | undefined, pattern = DAY_PATTERN): Date {
-    return value instanceof Date ? value : parse(value ?? '', pattern, startOfUnit(pattern));
+    return value instanceof Date ? value : parse(value ?? '', pattern, new Date());
   }
 
   format(pattern = DAY_PATTERN, value: Date | string = new Date(), inputPattern = DAY_PATTERN): string {
@@ -102,14 +102,6 @@ export class DateService {
   isCorrectDateRange(start: string, end: string): boolean {
     return isOrdered(this.parse(start), this.parse(end));
   }
-}
-
-/** Units finer than the pattern's own are zero: "09:30" is half past nine sharp. */
-function startOfUnit(pattern: string): Date {
-  const now = new Date();
-  if (!/[Hhs]/.test(pattern)) now.setHours(0, 0, 0, 0);
-  else now.setSeconds(0, 0);
-  return now;
 }
 
 function isOrdered(start: Date, end: Date): boolean {

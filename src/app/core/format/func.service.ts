@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { html, joinMarkup, lines, Markup } from '../feedback/markup';
-import { toBoolean, toInt } from '../models/value-parsers';
+import { toInt } from '../models/value-parsers';
 import { priceToNumber } from './price.pipe';
 
 const EVENT_LISTS = [
@@ -101,7 +101,7 @@ export class FuncService {
     const parts: Markup[] = [];
     let end = 0;
     for (const { 0: address, index } of plain.matchAll(WEB_ADDRESS)) {
-      const target = address.includes('http') ? address : `http://${address}`;
+      const target = /^www/i.test(address) ? `http://${address}` : address;
       parts.push(lines(plain.slice(end, index)));
       parts.push(html`<a class="inappbrowser-external-link" href="${target}">${address}</a>`);
       end = index + address.length;
@@ -118,7 +118,7 @@ export class FuncService {
   }
 }
 
-/** True, 1, "1" or "on": every way in which the service says yes. */
+/** Every way in which the service says yes. */
 function isTrue(value: unknown): boolean {
-  return toBoolean(value) || (typeof value !== 'object' && toInt(value) === 1);
+  return value === true || value === 'on' || parseInt(String(value), 10) === 1;
 }

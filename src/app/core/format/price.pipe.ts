@@ -1,7 +1,12 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
 import { StorageService } from '../storage/storage.service';
 
-const AMOUNT = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 3 });
+const AMOUNT = new Intl.NumberFormat('en-US', {
+  minimumFractionDigits: 2,
+  maximumFractionDigits: 3,
+  // Sums of decimals end a little below zero at times.
+  signDisplay: 'negative',
+});
 
 /** The number in a price text. A minus sign goes like every other sign: "-$5.00" reads 5. */
 export function priceToNumber(text: string | null | undefined): number {

@@ -172,6 +172,13 @@ export class Client {
   declare email_marketing_news_promos_notifications: Flag;
   declare sms_marketing_news_promos_notifications: Flag;
 
+  /** Set by the app: the client of another trainer in a list where only one's own can be chosen. */
+  declare disabled?: boolean;
+  /** Set by the app: title and page of the payment tab, and the gateway it works with. */
+  declare gatewayName?: string;
+  declare gatewayRoute?: string;
+  declare paymentGateway?: string;
+
   default_session_cost = 0;
 
   constructor(record?: object | null) {

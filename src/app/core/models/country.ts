@@ -1,5 +1,19 @@
-/** Countries with rules of their own. A country's id is its ISO 3166 number. */
+export interface Currency {
+  /** Its code, such as "AUD". */
+  readonly id: string;
+  /** HTML. */
+  readonly name: string;
+}
+
+/** A country of the service's list, and the countries with rules of their own. */
 export class Country {
+  /** The ISO 3166 number. */
+  declare readonly id: string;
+  /** HTML. */
+  declare readonly name: string;
+  declare readonly iso_code: string;
+  declare readonly phone_code?: string;
+
   static readonly AUSTRALIA = '36';
   static readonly NEW_ZEALAND = '554';
   static readonly USA = '840';

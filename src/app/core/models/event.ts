@@ -22,7 +22,8 @@ export interface EventClient {
   readonly is_reconciled?: Flag;
   readonly attendance?: string;
   readonly checkin_attendance?: 'attended' | 'cancelled' | '';
-  readonly client_sent_book_email?: Flag;
+  /** When the client was mailed about the booking. */
+  readonly client_sent_book_email?: string;
   readonly is_cancellation_pending_exist?: Flag;
   readonly cancelled_outside_allowed_time_date?: string | Flag;
 }

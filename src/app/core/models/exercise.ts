@@ -1,9 +1,17 @@
 import { take } from './record';
 
+export interface RestPeriod {
+  readonly min: string | number;
+  readonly sec: string | number;
+}
+
+/** A text where it is only shown; a record where it can be changed. */
+export type ExerciseCell = string | RestPeriod | { readonly value: string | number };
+
 /** The table of an exercise's sets: a column for each measurement, a row for each set. */
 export interface ExerciseSets {
   readonly names: readonly string[];
-  readonly values: readonly (readonly (string | { readonly value: string })[])[];
+  readonly values: readonly (readonly ExerciseCell[])[];
   readonly records: unknown;
 }
 

@@ -18,6 +18,8 @@ export interface FormQuestionOption {
   selected?: boolean;
 }
 
+type Entry = string | number | null;
+
 /** One question of a client form, with its answer; the screens write the answer into the record. */
 export interface FormQuestion {
   type: FormQuestionType;
@@ -28,22 +30,28 @@ export interface FormQuestion {
   required?: boolean;
   placeholder?: string;
   values?: FormQuestionOption[];
-  /** The answer; for kinds with options a list of the chosen values. */
-  userData?: string | number | string[] | null;
+  /** The answer. Stored ones are lists, of the chosen values or of the one entry. */
+  userData?: Entry | readonly Entry[];
   /** The working choice of a "radio-group" or "select". */
-  answers?: string;
-  noDefaultSelected?: boolean;
+  answers?: string | null;
   /** A required answer is missing. */
   isInValidAnswer?: boolean;
-  checked?: boolean[];
+  /** Of each option, whether it is ticked. */
+  checked?: readonly boolean[];
 }
 
 /** A list of questions comes as JSON text or already read; nothing readable is no questions. */
 export function parseQuestsBuilderData(data: unknown): FormQuestion[] {
-  if (typeof data !== 'string') return Array.isArray(data) ? data : [];
+  const questions = readJson(data);
+  return Array.isArray(questions) ? (questions as FormQuestion[]) : [];
+}
+
+/** Forms come as JSON text or already read. Texts typed into them may hold tabs and the like, which JSON forbids. */
+export function readJson(data: unknown): unknown {
+  if (typeof data !== 'string') return data;
   try {
-    return parseQuestsBuilderData(JSON.parse(data));
+    return JSON.parse(data.replace(/[\r\b\f]/g, '').replaceAll('\t', ' '));
   } catch {
-    return [];
+    return undefined;
   }
 }

@@ -1,3 +1,4 @@
+import { ClassTemplate } from './class-template';
 import { Client } from './client';
 import { ClientMembership, ClientMembershipDetail } from './client-membership';
 import { ClientPaymentMethod } from './client-payment-method';
@@ -12,6 +13,7 @@ import { Product } from './product';
 import { PromoCode } from './promo-code';
 import { ServiceMembership } from './service-membership';
 import { ServicePackage } from './service-package';
+import { SessionTemplate } from './session-template';
 import { Setting } from './setting';
 import { SharedDocument } from './shared-document';
 import { SignupClientData } from './signup-client-data';
@@ -116,6 +118,24 @@ const cases: [string, new (record: object) => object, object, object][] = [
     MembershipPaymentPeriod,
     { from: '1700000000', to: 1700604800, amount: '12.50', skip_charge: '1' },
     { period_start: new Date(1700000000000), period_end: new Date(1700604800000), amount: 12.5, skip_charge: true },
+  ],
+  [
+    'a class template without a limit',
+    ClassTemplate,
+    { rate: '12.50', max_number: '-1', duration: '2700', enable_booking: 1, cancellation_policy: '' },
+    { rate: 12.5, max_number: -1, duration: 2700, enable_booking: true, cancellation_policy: 0 },
+  ],
+  [
+    'a session template for packages alone',
+    SessionTemplate,
+    { cost: '', packages: '["4","7"]', online_booking_restrictions: { restriction: 'package_membership' } },
+    {
+      cost: 0,
+      packages: ['4', '7'],
+      memberships: [],
+      use_package_membership_restriction: true,
+      use_none_restriction: false,
+    },
   ],
   [
     'a package with a term',

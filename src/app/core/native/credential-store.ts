@@ -1,37 +1,50 @@
 import { Service, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import { User } from '../models/user';
 import { StorageKeys } from '../storage/storage-keys';
 
-const KEY = StorageKeys.TOKEN_KEY;
+/** What opens an account: the session token, and the sessions of the remembered accounts. */
+const KEYS: readonly string[] = [StorageKeys.TOKEN_KEY, User.REMEMBER_USERS_REQUEST];
 
 /**
- * Where the session token lies: the phone's protected store, or local storage in a browser, which has none. The copy
- * in memory keeps reading synchronous; `load` fills it before the first request.
+ * Local storage for credentials: on a phone they lie in its protected store, a browser has none. The copy in memory
+ * keeps reading synchronous; `load` fills it before the first request.
  */
 @Service()
 export class CredentialStore {
   private readonly isNative = Capacitor.isNativePlatform();
-  private readonly held = signal<string | null>(this.isNative ? null : localStorage.getItem(KEY));
-  readonly token = this.held.asReadonly();
+  private readonly texts = new Map(KEYS.map((key) => [key, signal(this.isNative ? null : localStorage.getItem(key))]));
 
   async load(): Promise<void> {
     if (!this.isNative) return;
-    this.held.set((await (await protectedStore()).get(KEY)) as string | null);
+    // An iPhone's protected store outlives the app: what an earlier installation left there is of no use to this one.
+    if (!localStorage.getItem(StorageKeys.DEVICE_UNIQUE_ID)) return this.clear();
+    const { SecureStorage } = await import('@aparajita/capacitor-secure-storage');
+    for (const [key, text] of this.texts) text.set(await SecureStorage.getItem(key).catch(() => null));
   }
 
-  set(token: string): void {
-    this.held.set(token);
-    if (this.isNative) void protectedStore().then((store) => store.set(KEY, token));
-    else localStorage.setItem(KEY, token);
+  holds(key: string): boolean {
+    return this.texts.has(key);
+  }
+
+  getItem(key: string): string | null {
+    return this.texts.get(key)?.() ?? null;
+  }
+
+  setItem(key: string, text: string): void {
+    this.texts.get(key)?.set(text);
+    if (!this.isNative) localStorage.setItem(key, text);
+    else
+      void import('@aparajita/capacitor-secure-storage').then(({ SecureStorage }) => SecureStorage.setItem(key, text));
+  }
+
+  removeItem(key: string): void {
+    this.texts.get(key)?.set(null);
+    if (!this.isNative) localStorage.removeItem(key);
+    else void import('@aparajita/capacitor-secure-storage').then(({ SecureStorage }) => SecureStorage.removeItem(key));
   }
 
   clear(): void {
-    this.held.set(null);
-    if (this.isNative) void protectedStore().then((store) => store.remove(KEY));
-    else localStorage.removeItem(KEY);
+    for (const key of this.texts.keys()) this.removeItem(key);
   }
-}
-
-async function protectedStore() {
-  return (await import('@aparajita/capacitor-secure-storage')).SecureStorage;
 }

@@ -22,6 +22,9 @@ export class AlreadyTold extends Error {
   }
 }
 
+/** The service would not do it. The message is its own text for the user, and may be empty. */
+export class Refused extends Error {}
+
 /** `ended`: the session is over, or was replaced, while the request was under way; nothing is shown. */
 export type Verdict<T> =
   | { readonly is: 'done'; readonly data: T }
@@ -30,29 +33,28 @@ export type Verdict<T> =
 
 /**
  * The one reading of an answer. A refusal can stand in the envelope, in `result` or inside the named member.
- * `success`: the member (or `result` itself) must say so; `answer`: any result will do.
+ * `success`: the member (or `result` itself) must say so; `answer`: any result will do that does not deny it.
  */
 export function judge<T>(reply: ApiReply<T> | null | undefined, expected: 'success' | 'answer'): Verdict<T> {
   if (!reply) return { is: 'ended' };
   const member = record(reply.data);
   const result = record(reply.result);
   const success = member['success'] ?? result['success'];
-  const error =
-    text(reply.error) ??
-    text(member['error']) ??
-    text(member['errors']) ??
-    text(record(success)['error']) ??
-    text(result['error']);
-  const isDone = expected === 'success' ? !!success || reply.result === true : !!reply.result;
-  return isDone && error === undefined ? { is: 'done', data: reply.data as T } : { is: 'refused', error: error ?? '' };
+  const errors = [reply.error, member['error'], member['errors'], record(success)['error'], result['error']].filter(
+    (error) => (Array.isArray(error) ? error.length : error),
+  );
+  const isDone = !!reply.result && !!(success ?? (expected === 'answer' || reply.result === true));
+  if (isDone && !errors.length) return { is: 'done', data: reply.data as T };
+  // Beside a result, `message` names its member; beside an error alone it may be the text for the user.
+  if (reply.error && !reply.result) errors.push(reply.message);
+  return { is: 'refused', error: errors.map(textOf).find(Boolean) ?? '' };
 }
 
 function record(value: unknown): Readonly<Record<string, unknown>> {
   return value && typeof value === 'object' ? (value as Record<string, unknown>) : {};
 }
 
-function text(error: unknown): string | undefined {
-  if (!error || (Array.isArray(error) && !error.length)) return undefined;
+function textOf(error: unknown): string {
   if (Array.isArray(error)) return error.join('\n');
   return typeof error === 'string' ? error : '';
 }

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { AppConstants } from '../feedback/app-constants';
 import { ToastService } from '../feedback/toast.service';
 import { StateService } from '../state/state.service';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
-import { AlreadyTold, ApiReply } from './api-reply';
+import { AlreadyTold, ApiReply, judge } from './api-reply';
 import { AuthenticationService } from './authentication.service';
 import { Environment } from './environment';
 
@@ -75,7 +75,7 @@ export abstract class ApiService {
   /** The named member of an answer. Only for the few answers that are not read by their own `message`: see `data`. */
   stripData<T>(reply: ApiReply | null | undefined, member: string | undefined, fallback: T = [] as T): T {
     const result = reply?.result;
-    return ((member && result && result !== true && (result[member] as T)) || fallback) as T;
+    return (member && result && result !== true && (result[member] as T)) || fallback;
   }
 
   /**
@@ -95,11 +95,10 @@ export abstract class ApiService {
         refreshTime === StorageKeys.INFINITY_TIME_REFRESH ? stamp !== 0 : stamp + Number(refreshTime) > Date.now();
       if (isFresh) return copy;
     }
-    const token = this.storage.getToken();
     const reply = await this.hapiGet<T>(action, params);
-    // A refusal is no empty list, and what was read for one account must not greet the next one.
-    if (!reply?.result || reply.error || token !== this.storage.getToken()) return null;
-    const data = this.stripData<T>(reply, reply.message);
+    // A refusal is no empty list.
+    if (judge(reply, 'answer').is !== 'done') return null;
+    const data = this.stripData<T>(reply, reply?.message);
     void this.storage.set(action, data);
     void this.storage.setLatestUpdateTime(action, Date.now());
     return data;
@@ -118,21 +117,22 @@ export abstract class ApiService {
   private async send<T>(url: string, request: RequestInit): Promise<ApiReply<T> | undefined> {
     const token = this.storage.getToken();
     let status = 0;
-    let reply: ApiReply<T> | null;
+    let reply: ApiReply<T> | null | undefined;
     try {
       const response = await fetch(url, request);
       status = response.status;
-      if (!response.ok) throw new Error(response.statusText);
-      reply = (await response.json()) as ApiReply<T> | null;
+      if (response.ok) reply = (await response.json()) as ApiReply<T> | null;
     } catch {
-      return this.errorHandler(status, token);
+      // Without an answer the status is still 0; one that is no JSON counts as a fault of the service.
     }
-    return this.responseHandler(reply, token);
+    // What comes late for a session that is over concerns nobody: it must not even sign the next one out.
+    if (token && token !== this.storage.getToken()) return undefined;
+    return reply === undefined ? this.errorHandler(status) : this.responseHandler(reply);
   }
 
-  private responseHandler<T>(reply: ApiReply<T> | null, token: string | null): ApiReply<T> | undefined {
+  private responseHandler<T>(reply: ApiReply<T> | null): ApiReply<T> | undefined {
     if (reply?.error && reply.error_code === 403) {
-      this.endSession(token);
+      this.endSession();
       return undefined;
     }
     const data =
@@ -140,20 +140,20 @@ export abstract class ApiService {
     return reply ? { ...reply, data } : undefined;
   }
 
-  private errorHandler(status: number, token: string | null): never {
+  private errorHandler(status: number): never {
     const { globalState } = this.state;
     globalState.isLoading = false;
     globalState.isLoadingScreen = false;
-    if (status === 401) this.endSession(token);
+    if (status === 401) this.endSession();
     else this.toast.danger(status === 0 ? AppConstants.NETWORK_ERROR_MESSAGE : AppConstants.SERVER_ERROR_MESSAGE);
     throw new AlreadyTold(status);
   }
 
-  /** Answers to requests of a session that is already gone must not sign the next one out. */
-  private endSession(token: string | null): void {
-    if (token !== this.storage.getToken()) return;
+  private endSession(): void {
+    const token = this.storage.getToken();
     this.toast.danger(SESSION_EXPIRED_MESSAGE);
     void this.navigation.navigateRoot('/authentication-login').then(() => {
+      // Another answer may have done it meanwhile, and somebody may have signed in again.
       if (token !== this.storage.getToken()) return;
       this.state.globalState.isLoadingScreen = true;
       return this.authentication.handleLogout();

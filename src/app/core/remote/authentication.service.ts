@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { User } from '../models/user';
 import { SupportChat } from '../native/support-chat';
+import { NavParamsService } from '../page/nav-params.service';
 import { StateService } from '../state/state.service';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
@@ -24,17 +25,20 @@ export class AuthenticationService {
   private readonly storage = inject(StorageService);
   private readonly state = inject(StateService);
   private readonly supportChat = inject(SupportChat);
+  private readonly navParams = inject(NavParamsService);
   private rebuild: ReturnType<typeof setTimeout> | undefined;
 
   /** Empties the device but for what belongs to it and not to the session, and rebuilds the state a second later. */
   async handleLogout(): Promise<void> {
+    const isTrainer = !this.storage.isClientApp();
     const kept = KEPT.map((key) => [key, this.storage.getNativeStorage(key)] as const);
-    if (!this.storage.isClientApp()) await this.supportChat.logout();
-    await this.storage.clear();
+    // The token goes before anything is waited for: an answer that still comes for it is then kept nowhere.
     this.storage.clearNativeStorage();
     for (const [key, value] of kept) if (value !== null) this.storage.setNativeStorage(key, value);
+    this.navParams.state = null;
     clearTimeout(this.rebuild);
     this.rebuild = setTimeout(() => this.finishLogout(), 1000);
+    await Promise.all([this.storage.clear(), isTrainer && this.supportChat.logout()]);
   }
 
   /** A new session calls this before it is saved, or the pending rebuild would empty its first page. */

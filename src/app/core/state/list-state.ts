@@ -1,6 +1,6 @@
-import { AlreadyTold, ApiReply, judge } from '../remote/api-reply';
-import { StorageKeys } from '../storage/storage-keys';
+import { ApiReply } from '../remote/api-reply';
 import { live } from './live';
+import { dataOf, LoadedState } from './loaded-state';
 
 /** Where the next page begins, in each way that the service pages. */
 export interface PageMark {
@@ -12,26 +12,19 @@ export interface PageMark {
 
 export type LoadPage<T> = (mark: PageMark) => Promise<readonly T[]>;
 
-/** The rows of an answer. A refusal or an ended session is thrown, so that no list takes it for "nothing found". */
+/** The rows of an answer. A refusal is thrown: see `dataOf`. */
 export function rowsOf<T>(reply: ApiReply<readonly T[]> | undefined): readonly T[] {
-  const verdict = judge(reply, 'answer');
-  if (verdict.is === 'done') return Array.isArray(verdict.data) ? (verdict.data as readonly T[]) : [];
-  throw verdict.is === 'ended' ? new AlreadyTold(403) : new Error(verdict.error);
+  const rows: unknown = dataOf(reply);
+  return Array.isArray(rows) ? (rows as readonly T[]) : [];
 }
 
 const idOf = (row: unknown) => String((row as { id?: unknown }).id ?? '');
 
 /** One loaded list, with its age and what a page remembers about it. Shown by `app-list`. */
-export class ListState<T = unknown> {
+export class ListState<T = unknown> extends LoadedState {
   items: readonly T[] = [];
-  /** The first load has come back. */
-  isInit = false;
   isMoreItem = false;
-  isLoading = false;
   isLoadingMore = false;
-  isFailed = false;
-  lastestUpdateTime = 0;
-  timeRefresh: number = StorageKeys.TIME_REFRESH_5MINS;
   /** Rows of one page; 0 for a list that comes whole. */
   pageSize = 20;
   filterIds: readonly string[] = [];
@@ -42,10 +35,9 @@ export class ListState<T = unknown> {
 
   /** Rows the service has sent, repeated ones included: that is where its next page begins. */
   #received = 0;
-  #reloads = 0;
-  #loaded: readonly T[] = this.items;
 
   constructor(initial?: Partial<ListState<T>>) {
+    super();
     Object.assign(this, initial);
   }
 
@@ -53,55 +45,37 @@ export class ListState<T = unknown> {
     return this.isInit && !this.items.length;
   }
 
-  isStale(now = Date.now()): boolean {
-    return this.lastestUpdateTime + this.timeRefresh < now;
+  protected get held(): readonly T[] {
+    return this.items;
   }
 
-  /** Loads the list afresh. The newest reload wins; a failed one leaves what was there. */
-  async load(load: LoadPage<T>): Promise<void> {
-    const reload = ++this.#reloads;
-    const started = Date.now();
-    this.isLoading = true;
-    this.isFailed = false;
-    // Others mark the list stale by writing 0: whoever does so while this load is under way is noticed below.
-    this.lastestUpdateTime = started;
-    this.#loaded = this.items;
-    try {
-      const rows = await load({ page: 1, offset: 0, lastId: undefined, size: this.pageSize });
-      if (reload !== this.#reloads) return;
-      const isOutdated = this.lastestUpdateTime !== started || this.items !== this.#loaded;
-      this.#received = 0;
-      this.items = [];
-      this.append(rows);
-      this.isInit = true;
-      this.lastestUpdateTime = isOutdated ? 0 : Date.now();
-    } catch (error) {
-      if (reload !== this.#reloads) return;
-      this.lastestUpdateTime = 0;
-      this.fail(error);
-    } finally {
-      if (reload === this.#reloads) this.isLoading = false;
-    }
+  /** Loads the list afresh. */
+  load(load: LoadPage<T>): Promise<void> {
+    // The page that is under way belongs to the former list, and is dropped when it comes.
+    this.isLoadingMore = false;
+    return this.reload(
+      () => load({ page: 1, offset: 0, lastId: undefined, size: this.pageSize }),
+      (rows) => {
+        this.#received = 0;
+        this.append([], rows);
+      },
+    );
   }
 
   async loadMore(load: LoadPage<T>): Promise<void> {
     if (this.isLoading || this.isLoadingMore || !this.isMoreItem) return;
-    const reload = this.#reloads;
     this.isLoadingMore = true;
-    this.isFailed = false;
-    try {
-      const rows = await load({
-        page: this.pageSize ? Math.floor(this.#received / this.pageSize) + 1 : 1,
-        offset: this.#received,
-        lastId: this.items.length ? idOf(this.items.at(-1)) : undefined,
-        size: this.pageSize,
-      });
-      if (reload === this.#reloads) this.append(rows);
-    } catch (error) {
-      if (reload === this.#reloads) this.fail(error);
-    } finally {
-      this.isLoadingMore = false;
-    }
+    const isNewest = await this.ask(
+      () =>
+        load({
+          page: this.pageSize ? Math.floor(this.#received / this.pageSize) + 1 : 1,
+          offset: this.#received,
+          lastId: this.items.length ? idOf(this.items.at(-1)) : undefined,
+          size: this.pageSize,
+        }),
+      (rows) => this.append(this.items, rows),
+    );
+    if (isNewest) this.isLoadingMore = false;
   }
 
   /** Replaces one row by a changed copy. The copy keeps its class when `change` builds it. */
@@ -115,17 +89,18 @@ export class ListState<T = unknown> {
     this.items = left;
   }
 
-  private append(rows: readonly T[]): void {
-    const known = new Set(this.items.map(idOf));
+  private append(before: readonly T[], rows: readonly T[]): void {
+    const known = new Set(before.map(idOf));
+    const added = rows.filter((row) => {
+      const id = idOf(row);
+      if (id && known.has(id)) return false;
+      known.add(id);
+      return true;
+    });
     this.#received += rows.length;
-    this.items = [...this.items, ...rows.filter((row) => !idOf(row) || !known.has(idOf(row)))];
-    this.#loaded = this.items;
-    this.isMoreItem = this.pageSize > 0 && rows.length >= this.pageSize;
-  }
-
-  private fail(error: unknown): void {
-    this.isFailed = true;
-    if (!(error instanceof AlreadyTold)) console.warn('A list could not be loaded', error);
+    this.items = [...before, ...added];
+    // A service that has nothing new to give would be asked for ever.
+    this.isMoreItem = this.pageSize > 0 && rows.length >= this.pageSize && added.length > 0;
   }
 }
 

@@ -6,32 +6,42 @@ import { ClientSettings } from '../models/client-settings';
 import { Event } from '../models/event';
 import { KioskSettings } from '../models/kiosk-settings';
 import { Message } from '../models/message';
+import { NotificationSettings } from '../models/notification-settings';
 import { StoreSetting } from '../models/store-setting';
 import { User } from '../models/user';
 import { StorageKeys } from '../storage/storage-keys';
 import { ListState, listState } from './list-state';
 import { live } from './live';
+import { LoadedState } from './loaded-state';
 
 type Fields = Record<string, unknown>;
 
 /** One loaded record, with its age. */
-export class ItemState<T = Fields, R = Fields> {
+export class ItemState<T = Fields, R = Fields> extends LoadedState {
   setting: T = {} as T;
   /** A loaded summary beside the record. */
   report: R = {} as R;
-  isInit = false;
   isForceUpdate = false;
   activeTab: string | null = null;
-  lastestUpdateTime = 0;
   lastestUpdateTime2 = 0;
-  timeRefresh: number = StorageKeys.TIME_REFRESH_5MINS;
 
   constructor(initial?: Partial<ItemState<T, R>>) {
+    super();
     Object.assign(this, initial);
   }
 
-  isStale(now = Date.now()): boolean {
-    return this.isForceUpdate || this.lastestUpdateTime + this.timeRefresh < now;
+  protected get held(): T {
+    return this.setting;
+  }
+
+  override isStale(now = Date.now()): boolean {
+    return this.isForceUpdate || super.isStale(now);
+  }
+
+  /** `summary.load(async () => dataOf(await this.clientService.getSummary(id)))` */
+  load(load: () => Promise<T>): Promise<void> {
+    this.isForceUpdate = false;
+    return this.reload(load, (record) => (this.setting = record));
   }
 }
 
@@ -55,7 +65,7 @@ export class GlobalState {
 export class ProfileState {
   personal = itemState();
   pushNoti = itemState();
-  notifications = itemState();
+  notifications = itemState<NotificationSettings>();
   paymentMethods = itemState();
   invoices = itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS });
   sharedDoc = listState();

@@ -7,13 +7,13 @@ const TABLE = 'keyvaluepairs';
  */
 export class KeyValueStore {
   private readonly memory = new Map<string, unknown>();
-  private readonly database = this.open();
+  private database = this.open();
 
   async get<T>(key: string): Promise<T | null> {
     const found = await this.run<T | undefined>(
       'readonly',
       (table) => table.get(key),
-      () => this.memory.get(key) as T,
+      () => this.memory.get(key),
     );
     return found ?? null;
   }
@@ -47,7 +47,11 @@ export class KeyValueStore {
       try {
         const request = indexedDB.open(NAME, 1);
         request.onupgradeneeded = () => request.result.createObjectStore(TABLE);
-        request.onsuccess = () => resolve(request.result);
+        request.onsuccess = () => {
+          // Phones close the database of an app that has slept for long.
+          request.result.onclose = () => (this.database = this.open());
+          resolve(request.result);
+        };
         request.onerror = () => resolve(null);
       } catch {
         resolve(null);

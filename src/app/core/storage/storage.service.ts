@@ -40,7 +40,7 @@ export class StorageService {
 
   setNativeStorage(key: string, value: unknown): void {
     const text = typeof value === 'object' ? JSON.stringify(value) : String(value);
-    localStorage.setItem(key, text);
+    this.placeOf(key).setItem(key, text);
     this.cell(key).set(decode(text));
   }
 
@@ -49,18 +49,20 @@ export class StorageService {
   }
 
   clearNativeStorage(key?: string): void {
-    if (key) localStorage.removeItem(key);
-    else localStorage.clear();
+    if (key) this.placeOf(key).removeItem(key);
+    else {
+      localStorage.clear();
+      this.credentials.clear();
+    }
     for (const [name, cell] of this.cells) if (!key || name === key) cell.set(null);
-    if (!key || key === StorageKeys.TOKEN_KEY) this.credentials.clear();
   }
 
   setToken(token: string): void {
-    this.credentials.set(token);
+    this.credentials.setItem(StorageKeys.TOKEN_KEY, token);
   }
 
   getToken(): string | null {
-    return this.credentials.token();
+    return this.credentials.getItem(StorageKeys.TOKEN_KEY);
   }
 
   setModule(module: string): void {
@@ -107,9 +109,13 @@ export class StorageService {
   private cell(key: string): WritableSignal<unknown> {
     const known = this.cells.get(key);
     if (known) return known;
-    const cell = signal(decode(localStorage.getItem(key)));
+    const cell = signal(decode(this.placeOf(key).getItem(key)));
     this.cells.set(key, cell);
     return cell;
+  }
+
+  private placeOf(key: string): Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> {
+    return this.credentials.holds(key) ? this.credentials : localStorage;
   }
 }
 

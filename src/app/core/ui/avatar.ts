@@ -12,7 +12,7 @@ const NOBODY_COLOR = '#676b75';
 @Component({
   selector: 'app-avatar-random-component',
   imports: [FallbackImageDirective],
-  host: { '[style.width.px]': 'size()', '[style.height.px]': 'size()', '[style.font-size.px]': '(size() ?? 36) * 0.4' },
+  host: { '[style.width.px]': 'size()', '[style.height.px]': 'size()' },
   template: `
     @if (src() && !isError()) {
       <img [src]="src()" [default]="DEFAULT_AVATAR" alt="" loading="lazy" (triggerError)="isError.set(true)" />
@@ -26,6 +26,7 @@ const NOBODY_COLOR = '#676b75';
       flex: none;
       width: 36px;
       height: 36px;
+      container-type: size;
     }
 
     img,
@@ -36,6 +37,7 @@ const NOBODY_COLOR = '#676b75';
       height: 100%;
       color: #fff;
       font-weight: 600;
+      font-size: 40cqw;
       text-transform: uppercase;
       object-fit: cover;
       border-radius: 50%;

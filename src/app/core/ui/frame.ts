@@ -1,16 +1,14 @@
-import { Component, inject, input, output, signal } from '@angular/core';
-import {
-  IonButton,
-  IonButtons,
-  IonContent,
-  IonFooter,
-  IonHeader,
-  IonIcon,
-  IonSpinner,
-  IonTitle,
-  IonToolbar,
-  NavController,
-} from '@ionic/angular';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
 import { DialogRef } from '../feedback/dialog.service';
 import { StateService } from '../state/state.service';
 import { PullDown } from './pull-down';
@@ -46,8 +44,10 @@ import { Refreshable } from './refreshable';
             </ion-button>
           </ion-buttons>
         }
-        <ion-title>{{ title() }}</ion-title>
-        <ion-buttons slot="end"><ng-content select="[end]" /></ion-buttons>
+        <ion-title [class.main]="isMain()">
+          <span>{{ title() }}</span>
+        </ion-title>
+        <ion-buttons slot="end" [class.balance]="hasBack()"><ng-content select="[end]" /></ion-buttons>
       </ion-toolbar>
       <ng-content select="[below]" />
     </ion-header>
@@ -77,6 +77,33 @@ import { Refreshable } from './refreshable';
     }
   `,
   styles: `
+    /* Between its neighbours, and in two lines where one is too short. */
+    ion-title {
+      position: static;
+      padding: 0 var(--space-2);
+    }
+
+    ion-title span {
+      display: -webkit-box;
+      overflow: hidden;
+      line-height: 1.15;
+      white-space: normal;
+      text-wrap: balance;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+    }
+
+    .balance {
+      min-width: var(--touch);
+    }
+
+    .main {
+      padding: 0 var(--space-3);
+      font-size: var(--text-xl);
+      font-weight: 700;
+      text-align: start;
+    }
+
     .foot {
       margin: var(--space-1) var(--space-4);
     }
@@ -99,6 +126,8 @@ export class Frame extends Refreshable {
   readonly refresh = signal<(() => Promise<unknown>) | undefined>(undefined);
   protected readonly state = inject(StateService);
   private readonly dialog = inject(DialogRef, { optional: true });
+  /** The pages of the tab bar have no way back, and room for their title. */
+  protected readonly isMain = computed(() => !this.hasBack() && !this.dialog);
   private readonly navigation = inject(NavController);
 
   protected goBack(): void {

@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, ElementRef, inject, input } from '@angular/core';
+import { DestroyRef, Directive, ElementRef, inject, input, signal } from '@angular/core';
 
 const LIFETIME = 3000;
 
@@ -11,6 +11,7 @@ export class Hint {
   readonly appHint = input.required<string>();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly bubble = document.createElement('div');
+  private readonly hiding = signal<ReturnType<typeof setTimeout> | undefined>(undefined);
 
   constructor() {
     this.bubble.className = 'hint';
@@ -29,6 +30,7 @@ export class Hint {
     const isBelow = anchor.top < height + 16;
     this.bubble.style.left = `${left}px`;
     this.bubble.style.top = `${isBelow ? anchor.bottom + 8 : anchor.top - height - 8}px`;
-    setTimeout(() => this.bubble.remove(), LIFETIME);
+    clearTimeout(this.hiding());
+    this.hiding.set(setTimeout(() => this.bubble.remove(), LIFETIME));
   }
 }

@@ -1,21 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  afterNextRender,
-  Component,
-  computed,
-  contentChild,
-  effect,
-  inject,
-  input,
-  signal,
-  untracked,
-} from '@angular/core';
-import { IonButton, IonSpinner } from '@ionic/angular';
-import { onEnter } from '../page/on-enter';
-import { ListState, LoadPage } from '../state/list-state';
+import { Component, computed, contentChild, input, linkedSignal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { LoadPage } from '../state/list-state';
 import { Face } from './face';
+import { keepFresh } from './keep-fresh';
 import { Near } from './near.directive';
-import { Refreshable } from './refreshable';
+import { Placeholder } from './placeholder';
 import { Row } from './row.directive';
 
 const STEP = 30;
@@ -27,7 +18,7 @@ const STEP = 30;
  */
 @Component({
   selector: 'app-list',
-  imports: [Face, IonButton, IonSpinner, Near, NgTemplateOutlet],
+  imports: [Face, IonButton, IonSpinner, Near, NgTemplateOutlet, Placeholder],
   template: `
     @for (group of groups(); track group.key) {
       @if (group.key) {
@@ -40,25 +31,21 @@ const STEP = 30;
       </div>
     } @empty {
       @if (slice().isFailed) {
-        <app-face image="assets/img/list_failed.svg" text="This could not be loaded">
+        <app-face image="assets/img/list_failed.svg" [text]="slice().failure">
           <ion-button fill="outline" (click)="reload()">Try again</ion-button>
         </app-face>
       } @else if (slice().isInit && !slice().isLoading) {
         <app-face [image]="emptyImage()" [text]="emptyText()"><ng-content select="[empty]" /></app-face>
       } @else {
-        <div class="card" role="status" aria-label="Loading">
-          @for (line of [1, 2, 3, 4, 5, 6]; track line) {
-            <div class="placeholder"><i></i><span></span></div>
-          }
-        </div>
+        <app-placeholder />
       }
     }
     @if (isMoreDrawn()) {
-      <div class="more" [appNear]="drawn()" (near)="more()"></div>
+      <div class="more" [appNear]="drawn()" (near)="drawMore()"></div>
     } @else if (rows().length && slice().isFailed) {
       <div class="more"><ion-button fill="outline" (click)="again()">Try again</ion-button></div>
     } @else if (rows().length && slice().isMoreItem) {
-      <div class="more" [appNear]="rows().length" (near)="more()">
+      <div class="more" [appNear]="slice().items" (near)="loadMore()">
         <ion-spinner name="crescent" aria-label="Loading more" />
       </div>
     }
@@ -80,35 +67,6 @@ const STEP = 30;
       place-items: center;
       min-height: 64px;
     }
-
-    .placeholder {
-      display: flex;
-      gap: var(--space-3);
-      align-items: center;
-      padding: var(--space-3) var(--space-4);
-    }
-
-    .placeholder :is(i, span) {
-      height: 36px;
-      background: linear-gradient(90deg, var(--line), var(--gray-background), var(--line)) 0 0 / 200% 100%;
-      border-radius: 18px;
-      animation: shine 1.4s linear infinite;
-    }
-
-    .placeholder i {
-      width: 36px;
-    }
-
-    .placeholder span {
-      flex: 1;
-      height: 14px;
-    }
-
-    @keyframes shine {
-      to {
-        background-position: -200% 0;
-      }
-    }
   `,
 })
 export class List<T> {
@@ -124,7 +82,11 @@ export class List<T> {
 
   protected readonly rowPart = contentChild.required<Row<T>>(Row);
   protected readonly slice = computed(() => this.rowPart().appRowOf());
-  protected readonly drawn = signal(STEP);
+  /** A new search begins at the top again; a reload leaves the reader where they are. */
+  protected readonly drawn = linkedSignal({
+    source: () => ({ slice: this.slice(), show: this.show() }),
+    computation: () => STEP,
+  });
   protected readonly rows = computed(() => {
     const show = this.show();
     return show ? this.slice().items.filter(show) : this.slice().items;
@@ -142,35 +104,22 @@ export class List<T> {
   });
   protected readonly isMoreDrawn = computed(() => this.drawn() < this.rows().length);
 
+  readonly reload = () => this.slice().load(this.load());
+
   constructor() {
-    const around = inject(Refreshable, { optional: true });
-    if (around) afterNextRender(() => around.refresh.set(() => this.reload()));
-    onEnter(() => this.loadIfStale(true));
-    effect(() => {
-      // Read here, so that a new slice, or an old one marked stale, is loaded at once.
-      const { lastestUpdateTime, isLoading } = this.slice();
-      if (!lastestUpdateTime && !isLoading) untracked(() => this.loadIfStale(false));
-    });
+    keepFresh(this.slice, this.reload);
   }
 
-  reload(): Promise<void> {
-    this.drawn.set(STEP);
-    return this.slice().load(this.load());
-  }
-
-  /** A failed load is tried again on the next visit, or by its button; never by itself. */
-  private loadIfStale(isVisit: boolean): void {
-    const slice = this.slice();
-    if (slice.isStale() && !slice.isLoading && (isVisit || !slice.isFailed)) void slice.load(this.load());
-  }
-
-  protected more(): void {
+  protected drawMore(): void {
     this.drawn.update((drawn) => drawn + STEP);
-    if (!this.isMoreDrawn()) void this.slice().loadMore(this.load());
+  }
+
+  protected loadMore(): void {
+    void this.slice().loadMore(this.load());
   }
 
   protected again(): void {
-    if (this.slice().lastestUpdateTime) void this.slice().loadMore(this.load());
-    else void this.reload();
+    if (this.slice().isStale()) void this.reload();
+    else this.loadMore();
   }
 }

@@ -16,7 +16,7 @@ export class Near {
         if (entries.at(-1)?.isIntersecting) this.near.emit();
       },
       // `scrollMargin` looks ahead inside a scrolling part, where `rootMargin` has no say.
-      { rootMargin: '300px', scrollMargin: '300px' } as IntersectionObserverInit,
+      { rootMargin: '300px', scrollMargin: '300px' },
     );
     effect(() => {
       this.appNear();

@@ -1,11 +1,15 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
-import { IonButton, IonCheckbox, IonIcon, IonItem } from '@ionic/angular';
+import { booleanAttribute, Component, computed, input, linkedSignal, output, signal, untracked } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
 import { Text } from '../feedback/markup';
 import { searchFormat } from '../format/string.service';
 import { AvatarRandomComponent } from './avatar';
 import { Face } from './face';
 import { Frame } from './frame';
+import { MarkupPipe } from './markup.pipe';
 import { Near } from './near.directive';
 import { Search } from './search';
 
@@ -24,6 +28,7 @@ export interface PickerRow {
   readonly title: Text;
   readonly note?: Text;
   readonly person?: { photo?: string | null; first?: string | null; last?: string | null; color?: string | null };
+  /** A flag; an empty text keeps its place free. */
   readonly image?: string;
   /** A colour, as of a category. */
   readonly swatch?: string;
@@ -49,6 +54,7 @@ interface Identified {
     IonCheckbox,
     IonIcon,
     IonItem,
+    MarkupPipe,
     Near,
     NgTemplateOutlet,
     Search,
@@ -61,6 +67,8 @@ interface Identified {
         }
         @if (row.image) {
           <img class="image" [src]="row.image" alt="" loading="lazy" />
+        } @else if (row.image === '') {
+          <i class="image"></i>
         }
         @if (row.person; as person) {
           <app-avatar-random-component
@@ -71,9 +79,9 @@ interface Identified {
           />
         }
         <span class="texts">
-          <span [innerHTML]="row.title"></span>
+          <span [innerHTML]="row.title | markup"></span>
           @if (row.note) {
-            <small class="text-soft" [innerHTML]="row.note"></small>
+            <small class="text-soft" [innerHTML]="row.note | markup"></small>
           }
         </span>
         @if (row.side) {
@@ -89,14 +97,16 @@ interface Identified {
       }
       <app-search below [(text)]="search" />
       <ng-content />
-      <div class="card">
+      <div class="card" [class.over-button]="isFilter()">
         @if (isMany() && allLabel() && drawn().length) {
           <ion-item>
-            @if (allImage()) {
-              <img slot="start" class="all" [src]="allImage()" alt="" />
-            }
             <ion-checkbox [checked]="isAll()" (ionChange)="chooseAll($event.detail.checked)">
-              <strong>{{ allLabel() }}</strong>
+              <span class="row">
+                @if (allImage()) {
+                  <img class="all" [src]="allImage()" alt="" />
+                }
+                <strong>{{ allLabel() }}</strong>
+              </span>
             </ion-checkbox>
           </ion-item>
         }
@@ -143,6 +153,10 @@ interface Identified {
       --background: var(--info-background);
     }
 
+    .active ion-icon {
+      margin-inline-start: var(--space-3);
+    }
+
     .all {
       width: 36px;
       height: 36px;
@@ -181,6 +195,10 @@ interface Identified {
       height: 64px;
     }
 
+    .over-button {
+      margin-bottom: calc(var(--touch) + var(--space-6));
+    }
+
     .clear {
       position: absolute;
       bottom: var(--space-4);
@@ -197,7 +215,9 @@ export class Picker<T extends Identified> {
   /** What the search looks at; the title of the row as a rule. */
   readonly textOf = input<(row: T) => string>((row) => String(this.look()(row).title));
   readonly selectedIds = input<readonly (string | number)[]>([]);
-  readonly isMany = input(false);
+  readonly isMany = input(false, { transform: booleanAttribute });
+  /** No choice yet means every row. */
+  readonly isAllByDefault = input(false, { transform: booleanAttribute });
   /** A filter is confirmed with its check mark; the back arrow leaves the former one. */
   readonly isFilter = input(false);
   /** The row that speaks of everything that matches the search, also of what is not drawn yet. */
@@ -211,10 +231,14 @@ export class Picker<T extends Identified> {
   protected readonly next = (limit: number) => limit + PAGE;
   protected readonly leave = () => (this.isFilter() ? this.closed.emit(undefined) : this.finish());
   protected readonly search = signal('');
-  protected readonly chosen = linkedSignal<ReadonlySet<string>>(() => new Set(this.selectedIds().map(String)));
+  protected readonly chosen = linkedSignal<ReadonlySet<string>>(() => {
+    const ids = this.selectedIds();
+    const isAll = this.isAllByDefault() && !ids.length;
+    return new Set((isAll ? this.rows().map(({ id }) => id) : ids).map(String));
+  });
   private readonly texts = computed(() => this.rows().map((row) => ({ row, text: searchFormat(this.textOf()(row)) })));
   /** The choice leads the list as it was when the search began: rows must not jump away under the finger. */
-  private readonly leaders = linkedSignal({ source: this.search, computation: () => this.chosen() });
+  private readonly leaders = linkedSignal({ source: this.search, computation: () => untracked(this.chosen) });
   protected readonly found = computed(() => {
     const wanted = searchFormat(this.search());
     const leaders = this.leaders();
@@ -225,7 +249,9 @@ export class Picker<T extends Identified> {
   });
   protected readonly limit = linkedSignal({ source: this.search, computation: () => PAGE });
   protected readonly drawn = computed(() => this.found().slice(0, this.limit()));
-  protected readonly isAll = computed(() => this.found().every((row) => this.chosen().has(String(row.id))));
+  protected readonly isAll = computed(() =>
+    this.found().every((row) => this.isOff()(row) || this.chosen().has(String(row.id))),
+  );
 
   protected tick(row: T, isTicked: boolean): void {
     this.change([row], isTicked);

@@ -1,5 +1,7 @@
 import { Component, input } from '@angular/core';
-import { IonRefresher, IonRefresherContent, RefresherCustomEvent } from '@ionic/angular';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { RefresherCustomEvent } from '@ionic/core/components';
 
 /** Pull down to load again. Nothing is drawn until there is something to load. */
 @Component({
@@ -20,7 +22,6 @@ export class PullDown {
   readonly reload = input<() => Promise<unknown>>();
 
   protected async pull(event: RefresherCustomEvent, load: () => Promise<unknown>): Promise<void> {
-    await load();
-    await event.target.complete();
+    await load().finally(() => event.target.complete());
   }
 }

@@ -7,6 +7,8 @@ export interface Rule<T> {
   readonly field: keyof T & string;
   readonly isBroken: (form: T) => boolean;
   readonly message: Text;
+  /** A word of advice, in the friendlier colour. */
+  readonly isHint?: boolean;
 }
 
 interface Marks<T> {
@@ -16,15 +18,17 @@ interface Marks<T> {
   check(form: T): boolean;
 }
 
-export function injectMarks<T extends object>(rules: readonly Rule<T>[]): Marks<T> {
+/** Takes the rules themselves, or what gives them where they depend on something loaded. */
+export function injectMarks<T extends object>(rules: readonly Rule<T>[] | (() => readonly Rule<T>[])): Marks<T> {
   const toast = inject(ToastService);
   const wrong = signal<ReadonlySet<keyof T & string>>(new Set());
   return {
     wrong: wrong.asReadonly(),
     check: (form) => {
-      const broken = rules.filter((rule) => rule.isBroken(form));
+      const broken = (typeof rules === 'function' ? rules() : rules).filter((rule) => rule.isBroken(form));
       wrong.set(new Set(broken.map((rule) => rule.field)));
-      if (broken[0]) toast.danger(broken[0].message);
+      const [first] = broken;
+      if (first) toast.show(first.message, first.isHint ? 'info' : 'danger');
       return !broken.length;
     },
   };

@@ -1,5 +1,6 @@
 import { Component, input, model } from '@angular/core';
-import { IonSearchbar, IonToolbar } from '@ionic/angular';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
 /** The search box of a list or a picker. A list that asks the service waits half a second: `[debounce]="500"`. */
 @Component({
@@ -9,6 +10,7 @@ import { IonSearchbar, IonToolbar } from '@ionic/angular';
     <ion-toolbar>
       <ion-searchbar
         showCancelButton="focus"
+        [placeholder]="placeholder()"
         [debounce]="debounce()"
         [value]="text()"
         (ionInput)="text.set($event.detail.value ?? '')"
@@ -16,8 +18,15 @@ import { IonSearchbar, IonToolbar } from '@ionic/angular';
       />
     </ion-toolbar>
   `,
+  styles: `
+    /* The toolkit sets it close to the title above. */
+    ion-searchbar {
+      margin: 7px 0 -7px;
+    }
+  `,
 })
 export class Search {
   readonly text = model.required<string>();
   readonly debounce = input(0);
+  readonly placeholder = input('Search');
 }

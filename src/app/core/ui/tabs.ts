@@ -1,8 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  afterNextRender,
   Component,
   computed,
   contentChildren,
+  DestroyRef,
   Directive,
   effect,
   ElementRef,
@@ -14,7 +16,10 @@ import {
   TemplateRef,
   viewChild,
 } from '@angular/core';
-import { IonContent, IonLabel, IonSegment, IonSegmentButton } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { PullDown } from './pull-down';
 import { Refreshable } from './refreshable';
 
@@ -121,14 +126,16 @@ export class Tabbed {
   private readonly settling = signal<ReturnType<typeof setTimeout> | undefined>(undefined);
 
   constructor() {
-    let isFirst = true;
-    effect(() => {
-      const index = this.index();
-      const slides = this.slides().nativeElement;
-      // The first slide stands where it should at once; later ones come in.
-      slides.scrollTo({ left: index * slides.clientWidth, behavior: isFirst ? 'instant' : 'smooth' });
-      isFirst = false;
-    });
+    effect(() => this.place('smooth'));
+    // While the page is hidden it has no width, and a turned phone gives it another.
+    const width = new ResizeObserver(() => this.place('instant'));
+    afterNextRender(() => width.observe(this.slides().nativeElement));
+    inject(DestroyRef).onDestroy(() => width.disconnect());
+  }
+
+  private place(behavior: ScrollBehavior): void {
+    const slides = this.slides().nativeElement;
+    slides.scrollTo({ left: this.index() * slides.clientWidth, behavior });
   }
 
   protected templateOf(key: string): TemplateRef<void> | null {

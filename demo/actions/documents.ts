@@ -1,0 +1,93 @@
+import { Client } from '../../src/app/core/models/client';
+import { SharedDocument } from '../../src/app/core/models/shared-document';
+import { VaccineVerificationAction } from '../../src/app/core/models/vaccine-verification';
+import {
+  ByClient,
+  ByTrainer,
+  client,
+  done,
+  NO_PERMISSION,
+  Refusal,
+  Room,
+  trainer,
+  trainerOrClient,
+} from '../engine/action';
+import type { DocumentRecord } from '../records/files';
+import { addDocument, changeDocument, documentAnswer, removeDocument } from '../rules/documents';
+import { flag } from '../rules/texts';
+
+type Caller = ByTrainer | ByClient;
+
+/** Two names of the same actions: every document is known by its id alone. */
+const change = trainerOrClient('CLIENTS', (call) => changeDocument(documentFor(call, call.body.file_id), call.body));
+const remove = trainerOrClient('CLIENTS', (call) => removeDocument(call, documentFor(call, call.body.delete_id)));
+
+export const documents: Room = {
+  get: {
+    [Client.FILES_REQUEST]: trainer('CLIENTS', (call) =>
+      list(call, { kind: 'client', client_id: call.clientFor(call.body.cid).id }),
+    ),
+    [SharedDocument.API_REQUEST]: trainer('CLIENTS', (call) => list(call, { kind: 'business' })),
+    [Client.MY_FILES]: client((call) => ({
+      shared_individually: list(call, { kind: 'client', client_id: call.user.id, is_shared: 1 }),
+      shared_globally: list(call, { kind: 'business', is_shared: 1 }),
+    })),
+    [VaccineVerificationAction.GET_FILES]: trainerOrClient('CLIENTS', (call) =>
+      list(call, { kind: 'vaccine', client_id: call.clientFor(call.body.client_id).id }),
+    ),
+    waivers_questionnaires_files: trainerOrClient('CLIENTS', (call) =>
+      list(call, { kind: 'form', client_id: call.clientFor(call.body.cid).id }),
+    ),
+  },
+
+  set: {
+    [Client.FILES_REQUEST]: change,
+    [SharedDocument.API_REQUEST]: change,
+    [VaccineVerificationAction.CLIENT_VERIFIED]: done(
+      trainerOrClient('CLIENTS', ({ body, clientFor }) => {
+        clientFor(body.client_id).vaccine_verified = flag(body.vaccine_verified);
+      }),
+    ),
+  },
+
+  delete: {
+    [Client.FILES_REQUEST]: remove,
+    [SharedDocument.API_REQUEST]: remove,
+  },
+
+  upload: {
+    [Client.FILES_REQUEST]: trainer('CLIENTS', (call) =>
+      addDocument(call, call.body.files, { kind: 'client', client_id: call.clientFor(call.body.client_id).id }),
+    ),
+    [SharedDocument.API_REQUEST]: trainer('CLIENTS', (call) =>
+      addDocument(call, call.body.files, { kind: 'business' }),
+    ),
+    [VaccineVerificationAction.UPLOAD_FILE]: trainerOrClient('CLIENTS', (call) =>
+      addDocument(call, call.body.attached_file, {
+        kind: 'vaccine',
+        client_id: call.clientFor(call.body.client_id).id,
+      }),
+    ),
+    waivers_questionnaires_files: trainer('CLIENTS', (call) =>
+      addDocument(call, call.body.files, { kind: 'form', client_id: call.clientFor(call.body.client_id).id }),
+    ),
+  },
+};
+
+const list = (call: Caller, match: Partial<DocumentRecord>) =>
+  call.db.documents.where(match).map((document) => documentAnswer(call, document));
+
+/** A client may touch its vaccine proofs and the files of its assessments. */
+function documentFor({ db, business, user, isClient, clientFor }: Caller, id: unknown): DocumentRecord {
+  const document = db.documents.get(id);
+  if (!document) throw new Refusal('This file no longer exists');
+  if (!isClient) {
+    if (document.client_id) clientFor(document.client_id);
+    return document;
+  }
+  const isOpen =
+    document.kind === 'vaccine' ||
+    (document.kind === 'assessment' && business.client_area_settings.allow_editing_clients_assessments);
+  if (document.client_id !== user.id || !isOpen) throw new Refusal(NO_PERMISSION);
+  return document;
+}

@@ -1,0 +1,74 @@
+import type { NewTable } from './db';
+import type { Flag, Row } from './table';
+
+/** What packages and memberships have in common once a client holds them. Credits left are worked out, not kept. */
+interface HoldingRecord extends Row {
+  client_id: string;
+  /** Cancelled and finished ones make up the history. */
+  type: 'active' | 'cancelled' | 'finished';
+  /** The price: of a package as a whole, of a membership for each period. */
+  owing: string;
+  /** -1 without a limit. */
+  count_sessions: number;
+  count_classes: number;
+  assigned_by_trainer_id: string;
+  /** Family members who may use it too. */
+  share_with: readonly string[];
+}
+
+export interface ClientPackageRecord extends HoldingRecord {
+  package_id: string;
+  package_name: string;
+  package_description: string;
+  created: string;
+  /** The last day, "" for a package that never expires. */
+  expiry_date: string;
+  renew: Flag;
+  deleted: Flag;
+}
+
+export interface ClientMembershipRecord extends HoldingRecord {
+  membership_id: string;
+  membership_name: string;
+  description: string;
+  created_date: string;
+  updated_date: string;
+  start_date: string;
+  /** The first day without it, "" while it runs until it is cancelled. */
+  end_date: string;
+  term_count: number;
+  term_period: string;
+  unlimited_membership: Flag;
+  minimal_term: number | null;
+  /** The credits are for one such period, and then there are new ones. */
+  count_sessions_period: string;
+  count_classes_period: string;
+  /** The first day of a pause and the first one after it; "" for none. */
+  pause_date_from: string;
+  pause_date_to: string;
+  schedule_cancellation_date: string;
+  /** Paid in full at the start: it has no periods. */
+  upfront_paid: Flag;
+  upfront_paid_amount: string;
+}
+
+/** A stretch of a client membership or a recurring payment that is paid for at once. */
+export interface PeriodRecord extends Row {
+  /** The client membership or recurring payment. */
+  of_id: string;
+  from: string;
+  /** The start of the next one. */
+  to: string;
+  amount: string;
+  /** "" until it is due; "completed" is charged and collected by nobody. */
+  state: '' | 'completed' | 'paid' | 'pending' | 'submited' | 'failed';
+  skip_charge: Flag;
+  skip_credits: Flag;
+  deleted: Flag;
+}
+
+export const clientServiceTables = (table: NewTable) => ({
+  client_packages: table<ClientPackageRecord>(),
+  client_memberships: table<ClientMembershipRecord>(),
+  periods: table<PeriodRecord>(),
+});

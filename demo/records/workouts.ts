@@ -1,0 +1,13 @@
+import type { NewTable } from './db';
+import type { Flag, Row } from './table';
+
+export interface WorkoutRecord extends Row {
+  name: string;
+  /** A plan of the second generation. */
+  is_qz_workout: Flag;
+  service_category_id: string;
+}
+
+export const workoutTables = (table: NewTable) => ({
+  workouts: table<WorkoutRecord>(),
+});

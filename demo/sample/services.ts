@@ -1,0 +1,105 @@
+import type { Db } from '../records/db';
+import type { MembershipRecord, PackageRecord } from '../records/services';
+import type { New } from '../records/table';
+
+type Details<T extends PackageRecord | MembershipRecord> = Partial<New<T>> & { name: string };
+
+const [WEEK, MONTH] = ['7', '30'] as const;
+
+/** The packages and memberships on offer. */
+export function addServices(db: Db) {
+  const categories = new Map(db.service_categories.all().map(({ service, name, id }) => [`${service} ${name}`, id]));
+  const sale = { payment_category_id: '', allow_purchase: 1, allow_limit_discount: 0, share_with: [] } as const;
+
+  const addPackage = (order: number, total_cost: string, category: string, details: Details<PackageRecord>) =>
+    db.packages.add({
+      ...sale,
+      order,
+      total_cost,
+      service_category_id: categories.get(`package ${category}`) ?? '',
+      package_description: `<p>${details.name}, whenever it suits you.</p>`,
+      count_sessions: 0,
+      count_classes: 0,
+      package_term_count: 0,
+      package_term_period: '',
+      ...details,
+    });
+
+  /** Paid, renewed and ended by the same period. */
+  const addMembership = (
+    order: number,
+    payment_amount: string,
+    category: string,
+    period: string,
+    details: Details<MembershipRecord>,
+  ) =>
+    db.memberships.add({
+      ...sale,
+      order,
+      payment_amount,
+      service_category_id: categories.get(`membership ${category}`) ?? '',
+      payment_period: period,
+      term_period: period,
+      count_sessions_period: period,
+      count_classes_period: period,
+      membership_description: `<p>${details.name}, for as long as you like to train.</p>`,
+      term_count: 1,
+      unlimited_membership: 0,
+      minimal_term: null,
+      count_sessions: 0,
+      count_classes: 0,
+      allow_once_off_purchase: 0,
+      is_accumulate_membership: 0,
+      is_accumulate_membership_has_expire: 0,
+      accumulate_membership_expire_periods: null,
+      membership_enforce_start_date: '',
+      membership_enforce_fixed_start_date: '',
+      membership_enforce_day_of_month: '',
+      membership_enforce_day_of_week: '',
+      ...details,
+    });
+  const everything = { count_sessions: -1, count_classes: -1 };
+
+  return {
+    tenSessions: addPackage(1, '550.00', 'Sessions', {
+      name: '10 sessions',
+      count_sessions: 10,
+      package_term_count: 12,
+      package_term_period: WEEK,
+    }),
+    fiveClasses: addPackage(2, '85.00', '', { name: '5 classes', count_classes: 5 }),
+    monthOfClasses: addPackage(3, '120.00', '', {
+      name: 'A month of classes',
+      count_classes: -1,
+      package_term_count: 1,
+      package_term_period: MONTH,
+    }),
+    trial: addPackage(4, '0.00', 'Trials', { name: 'Free trial', count_classes: 1 }),
+
+    twoClasses: addMembership(1, '30.00', 'Classes', WEEK, {
+      name: '2 classes a week',
+      term_count: 12,
+      count_classes: 2,
+    }),
+    unlimited: addMembership(2, '180.00', 'All inclusive', MONTH, {
+      name: 'Unlimited',
+      unlimited_membership: 1,
+      minimal_term: 3,
+      ...everything,
+    }),
+    halfYear: addMembership(3, '20.00', 'All inclusive', WEEK, {
+      name: 'Half a year',
+      term_count: 26,
+      allow_once_off_purchase: 1,
+      ...everything,
+    }),
+    mondays: addMembership(4, '25.00', '', WEEK, {
+      name: 'Monday start',
+      term_count: 8,
+      count_classes: 1,
+      membership_enforce_start_date: 'mon',
+    }),
+  };
+}
+
+export type SampleServices = ReturnType<typeof addServices>;

@@ -1,0 +1,122 @@
+import { Browser, CDPSession, chromium, Page } from '@playwright/test';
+import { Demo, startDemo } from '../../demo/start';
+import { browser } from '../browser';
+import { PHONE } from '../phone';
+import { temporaryBuild } from '../temporary-build';
+
+/** How much slower a middling phone is than this computer. */
+const SLOWER = 4;
+const RUNS = 5;
+const CLIENTS = 5000;
+
+interface Subject {
+  readonly name: string;
+  readonly demo: Demo;
+  /** Two pages that open without a sign-in. The first is usable when its e-mail field shows. */
+  readonly pages: readonly [string, string];
+}
+
+interface Visit extends Subject {
+  readonly page: Page;
+  readonly devtools: CDPSession;
+}
+
+type Measure = (visit: Visit) => Promise<number>;
+
+const EMAIL = 'input[name=email]';
+const SHOWN = 'ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)';
+
+const measures: Readonly<Record<string, Measure>> = {
+  'compressed kB to the first usable screen': async (visit) => {
+    await firstScreen(visit);
+    return visit.page.evaluate(() => {
+      const loads = [...performance.getEntriesByType('navigation'), ...performance.getEntriesByType('resource')];
+      return loads.reduce((sum, load) => sum + (load as PerformanceResourceTiming).transferSize, 0) / 1000;
+    });
+  },
+
+  'ms to the first usable screen': firstScreen,
+
+  'ms of a page change, without its animation': async (visit) => {
+    await firstScreen(visit);
+    return changePage(visit, visit.pages[1]);
+  },
+
+  'MB of memory after 50 page changes': async (visit) => {
+    await firstScreen(visit);
+    for (let change = 1; change <= 50; change++) await changePage(visit, visit.pages[change % 2]!);
+    await visit.devtools.send('HeapProfiler.collectGarbage');
+    return (await metric(visit, 'JSHeapUsedSize')) / 1e6;
+  },
+};
+
+async function firstScreen({ page, pages }: Visit): Promise<number> {
+  await page.goto(`${pages[0]}?ionic:animated=false`);
+  const seen = await page.waitForFunction(
+    (field) => document.querySelector(field)?.checkVisibility() && performance.now(),
+    EMAIL,
+  );
+  return Number(await seen.jsonValue());
+}
+
+/** From the change of address to the new page alone on the screen. */
+function changePage({ page }: Visit, path: string): Promise<number> {
+  return page.evaluate(
+    async ([path, shown]) => {
+      const start = performance.now();
+      const old = document.querySelector(shown);
+      history.pushState({}, '', path);
+      dispatchEvent(new PopStateEvent('popstate'));
+      while (document.querySelectorAll(shown).length !== 1 || document.querySelector(shown) === old) {
+        await new Promise(requestAnimationFrame);
+      }
+      return performance.now() - start;
+    },
+    [path, SHOWN] as const,
+  );
+}
+
+async function metric({ devtools }: Visit, name: string): Promise<number> {
+  const { metrics } = await devtools.send('Performance.getMetrics');
+  return metrics.find((metric) => metric.name === name)?.value ?? NaN;
+}
+
+async function median(chrome: Browser, subject: Subject, measure: Measure): Promise<number> {
+  const values: number[] = [];
+  for (let run = 0; run < RUNS; run++) {
+    const context = await chrome.newContext({ ...PHONE, baseURL: subject.demo.url, serviceWorkers: 'block' });
+    const page = await context.newPage();
+    const devtools = await context.newCDPSession(page);
+    await devtools.send('Performance.enable');
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+    values.push(await measure({ ...subject, page, devtools }));
+    await context.close();
+  }
+  return values.toSorted((a, b) => a - b)[RUNS >> 1]!;
+}
+
+const subjects: readonly Subject[] = [
+  {
+    name: 'Korvane',
+    demo: await startDemo({ dist: temporaryBuild() }),
+    pages: ['/authentication-login', '/authentication-register'],
+  },
+  {
+    name: 'empty page',
+    demo: await startDemo({
+      dist: temporaryBuild('--browser', 'scripts/bench/empty.ts', '--ts-config', 'scripts/bench/tsconfig.json'),
+    }),
+    pages: ['/first', '/second'],
+  },
+];
+
+const chrome = await chromium.launch(await browser());
+console.log(`Medians of ${RUNS} runs, processor ${SLOWER} times slower\n`);
+console.log(subjects.map(({ name }) => name.padStart(12)).join(''));
+for (const [name, measure] of Object.entries(measures)) {
+  const row: string[] = [];
+  for (const subject of subjects) row.push((await median(chrome, subject, measure)).toFixed(1).padStart(12));
+  console.log(`${row.join('')}  ${name}`);
+}
+await chrome.close();
+for (const { demo } of subjects) await demo.stop();

@@ -1,0 +1,45 @@
+import { Component } from '@angular/core';
+import { bootstrapApplication } from '@angular/platform-browser';
+import { provideRouter, RouteReuseStrategy } from '@angular/router';
+import {
+  IonApp,
+  IonContent,
+  IonHeader,
+  IonicRouteStrategy,
+  IonInput,
+  IonRouterOutlet,
+  IonTitle,
+  IonToolbar,
+  provideIonicAngular,
+} from '@ionic/angular';
+
+const template = `
+  <ion-header><ion-toolbar><ion-title>Empty</ion-title></ion-toolbar></ion-header>
+  <ion-content><ion-input name="email" label="Email" /></ion-content>
+`;
+const imports = [IonContent, IonHeader, IonInput, IonTitle, IonToolbar];
+
+@Component({ selector: 'app-first', imports, template })
+class FirstPage {}
+
+@Component({ selector: 'app-second', imports, template })
+class SecondPage {}
+
+@Component({
+  selector: 'app-root',
+  imports: [IonApp, IonRouterOutlet],
+  template: '<ion-app><ion-router-outlet /></ion-app>',
+})
+class EmptyApp {}
+
+/** What the toolkit costs by itself: two pages with a field each, for the bench to compare with. */
+bootstrapApplication(EmptyApp, {
+  providers: [
+    { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    provideRouter([
+      { path: 'first', component: FirstPage },
+      { path: 'second', component: SecondPage },
+    ]),
+    provideIonicAngular({ mode: 'ios' }),
+  ],
+}).catch(console.error);

@@ -1,0 +1,76 @@
+import { Service } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { ChatAction, ChatIdentity } from '../models/chat';
+import { User } from '../models/user';
+import { loadScript } from '../native/load-script';
+import { ApiService } from '../remote/api.service';
+
+/** What the app uses of TalkJS. */
+interface TalkLibrary {
+  readonly ready: Promise<void>;
+  readonly User: new (attributes: object) => object;
+  readonly Session: new (options: { appId: string; me: object; signature: string }) => ChatSession;
+}
+
+export interface ChatSession {
+  /** Tells the unread conversations at once, and whenever they change. */
+  readonly unreads: {
+    onChange(tell: (conversations: readonly unknown[]) => void): { unsubscribe(): void };
+  };
+  setPushRegistration(device: { provider: 'apns' | 'fcm'; pushRegistrationId: string }): Promise<void>;
+  destroy(): void;
+}
+
+/** Chats run on TalkJS. The service only says as whom the signed-in person takes part. */
+@Service()
+export class ChatService extends ApiService {
+  private current: ChatSession | undefined;
+
+  getClientChatData = () => this.hapiGet<ChatIdentity>(ChatAction.GET_CLIENT_CHAT_DATA);
+  getTrainerChatData = () => this.hapiGet<ChatIdentity>(ChatAction.GET_TRAINER_CHAT_DATA);
+
+  get session(): ChatSession | undefined {
+    return this.current;
+  }
+
+  /** The former one would stay connected for ever. */
+  set session(session: ChatSession | undefined) {
+    this.current?.destroy();
+    this.current = session;
+  }
+
+  /** Connects the signed-in person. Nothing where the business has no chat, or the provider can't be reached. */
+  async createSession(): Promise<ChatSession | undefined> {
+    const token = this.storage.getToken();
+    const reply = await (this.storage.isClientApp() ? this.getClientChatData() : this.getTrainerChatData());
+    const { appId, currentUser = {}, token: signature = '' } = reply?.data ?? {};
+    const talk = appId && (await loadTalk());
+    // Whoever signed out meanwhile is not connected any more.
+    if (!talk || token !== this.storage.getToken()) return undefined;
+    this.session = new talk.Session({ appId, me: new talk.User(currentUser), signature });
+    void this.registerDevice(this.session);
+    return this.session;
+  }
+
+  /** Lets messages arrive as notifications. */
+  private async registerDevice(session: ChatSession): Promise<void> {
+    const pushRegistrationId = await this.storage.get<string>(User.PUSH_TOKEN);
+    if (!pushRegistrationId) return;
+    const provider = Capacitor.getPlatform() === 'ios' ? 'apns' : 'fcm';
+    await session
+      .setPushRegistration({ provider, pushRegistrationId })
+      .catch((error: unknown) => console.warn('The chat will not notify this device', error));
+  }
+}
+
+async function loadTalk(): Promise<TalkLibrary | undefined> {
+  try {
+    await loadScript('https://cdn.talkjs.com/talk.js');
+    const talk = (window as { Talk?: TalkLibrary }).Talk;
+    await talk?.ready;
+    return talk;
+  } catch (error) {
+    console.warn('The chat is not available', error);
+    return undefined;
+  }
+}

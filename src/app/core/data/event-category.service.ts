@@ -1,0 +1,39 @@
+import { Service } from '@angular/core';
+import { EventCategory } from '../models/event-category';
+import { ApiService } from '../remote/api.service';
+import { StorageKeys } from '../storage/storage-keys';
+import { findById, withoutRecord, withRecord } from './records-by-id';
+
+/** The categories of classes and of sessions, kept for 30 minutes. */
+@Service()
+export class EventCategoryService extends ApiService {
+  /** Both kinds, unless one is asked for. */
+  async getAll(isClass?: boolean | null): Promise<EventCategory[]> {
+    const records = await this.getStorageData<object[]>(EventCategory.CODE, StorageKeys.TIME_REFRESH_30MINS);
+    if (!Array.isArray(records)) return [];
+    const categories = records.map((record) => new EventCategory(record));
+    return categories.filter((category) => isClass == null || category.is_class === isClass);
+  }
+
+  async getAllWithDefault(isClass?: boolean | null): Promise<EventCategory[]> {
+    return [new EventCategory(EventCategory.NO_ASSIGNED_CATEGORY), ...(await this.getAll(isClass))];
+  }
+
+  getAllClassCategories = () => this.getAll(true);
+  getAllSessionCategories = () => this.getAll(false);
+
+  getById = (categories: readonly EventCategory[], id: string) => findById(categories, id);
+  getColorById = (categories: readonly EventCategory[], id: string) =>
+    findById(categories, id)?.color || EventCategory.DEFAULT_COLOR;
+  getNameById = (categories: readonly EventCategory[], id: string) =>
+    findById(categories, id)?.name || EventCategory.NO_ASSIGNED_CATEGORY.name;
+
+  setCategory = (category: object) => this.hapiSet(EventCategory.EVENT_CATEGORY_REQUEST, category);
+  deleteCategory = ({ id }: Pick<EventCategory, 'id'>) => this.hapiDelete(EventCategory.EVENT_CATEGORY_REQUEST, id);
+
+  refreshStorage = () => this.refreshStorageTime(EventCategory.CODE);
+  updateInStorage = (category: EventCategory) =>
+    this.patchStorageData<EventCategory>(EventCategory.CODE, (list) => withRecord(list, category, 'last'));
+  deleteInStorage = (id: string) =>
+    this.patchStorageData<EventCategory>(EventCategory.CODE, (list) => withoutRecord(list, id));
+}

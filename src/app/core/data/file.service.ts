@@ -1,0 +1,121 @@
+import { inject, Service } from '@angular/core';
+import { format } from 'date-fns';
+import { injectRun } from '../feedback/run';
+import { PhotoAction } from '../models/photo-action';
+import { toPhotoUrl } from '../models/value-parsers';
+import { CameraService, PictureSource } from '../native/camera.service';
+import { AlreadyTold, ApiReply } from '../remote/api-reply';
+import { ApiService } from '../remote/api.service';
+import { injectMenu, MenuEntry } from '../ui/menu';
+import { photoTarget } from './photo-target';
+
+/** Shows a photo, or none. Only what is saved belongs into the record and the lists that the device keeps. */
+type ShowPhoto = (photo: string | null, isSaved: boolean) => void;
+
+interface PhotoUpload {
+  /** The address that `setFileUri` was given. */
+  readonly fileUri: string;
+  readonly action: PhotoAction;
+  /** Whose photo it is: a client, a member of the staff or a product. */
+  readonly clientId?: string;
+  readonly triggerAvatarChange: ShowPhoto;
+  /** Comes back when the service does not take the picture. */
+  readonly formerPhoto?: string | null;
+}
+
+const REDUCTION = { size: 400, quality: 30 };
+const UNREADABLE = 'Unable to process image';
+
+/** Photos of people and products. */
+@Service()
+export class FileService extends ApiService {
+  private readonly camera = inject(CameraService);
+  private readonly openMenu = injectMenu();
+  private readonly run = injectRun();
+
+  /**
+   * Offers to choose, take and remove the photo of a record. A picture shows at once and is stored, or handed to
+   * `setFileUri` while its record has no id; `uploadImage` stores it then. An empty address takes it back.
+   */
+  async openAvatarActionSheet(
+    photo: string | null | undefined,
+    action: PhotoAction,
+    triggerAvatarChange: ShowPhoto,
+    clientId?: string,
+    setFileUri?: (address: string) => void,
+  ): Promise<void> {
+    const keep = clientId ? undefined : setFileUri;
+    const choice = await this.openMenu('', photoMenu(!!photo));
+    if (!choice) return;
+    if (choice === 'remove' && !keep) return this.remove(action, triggerAvatarChange, clientId);
+
+    const fileUri = choice === 'remove' ? '' : await this.takePicture(choice);
+    if (fileUri === undefined) return;
+    triggerAvatarChange(fileUri || null, false);
+    if (keep) keep(fileUri);
+    else await this.uploadImage({ fileUri, action, clientId, triggerAvatarChange, formerPhoto: photo });
+  }
+
+  /** Resolves when the upload has ended, with whether the picture was stored. */
+  async uploadImage({ fileUri, action, clientId, triggerAvatarChange, formerPhoto }: PhotoUpload): Promise<boolean> {
+    const isStored = await this.run({
+      send: () => this.sendPhoto(fileUri, action, clientId),
+      expect: 'answer',
+      done: 'Photo uploaded successfully',
+      then: (photo) => triggerAvatarChange(toPhotoUrl(photo), true),
+    });
+    if (!isStored) triggerAvatarChange(formerPhoto || null, false);
+    return isStored;
+  }
+
+  private async takePicture(source: PictureSource): Promise<string | undefined> {
+    const { globalState } = this.state;
+    globalState.isLoadingScreen = true;
+    try {
+      return await this.camera.takePicture(source, REDUCTION);
+    } catch {
+      this.toast.danger(UNREADABLE);
+      return undefined;
+    } finally {
+      globalState.isLoadingScreen = false;
+    }
+  }
+
+  private async sendPhoto(fileUri: string, action: PhotoAction, id?: string): Promise<ApiReply<string> | undefined> {
+    const { request, form } = photoTarget(action, id, this.storage.getUser());
+    const name = `${format(new Date(), 'yyyyMMddHHmmss')}.png`;
+    try {
+      const reply = await this.upload(request, { ...form, photo: toFile(fileUri) }, name);
+      if (!reply) return undefined;
+      const { photo, error } = this.stripData<{ photo?: string; error?: string }>(reply, request, {});
+      return photo ? { result: true, data: photo } : { error: error || UNREADABLE };
+    } catch (reason) {
+      if (!(reason instanceof AlreadyTold) || reason.status === 401) throw reason;
+      return { error: 'Photo upload failed' };
+    }
+  }
+
+  private async remove(action: PhotoAction, triggerAvatarChange: ShowPhoto, id?: string): Promise<void> {
+    const { request, owner } = photoTarget(action, id, this.storage.getUser());
+    await this.run({
+      ask: { message: 'Are you sure you want to remove this photo?' },
+      send: () => this.hapiDelete(request, owner),
+      expect: 'answer',
+      done: 'Photo has been removed',
+      refused: 'Photo cannot be removed',
+      then: () => triggerAvatarChange(null, true),
+    });
+  }
+}
+
+const photoMenu = (hasPhoto: boolean): readonly MenuEntry<PictureSource | 'remove'>[] => [
+  { key: 'library', label: 'Photo Library', icon: 'images-outline' },
+  { key: 'camera', label: 'Take Photo', icon: 'camera-outline' },
+  { key: 'remove', label: 'Remove', icon: 'trash-outline', shown: hasPhoto, isDanger: true },
+];
+
+/** The service expects this type, whatever the picture's own. */
+function toFile(dataAddress: string): Blob {
+  const bytes = atob(dataAddress.slice(dataAddress.indexOf(',') + 1));
+  return new Blob([Uint8Array.from(bytes, (sign) => sign.charCodeAt(0))], { type: 'image/png' });
+}

@@ -1,0 +1,119 @@
+import { format, parse } from 'date-fns';
+import { NotificationSettings } from '../models/notification-settings';
+import { TIME_PATTERN } from '../format/date.service';
+
+type Field = keyof NotificationSettings;
+
+/** Sent as the form holds them. */
+const PLAIN: readonly Field[] = [
+  'email_allow_radio',
+  'email_upcoming_payment_allow_radio',
+  'email_when_buying_from_store',
+  'email_packages_out',
+  'email_packages_out_value',
+  'email_packages_finished',
+  'email_memberships_out',
+  'email_memberships_out_value',
+  'email_memberships_finished',
+  'email_packages_out_to_client',
+  'email_packages_out_to_client_value',
+  'email_packages_out_to_client_expiry_date_checkbox',
+  'email_packages_out_to_client_expiry_date',
+  'email_packages_finished_to_client',
+  'email_memberships_out_to_client',
+  'email_memberships_out_to_client_value',
+  'email_memberships_finished_to_client',
+  'email_book_cancel_pts_notify',
+  'email_only_cancel_pts_notify',
+  'email_book_cancel_client_notify',
+  'email_book_cancel_session_pts_notify',
+  'email_only_cancel_session_pts_notify',
+  'email_book_cancel_session_client_notify',
+  'email_pts_waiting_list_notify',
+  'email_only_cancel_pts_waiting_list_notify',
+  'email_clients_waiting_list_notify',
+  'email_clients_move_from_waiting_list',
+  'email_include_clients_email',
+  'email_include_clients_number',
+  'email_receipt_when_recurring_payment',
+  'email_client_stripe_failed_charge',
+  'email_pts_notification_client_inactive',
+  'email_pts_notification_client_inactive_days',
+  'email_pts_notification_client_inactive_trainer_ids',
+  'email_pts_notification_failed_reccurring_payment',
+  'email_pts_notification_failed_reccurring_payment_trainer_ids',
+  'email_pts_notification_failed_auto_renewed_payment',
+  'email_pts_notification_failed_auto_renewed_payment_trainer_ids',
+  'email_pts_notification_client_signup',
+  'email_pts_notification_client_card_expiring',
+  'email_clients_use_owner_name_as_sender',
+  'sms_allow_radio',
+  'sms_upcoming_payment_allow_radio',
+  'sms_notify_waiting_list_come_off',
+];
+
+/** Notices whose list of trainers is sent empty while they are off. */
+const WITH_TRAINERS = [
+  'email_when_buying_from_store',
+  'email_packages_finished',
+  'email_memberships_out',
+  'email_memberships_finished',
+  'email_book_cancel_pts_notify',
+  'email_only_cancel_pts_notify',
+  'email_book_cancel_session_pts_notify',
+  'email_only_cancel_session_pts_notify',
+  'email_pts_waiting_list_notify',
+  'email_only_cancel_pts_waiting_list_notify',
+] as const;
+
+const { REMINDER_BEFORE_EVENT_HOURS, REMINDER_PRIOR_HOURS, RESTRICT_RADIO_DEFAULT } = NotificationSettings;
+
+/** Details that are sent only while their notice has the choice they belong to. */
+const DETAILS: readonly (readonly [notice: Field, choice: unknown, ...details: Field[]])[] = [
+  ['email_allow_radio', REMINDER_BEFORE_EVENT_HOURS, 'email_reminder_before_event_hours'],
+  ['email_allow_radio', REMINDER_PRIOR_HOURS, 'email_reminder_prior_hours_d', 'email_reminder_prior_hours_h'],
+  [
+    'email_upcoming_payment_allow_radio',
+    REMINDER_PRIOR_HOURS,
+    'email_upcoming_payment_reminder_prior_hours_d',
+    'email_upcoming_payment_reminder_prior_hours_h',
+  ],
+  ['sms_allow_radio', REMINDER_BEFORE_EVENT_HOURS, 'sms_reminder_before_event_hours'],
+  ['sms_allow_radio', REMINDER_PRIOR_HOURS, 'sms_reminder_prior_hours_d', 'sms_reminder_prior_hours_h'],
+  [
+    'sms_upcoming_payment_allow_radio',
+    REMINDER_PRIOR_HOURS,
+    'sms_upcoming_payment_reminder_prior_hours_d',
+    'sms_upcoming_payment_reminder_prior_hours_h',
+  ],
+  ['email_packages_out', true, 'email_packages_out_trainer_ids', 'email_packages_out_expiry_date_checkbox'],
+];
+
+/** What a save of the notification settings sends. */
+export function notificationPayload(form: NotificationSettings): Readonly<Record<string, unknown>> {
+  const details = DETAILS.flatMap(([notice, choice, ...fields]) => (form[notice] === choice ? fields : []));
+  if (form.email_packages_out && form.email_packages_out_expiry_date_checkbox)
+    details.push('email_packages_out_expiry_date');
+  return {
+    mode: 'notifications',
+    ...Object.fromEntries([...PLAIN, ...details].map((field) => [field, form[field]])),
+    ...Object.fromEntries(
+      WITH_TRAINERS.map((notice) => [`${notice}_trainer_ids`, form[notice] ? form[`${notice}_trainer_ids`] : []]),
+    ),
+    email_trainer_when_records_workout: form.email_trainer_when_records_workout ? 1 : 0,
+    ...smsHours(form),
+  };
+}
+
+/** The hours in which SMS may go out. Half a range is none. */
+function smsHours(form: NotificationSettings): object {
+  if (form.restrict_radio === RESTRICT_RADIO_DEFAULT)
+    return {
+      sms_time_restrict_from: NotificationSettings.DEFAULT_SMS_TIME_RESTRICT_FROM_REQUEST,
+      sms_time_restrict_to: NotificationSettings.DEFAULT_SMS_TIME_RESTRICT_TO_REQUEST,
+    };
+  const { sms_time_restrict_from: from, sms_time_restrict_to: to } = form;
+  return from && to ? { sms_time_restrict_from: halfDay(from), sms_time_restrict_to: halfDay(to) } : {};
+}
+
+const halfDay = (time: string) => format(parse(time, TIME_PATTERN, new Date(0)), 'hh:mm a').toLowerCase();

@@ -1,0 +1,84 @@
+import { inject, Service } from '@angular/core';
+import { injectRun } from '../feedback/run';
+import { Client } from '../models/client';
+import { Membership } from '../models/membership';
+import { Product } from '../models/product';
+import { ServicePackage } from '../models/service-package';
+import { Services } from '../models/services';
+import { NavParamsService } from '../page/nav-params.service';
+import { ApiActionResult } from '../remote/api-reply';
+import { ApiService } from '../remote/api.service';
+
+/** The kinds that clients hold, and that are sorted into categories. */
+type ServiceType = 'package' | 'membership' | 'product';
+
+export interface ServiceCategory {
+  readonly id: string;
+  /** HTML. */
+  readonly name: string;
+}
+
+/** Categories of the service catalogue, and the way from a menu into them and back. */
+@Service()
+export class ServiceCateService extends ApiService {
+  private readonly navParams = inject(NavParamsService);
+  private readonly run = injectRun();
+
+  /** `type` is one of the words of `Services`, as in all of these. */
+  getAll = (type: string) =>
+    this.hapiGet<readonly ServiceCategory[]>(Services.SERVICE_CATEGORY_REQUEST, { service: type });
+  getActiveClients = (type: string, service_id: string) =>
+    this.hapiGet<readonly object[]>(Services.GET_ACTIVCE_CLIENTS, { mode: `${type}s`, service_id });
+  /** Takes the services of a category in their new order. */
+  setServiceSortOrder = (type: string, categoryId: string, services: readonly { readonly id: string }[]) =>
+    this.hapiSet<ApiActionResult>(Services.SET_SORT_ORDER, {
+      name: `${type}s`,
+      category_id: categoryId === Services.OTHER_CATEGORY_ID ? '' : categoryId,
+      data: services.map(({ id }, index) => ({ id, order: index + 1 })),
+    });
+  addCategory = (type: string, category: { readonly name: string }) =>
+    this.hapiSet<ApiActionResult>(Services.SERVICE_CATEGORY_REQUEST, { ...category, service: type });
+  editCategory = (id: string, category: { readonly name: string }) =>
+    this.hapiSet<ApiActionResult>(Services.SERVICE_CATEGORY_REQUEST, { ...category, id });
+  removeCategory = (id: string) => this.hapiDelete(Services.SERVICE_CATEGORY_REQUEST, id);
+
+  /** Opens the categories of a kind, or its list at once while it has none. With a client, something is assigned to it. */
+  async getServiceCategories(type: ServiceType, listRoute: string, client?: Client, isForced = false): Promise<void> {
+    const slice = this.state.servicesState[type];
+    const isStale = slice.lastestUpdateCategories + slice.timeRefresh < Date.now();
+    if (!isStale && !isForced) return this.gotoServiceCategories(type, listRoute, client);
+    const { currentRoute } = this.state;
+    await this.run({
+      send: () => this.getAll(type),
+      expect: 'answer',
+      done: null,
+      then: (categories) =>
+        void Object.assign(slice, { categories, lastestUpdateCategories: Date.now(), isInitCategories: true }),
+      // The page that asked may have been left meanwhile.
+      next: () => currentRoute === this.state.currentRoute && this.gotoServiceCategories(type, listRoute, client),
+    });
+  }
+
+  gotoServiceCategories(type: ServiceType, listRoute: string, client?: Client): void {
+    const slice = this.state.servicesState[type];
+    this.navParams.state = {
+      package: new ServicePackage(),
+      membership: new Membership(),
+      product: new Product(),
+      client,
+      type,
+      specialRoute: listRoute,
+    };
+    if (!slice.categories.length) slice.currentCategoryId = Services.OTHER_CATEGORY_ID;
+    void this.navigation.navigateForward(slice.categories.length ? '/services-categories' : listRoute);
+  }
+
+  /** Back to the services, or to the client that something was to be assigned to. */
+  onBackRoute(type: ServiceType, isChanged = false): void {
+    if (!this.navParams.state?.['client']) return void this.navigation.navigateBack('/tabs/services');
+    const { memberships, packages, products } = this.state.clientsState.management;
+    const held = { membership: memberships.active, package: packages.active, product: products }[type];
+    if (isChanged) held.lastestUpdateTime = 0;
+    void this.navigation.navigateBack(`/clients-services/${type}s`);
+  }
+}

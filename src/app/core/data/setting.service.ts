@@ -1,0 +1,66 @@
+import { Service } from '@angular/core';
+import { ClientFormAnswer } from '../models/client-forms';
+import { NotificationSettings } from '../models/notification-settings';
+import { Flag } from '../models/record';
+import { Setting } from '../models/setting';
+import { ApiActionResult, ApiReply, judge } from '../remote/api-reply';
+import { ApiService } from '../remote/api.service';
+import { notificationPayload } from './notification-payload';
+
+interface PushSettings {
+  readonly allow_push_notify: Flag;
+  /** Minutes. */
+  readonly time_before_event?: number;
+}
+
+interface ChatSettings {
+  readonly disable_chat: 0 | 1;
+  readonly disable_chat_email_notifications: 0 | 1;
+}
+
+/** The settings of the business, and the pushed notices of whoever is signed in. */
+@Service()
+export class SettingService extends ApiService {
+  /** Reads as all off when the service refuses. */
+  async getSetting(fields: readonly (keyof Setting)[]): Promise<Setting> {
+    const action = this.storage.isClientApp() ? Setting.CLIENT_CODE : Setting.CODE;
+    return new Setting((await this.hapiGet<object>(action, { mode: 'pt', fields }))?.data);
+  }
+
+  getNotificationSettings = () => this.hapiGet<object>(Setting.CODE, { mode: 'notifications' });
+  /** Lines of HTML. */
+  getBusinessContact = (brand_name: string) => this.hapiGet<readonly string[]>('contact_info', { brand_name });
+  getClientQuestions = (trainer_id: string, client_id: string) =>
+    this.hapiGet<readonly ClientFormAnswer[]>(Setting.GET_CLIENT_QUESTIONS_REQUEST, { trainer_id, client_id });
+  getPushNotification = () => this.hapiGet<PushSettings>(this.pushAction);
+  setPushNotification = (settings: PushSettings) => this.hapiSet<ApiActionResult>(this.pushAction, settings);
+
+  setWatchExerciseVideo = (hide_watch_exercise_video: boolean) =>
+    this.save('watch-exercise-video', { hide_watch_exercise_video });
+  setChatSettings = (settings: ChatSettings) => this.save('disable_chat', settings);
+  setCalendarSettings = (isPriceHidden: boolean, isWeekFromSunday: boolean) =>
+    this.save('calendar_settings', {
+      calendar_hide_prices: isPriceHidden ? 1 : 0,
+      start_calendar_week_on_sunday: isWeekFromSunday ? 1 : 0,
+    });
+  saveServiceNotificationSettings = (values: object) => this.save('sms_notifications', values);
+  saveSmsSenderId = (sms_sender_id: string) =>
+    this.hapiSet<ApiActionResult>(Setting.SAVE_SMS_SENDER_ID, { sms_sender_id });
+
+  /** The store takes the form over once the service has it. */
+  async saveNotificationSettings(form: NotificationSettings): Promise<ApiReply<ApiActionResult> | undefined> {
+    const { notifications } = this.state.profileState;
+    const saved = new NotificationSettings(form);
+    const reply = await this.hapiSet<ApiActionResult>(Setting.CODE, notificationPayload(saved));
+    if (judge(reply, 'success').is === 'done') notifications.setting = saved;
+    return reply;
+  }
+
+  private save(mode: string, values: object) {
+    return this.hapiSet<ApiActionResult>(Setting.CODE, { ...values, mode });
+  }
+
+  private get pushAction(): string {
+    return this.storage.isClientApp() ? Setting.CLIENT_PUSH_SETTINGS_REQUEST : Setting.PUSH_SETTINGS_REQUEST;
+  }
+}

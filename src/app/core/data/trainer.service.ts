@@ -1,0 +1,82 @@
+import { Service } from '@angular/core';
+import { Raw } from '../models/record';
+import { Trainer, TrainerRate } from '../models/trainer';
+import { User } from '../models/user';
+import { ApiActionResult } from '../remote/api-reply';
+import { ApiService } from '../remote/api.service';
+import { StorageKeys } from '../storage/storage-keys';
+import { findById, isSameId } from './records-by-id';
+
+interface StaffOptions {
+  readonly get_params?: object;
+  /** Deactivated members too, marked by `deactiveStr`. */
+  readonly isShowAllDeactive?: boolean;
+  /** Of the deactivated members only `trainerId`, who may still be assigned to something. */
+  readonly isShowAssignedDeactive?: boolean;
+  readonly trainerId?: string;
+}
+
+type StaffRecord = Raw & { readonly id: string };
+
+interface RateQuestion {
+  readonly get_params: { readonly trainer_id: string; readonly type: string };
+}
+
+/** The staff of the business, kept for 30 minutes. */
+@Service()
+export class TrainerService extends ApiService {
+  /** Without options only the active staff. */
+  async getAll(options: StaffOptions = {}): Promise<Trainer[]> {
+    const { get_params, isShowAllDeactive, isShowAssignedDeactive, trainerId } = options;
+    const records = await this.read(get_params && { get_params });
+    return records.flatMap((record) => {
+      const trainer = new Trainer(record);
+      if (!trainer.is_deactivated) return trainer;
+      if (!isShowAllDeactive && !(isShowAssignedDeactive && isSameId(trainer.id, trainerId))) return [];
+      return Object.assign(trainer, { deactiveStr: `(${Trainer.DEACTIVE_TITLE})` });
+    });
+  }
+
+  async getAllWithDefault(options?: StaffOptions): Promise<Trainer[]> {
+    return [new Trainer(Trainer.NO_ASSIGNED_TRAINER), ...(await this.getAll(options))];
+  }
+
+  getAllActiveTrainer = (trainers: readonly Trainer[]) => trainers.filter((trainer) => !trainer.is_deactivated);
+  getById = (trainers: readonly Trainer[], id: string) => findById(trainers, id);
+  getOwnerTrainerId = (trainers: readonly Trainer[]) => trainers.find((trainer) => trainer.is_owner)?.id;
+
+  /** Asks the service in any case. Deactivated members are found too. */
+  async getTrainerById(value: string, field: keyof Trainer = 'id'): Promise<Trainer | undefined> {
+    const records = await this.read({ get_params: { all: true } }, true);
+    const found = records.find((record) => String(record[field]) === String(value));
+    return found && new Trainer(found);
+  }
+
+  /** Shows at once what the signed-in trainer has changed about themselves. */
+  updateTrainerLoginedInStorage({ trainer_id, account_owner_trainer_id, first, last, photo }: User): Promise<void> {
+    const id = trainer_id || account_owner_trainer_id;
+    const changes = { first_name: first, last_name: last, photo };
+    return this.patchStorageData<StaffRecord>(Trainer.CODE, (list) =>
+      list.map((member) => (isSameId(member.id, id) ? { ...member, ...changes } : member)),
+    );
+  }
+
+  refreshStorage = () => this.refreshStorageTime(Trainer.CODE);
+
+  deactivateTrainer = (id: string, is_deactivated: 0 | 1) =>
+    this.hapiSet<ApiActionResult>(Trainer.DEACTIVATE_TRAINER, { id, is_deactivated });
+  deleteTrainer = (id: string) => this.hapiDelete(Trainer.TRAINER, id);
+  updateTrainer = (trainer: object) =>
+    this.hapiSet<ApiActionResult & { readonly id?: string }>(Trainer.TRAINER, trainer);
+  sendInvitationEmail = (trainer_id: string) =>
+    this.hapiSet<ApiActionResult & { readonly message?: string }>(Trainer.SEND_INVITATION_EMAIL, { trainer_id });
+  getTrainerRateHistory = ({ get_params }: RateQuestion) =>
+    this.hapiGet<readonly TrainerRate[]>(Trainer.TRAINER_RATE_HISTORY, get_params);
+  updateTrainerRate = (rate: TrainerRate) => this.hapiSet<ApiActionResult>(Trainer.UPDATE_TRAINER_RATE, rate);
+
+  private async read(params?: object, isForced = false): Promise<StaffRecord[]> {
+    const time = StorageKeys.TIME_REFRESH_30MINS;
+    const records = await this.getStorageData<StaffRecord[]>(Trainer.CODE, time, params, isForced);
+    return Array.isArray(records) ? records : [];
+  }
+}

@@ -1,0 +1,37 @@
+import { Service } from '@angular/core';
+import { SharedDocument } from '../models/shared-document';
+import { VaccineSettings, VaccineVerificationAction } from '../models/vaccine-verification';
+import { ApiActionResult } from '../remote/api-reply';
+import { ApiService } from '../remote/api.service';
+
+/** Whether clients are vaccinated, and their proofs. */
+@Service()
+export class VaccineService extends ApiService {
+  getSettings = () => this.hapiGet<VaccineSettings>(VaccineVerificationAction.GET_SETTINGS);
+  /** Of the business that somebody signs up with. */
+  getSignUpSettings = (business_name?: string) =>
+    this.hapiGet<VaccineSettings>(VaccineVerificationAction.GET_SETTINGS_BY_WEBADDR, { business_name });
+  setSettings = (settings: VaccineSettings) =>
+    this.hapiSet<ApiActionResult>(VaccineVerificationAction.SET_SETTINGS, settings);
+
+  getClientFiles = (client_id: string) =>
+    this.hapiGet<readonly object[]>(VaccineVerificationAction.GET_FILES, { client_id });
+  setClientVerified = (client_id: string, isVerified: boolean) =>
+    this.hapiSet<ApiActionResult>(VaccineVerificationAction.CLIENT_VERIFIED, {
+      client_id,
+      vaccine_verified: isVerified ? 1 : 0,
+    });
+  uploadFile = (client_id: string, file: File) =>
+    this.upload<ApiActionResult>(
+      VaccineVerificationAction.UPLOAD_FILE,
+      { client_id, attached_file: file },
+      publicFilename(file),
+    );
+}
+
+/** Some phones leave the extension out, by which the service knows the kind of a file. */
+export function publicFilename({ name, type }: Pick<File, 'name' | 'type'>): string {
+  const filename = name.trim();
+  const known = Object.entries(SharedDocument.MIME_TYPES).find(([, mimeType]) => mimeType === type);
+  return !known || /\.\w+$/.test(filename) ? filename : `${filename}.${known[0]}`;
+}

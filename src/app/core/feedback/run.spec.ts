@@ -1,0 +1,95 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { AlreadyTold, ApiReply } from '../remote/api-reply';
+import { StateService } from '../state/state.service';
+import { AlertService, Question } from './alert.service';
+import { AppConstants } from './app-constants';
+import { injectRun, Step } from './run';
+import { ToastService } from './toast.service';
+
+@Component({ template: '' })
+class TestPage {
+  readonly run = injectRun();
+}
+
+const told: string[] = [];
+const confirm = vi.fn((_: Question) => Promise.resolve<boolean | undefined>(true));
+
+function open() {
+  told.length = 0;
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: AlertService, useValue: { confirm } },
+      {
+        provide: ToastService,
+        useValue: {
+          info: (text: string) => told.push(text),
+          danger: (text: string) => told.push(`! ${text}`),
+        },
+      },
+    ],
+  });
+  const { globalState } = TestBed.inject(StateService);
+  const page = TestBed.createComponent(TestPage);
+  const step = (send: () => Promise<ApiReply | undefined>): Step<unknown> => ({
+    send: () => {
+      told.push(globalState.isLoadingScreen ? 'busy' : 'idle');
+      return send();
+    },
+    expect: 'success',
+    done: 'Note removed',
+    then: () => void told.push('then'),
+    next: () => told.push('next'),
+  });
+  return { page, globalState, step, run: page.componentInstance.run };
+}
+
+const answers: [string, () => Promise<ApiReply | undefined>, told: string[]][] = [
+  ['a success', () => Promise.resolve({ result: { success: 1 } }), ['busy', 'Note removed', 'then', 'next']],
+  ['a refusal', () => Promise.resolve({ error: 'Too late' }), ['busy', '! Too late']],
+  ['a refusal without a word', () => Promise.resolve({}), ['busy', `! ${AppConstants.CLIENT_ERROR_MESSAGE}`]],
+  ['an ended session', () => Promise.resolve(undefined), ['busy']],
+  ['a failed request', () => Promise.reject(new AlreadyTold(500)), ['busy']],
+];
+
+test.each(answers)('after %s', async (_, send, expected) => {
+  const { run, step, globalState } = open();
+  expect(await run(step(send))).toBe(expected.includes('next'));
+  expect(told).toEqual(expected);
+  expect(globalState.isLoadingScreen).toBe(false);
+});
+
+const success = () => Promise.resolve({ result: true } as const);
+
+test.each([
+  ['Yes', true, 1],
+  ['No', false, 0],
+  ['its cross', undefined, 0],
+])('a question answered with %s', async (_, answer, sent) => {
+  const { run, step } = open();
+  confirm.mockResolvedValueOnce(answer);
+  await run({ ...step(success), ask: { message: 'Remove?' } });
+  expect(told.filter((word) => word === 'busy')).toHaveLength(sent);
+});
+
+test('data still follows when the page is left meanwhile, a navigation does not', async () => {
+  const { page, run, step } = open();
+  const { promise, resolve } = Promise.withResolvers<ApiReply>();
+  const done = run(step(() => promise));
+  page.destroy();
+  resolve({ result: true });
+  await done;
+  expect(told).toEqual(['busy', 'Note removed', 'then']);
+});
+
+test('a step is done, though what follows could not be loaded', async () => {
+  const { run, step } = open();
+  expect(await run({ ...step(success), then: () => Promise.reject(new AlreadyTold(500)) })).toBe(true);
+  expect(told).toEqual(['busy', 'Note removed', 'next']);
+});
+
+test('a fault of the app is no silent end, and leaves nothing busy', async () => {
+  const { run, step, globalState } = open();
+  await expect(run(step(() => Promise.reject(new TypeError('fault'))))).rejects.toThrow('fault');
+  expect(globalState.isLoadingScreen).toBe(false);
+});

@@ -1,0 +1,9 @@
+import { format, isValid, parseISO } from 'date-fns';
+import { DAY_PATTERN } from './date.service';
+
+/** The day of a date text, without its time; empty when the text is no date. */
+export function toDay(value: unknown): string {
+  // The day is cut out before it is read: a time with a zone would move it.
+  const date = parseISO(String(value ?? '').slice(0, DAY_PATTERN.length));
+  return isValid(date) ? format(date, DAY_PATTERN) : '';
+}

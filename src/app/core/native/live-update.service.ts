@@ -1,0 +1,36 @@
+import { Service } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+
+/**
+ * New builds of the screens without a new version in the store. The plugin installs only what is signed with the key
+ * to the `publicKey` of capacitor.config.ts; a phone build without that key has no `appId` either, and no updates.
+ */
+@Service()
+export class LiveUpdateService {
+  async checkForUpdate(): Promise<boolean> {
+    if (!Capacitor.isNativePlatform()) return false;
+    const { LiveUpdate } = await import('@capawesome/capacitor-live-update');
+    if (!(await LiveUpdate.getConfig()).appId) return false;
+    const [latest, current] = await Promise.all([LiveUpdate.fetchLatestBundle(), LiveUpdate.getCurrentBundle()]);
+    return !!latest.bundleId && latest.bundleId !== current.bundleId;
+  }
+
+  /** Downloads the newest build, telling how much of it has come in percent, and starts the app on it. */
+  async install(progress: (percent: number) => void): Promise<void> {
+    const { LiveUpdate } = await import('@capawesome/capacitor-live-update');
+    const listener = await LiveUpdate.addListener('downloadBundleProgress', (event) => progress(event.progress * 100));
+    try {
+      await LiveUpdate.sync();
+      await LiveUpdate.reload();
+    } finally {
+      await listener.remove();
+    }
+  }
+
+  /** Says that this build has started: without a word the phone goes back to the one before. */
+  async confirmStart(): Promise<void> {
+    if (!Capacitor.isNativePlatform()) return;
+    const { LiveUpdate } = await import('@capawesome/capacitor-live-update');
+    await LiveUpdate.ready();
+  }
+}

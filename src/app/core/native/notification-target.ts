@@ -1,0 +1,25 @@
+import { toBoolean } from '../models/value-parsers';
+
+/** What a notification carries beside its text. */
+export interface PushData {
+  readonly event_id?: string | number;
+  readonly is_chat?: unknown;
+  readonly talkjs?: unknown;
+}
+
+export interface NotificationTarget {
+  readonly page: string;
+  /** The page opens this event. */
+  readonly eventId?: string;
+}
+
+export function notificationTarget(data: PushData | undefined, isClient: boolean): NotificationTarget | undefined {
+  if (data?.event_id) {
+    return {
+      page: isClient ? '/tabs/bookings/my-booking' : '/tabs/dashboard/upcoming',
+      eventId: String(data.event_id),
+    };
+  }
+  if (toBoolean(data?.is_chat) || toBoolean(data?.talkjs)) return { page: isClient ? '/client-chat' : '/chat' };
+  return undefined;
+}

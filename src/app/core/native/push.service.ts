@@ -1,0 +1,72 @@
+import { inject, Service } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NavParamsService } from '../page/nav-params.service';
+import { Environment } from '../remote/environment';
+import { wait } from '../remote/wait';
+import { StateService } from '../state/state.service';
+import { StorageService } from '../storage/storage.service';
+import { notificationTarget, PushData } from './notification-target';
+
+/** A sign-in waits no longer for the registration, and goes without it then. */
+const PATIENCE = 5000;
+
+/** Notifications pushed to the phone. A browser has none. */
+@Service()
+export class PushService {
+  private readonly navigation = inject(NavController);
+  private readonly navParams = inject(NavParamsService);
+  private readonly state = inject(StateService);
+  private readonly storage = inject(StorageService);
+
+  /** Android closes an app that registers without having been built for it. */
+  private readonly isAvailable =
+    Capacitor.isNativePlatform() && (Capacitor.getPlatform() !== 'android' || !!Environment.ANDROID_SENDER_ID);
+  private registration: Promise<void> | undefined;
+
+  /** The registration id of this device, once it is known. */
+  token: string | undefined;
+
+  /** Registers the device. Gives its id, or nothing where the person, the phone or the network denies it. */
+  async onInit(): Promise<string | undefined> {
+    if (this.isAvailable && !this.token) {
+      this.registration ??= this.register()
+        .catch((error: unknown) => console.warn('Error with Push plugin', error))
+        .finally(() => (this.registration = undefined));
+      await Promise.race([this.registration, wait(PATIENCE)]);
+    }
+    return this.token;
+  }
+
+  /** Takes the person who tapped a notification to what it tells of. */
+  onNotification(data: PushData): void {
+    const target = notificationTarget(data, this.storage.isClientApp());
+    if (!target) return;
+    const { page, eventId } = target;
+    if (eventId) {
+      this.state.triggerState.next({ eventId });
+      this.navParams.state = { eventId };
+    }
+    void this.navigation.navigateForward(page);
+  }
+
+  private async register(): Promise<void> {
+    const { PushNotifications } = await import('@capacitor/push-notifications');
+    await PushNotifications.removeAllListeners();
+    await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
+      this.onNotification(notification.data as PushData),
+    );
+    const { receive } = await PushNotifications.requestPermissions();
+    if (receive !== 'granted') return;
+    await new Promise<void>((resolve, reject) => {
+      void PushNotifications.addListener('registration', ({ value }) => {
+        this.token = value;
+        resolve();
+      });
+      void PushNotifications.addListener('registrationError', ({ error }) => reject(new Error(error)));
+      PushNotifications.register().catch(reject);
+    });
+    // This also takes the number off the app's icon; Android has none.
+    if (Capacitor.getPlatform() === 'ios') await PushNotifications.removeAllDeliveredNotifications();
+  }
+}

@@ -1,0 +1,38 @@
+import { ApiReply, judge } from './api-reply';
+
+const note = (member: unknown, envelope: object = {}): ApiReply => ({
+  result: { client_note: member },
+  message: 'client_note',
+  data: member,
+  ...envelope,
+});
+const list = note([{ id: '1' }]);
+
+/** An answer, and how it reads where success must be said, and where any result will do. "done", or the refusal's text. */
+const cases: [string, ApiReply | null | undefined, success: string, answer: string][] = [
+  ['success in the member', note({ success: 1 }), 'done', 'done'],
+  ['success as a record', note({ success: { id: '7' } }), 'done', 'done'],
+  ['success beside the member', { result: { success: 1, client_note: {} }, message: 'client_note' }, 'done', 'done'],
+  ['a bare true', { result: true }, 'done', 'done'],
+  ['rows', list, '', 'done'],
+  ['an empty list of errors', note({ success: 1, errors: [] }), 'done', 'done'],
+  ['no result', {}, '', ''],
+  ['a success denied without a word', note({ success: 0 }), '', ''],
+  ['an error of the envelope', { error: 'No permission' }, 'No permission', 'No permission'],
+  ['an error beside a success', note({ success: 1 }, { error: 'Sold out' }), 'Sold out', 'Sold out'],
+  ['an error in the member', note({ error: 'Too long' }), 'Too long', 'Too long'],
+  ['errors in the member', note({ errors: ['Too long', 'Too late'] }), 'Too long\nToo late', 'Too long\nToo late'],
+  ['an error in success', note({ success: { error: 'Refused' } }), 'Refused', 'Refused'],
+  ['an error in result', { result: { success: 1, error: 'They overlap' } }, 'They overlap', 'They overlap'],
+  ['a marked error with its text inside', note({ error: 'Too long' }, { error: 1 }), 'Too long', 'Too long'],
+  ['a marked error with its text as message', { error: 1, message: 'Sold out' }, 'Sold out', 'Sold out'],
+  ['the end of the session', undefined, 'ended', 'ended'],
+];
+
+test.each(cases)('%s', (_, reply, success, answer) => {
+  const read = (expected: 'success' | 'answer') => {
+    const verdict = judge(reply, expected);
+    return verdict.is === 'refused' ? verdict.error : verdict.is;
+  };
+  expect([read('success'), read('answer')]).toEqual([success, answer]);
+});

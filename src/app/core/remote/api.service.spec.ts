@@ -1,0 +1,186 @@
+import { Service } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { serve } from '../../../testing/service';
+import { AppConstants } from '../feedback/app-constants';
+import { StateService } from '../state/state.service';
+import { StorageKeys } from '../storage/storage-keys';
+import { StorageService } from '../storage/storage.service';
+import { AlreadyTold } from './api-reply';
+import { ApiService, SESSION_EXPIRED_MESSAGE } from './api.service';
+
+@Service()
+class TestService extends ApiService {}
+
+const expired = () => Response.json({ error: 'Over', error_code: 403 });
+const notice = () => document.querySelector('.korvane-toast')?.textContent ?? '';
+const navigateRoot = vi.fn(() => Promise.resolve(true));
+
+function open() {
+  localStorage.clear();
+  document.body.replaceChildren();
+  TestBed.configureTestingModule({ providers: [{ provide: NavController, useValue: { navigateRoot } }] });
+  const service = TestBed.inject(TestService);
+  const storage = TestBed.inject(StorageService);
+  storage.setToken('first');
+  return { service, storage, state: TestBed.inject(StateService) };
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
+  navigateRoot.mockClear();
+});
+afterEach(() => vi.useRealTimers());
+
+const bodies: [string, (service: TestService) => Promise<unknown>, path: string, body: object][] = [
+  ['get', (service) => service.hapiGet('notes'), 'get/notes', { token: 'first' }],
+  ['get with members', (service) => service.hapiGet('notes', { page: 2 }), 'get/notes', { token: 'first', page: 2 }],
+  ['set without a payload', (service) => service.hapiSet('note', 0), 'set/note', { token: 'first', note: {} }],
+  [
+    'set with members beside the payload, which wins',
+    (service) => service.hapiSet('note', { id: '1' }, { token: 'other', note: 'lost' }),
+    'set/note',
+    { token: 'other', note: { id: '1' } },
+  ],
+  ['delete', (service) => service.hapiDelete('note', '1'), 'delete/note', { token: 'first', delete_id: '1' }],
+  [
+    'delete with an id of its own',
+    (service) => service.hapiDelete('note', '1', { delete_id: '2' }),
+    'delete/note',
+    { token: 'first', delete_id: '2' },
+  ],
+];
+
+test.each(bodies)('sends: %s', async (_, send, path, body) => {
+  const asked = serve({});
+  await send(open().service);
+  expect(asked).toEqual([{ path: `/hapi/data/${path}/`, body }]);
+});
+
+const failures: [string, () => Response | Promise<never>, status: number, told: string, isOver: boolean][] = [
+  ['no network', () => Promise.reject(new TypeError('Failed to fetch')), 0, AppConstants.NETWORK_ERROR_MESSAGE, false],
+  ['a fault', () => new Response('', { status: 500 }), 500, AppConstants.SERVER_ERROR_MESSAGE, false],
+  ['no JSON', () => new Response('<html>'), 200, AppConstants.SERVER_ERROR_MESSAGE, false],
+  ['a session that is over', () => new Response('', { status: 401 }), 401, SESSION_EXPIRED_MESSAGE, true],
+];
+
+test.each(failures)('a request that fails by %s is told once and rejects', async (_, answer, status, told, isOver) => {
+  const { service, storage, state } = open();
+  state.globalState.isLoading = state.globalState.isLoadingScreen = true;
+  serve({ notes: answer });
+
+  await expect(service.hapiGet('notes')).rejects.toEqual(new AlreadyTold(status));
+  expect(notice()).toBe(told);
+  expect(state.globalState.isLoading).toBe(false);
+  expect(storage.getToken()).toBe(isOver ? null : 'first');
+});
+
+test('an expired session gives nothing, says so, and leaves the device empty', async () => {
+  const { service, storage, state } = open();
+  await storage.set('trainers', [{ id: '1' }]);
+  serve({ notes: expired });
+
+  expect(await service.hapiGet('notes')).toBeUndefined();
+  expect(notice()).toBe(SESSION_EXPIRED_MESSAGE);
+  expect(navigateRoot).toHaveBeenCalledWith('/authentication-login');
+  expect(state.globalState.isLoadingScreen).toBe(true);
+  expect([storage.getToken(), await storage.get('trainers')]).toEqual([null, null]);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(state.globalState.isLoadingScreen).toBe(false);
+});
+
+test.each([
+  { error: 'Over', error_code: '403' },
+  { error_code: 403, result: {} },
+])('the session goes on after %o', async (envelope) => {
+  const { service, storage } = open();
+  serve({ notes: Response.json(envelope) });
+  expect(await service.hapiGet('notes')).toMatchObject(envelope);
+  expect(storage.getToken()).toBe('first');
+});
+
+test.each([
+  ['an answer', () => Response.json({ result: { trainers: [{ id: '1' }] }, message: 'trainers' })],
+  ['an expiry', expired],
+  ['a refusal by status', () => new Response('', { status: 401 })],
+  ['a fault', () => new Response('', { status: 500 })],
+])('%s that comes when its session is over is nothing to the next one', async (_, answer) => {
+  const { service, storage } = open();
+  serve({
+    trainers: () => {
+      storage.setToken('second');
+      return answer();
+    },
+  });
+  expect(await service.getStorageData('trainers')).toBeNull();
+  expect(await storage.get('trainers')).toBeNull();
+  expect(storage.getToken()).toBe('second');
+  expect([notice(), navigateRoot.mock.calls]).toEqual(['', []]);
+});
+
+test('what is asked before a sign-in is still answered after it', async () => {
+  const { service, storage } = open();
+  storage.clearNativeStorage();
+  serve({
+    brand: () => {
+      storage.setToken('first');
+      return { id: '1' };
+    },
+  });
+  expect((await service.hapiGet('brand'))?.data).toEqual({ id: '1' });
+});
+
+test('stripData gives the fallback for a member without content', () => {
+  const { service } = open();
+  const reply = { result: { count: 0, rows: [1] } };
+  expect([
+    service.stripData(reply, 'rows'),
+    service.stripData(reply, 'count'),
+    service.stripData(reply, 'x', 7),
+  ]).toEqual([[1], [], 7]);
+});
+
+describe('a cached read', () => {
+  const MINUTE = StorageKeys.TIME_REFRESH_1MINS;
+  const { INFINITY_TIME_REFRESH: FOREVER } = StorageKeys;
+
+  /** Refresh time, what happens after the first read, and how often the service is asked in all. */
+  const reads: [string, typeof FOREVER | number, (service: TestService) => unknown, times: number][] = [
+    ['is served from the copy while that is fresh', MINUTE, () => vi.advanceTimersByTime(59_000), 1],
+    ['asks again after its time', MINUTE, () => vi.advanceTimersByTime(60_000), 2],
+    ['asks again without a refresh time', 0, () => undefined, 2],
+    ['keeps some copies for ever', FOREVER, () => vi.advanceTimersByTime(10 ** 9), 1],
+    ['asks again when the copy was marked stale', FOREVER, (service) => service.refreshStorageTime('trainers'), 2],
+  ];
+  test.each(reads)('%s', async (_, refreshTime, meanwhile, times) => {
+    const { service } = open();
+    const asked = serve({ trainers: [] });
+    await service.getStorageData('trainers', refreshTime);
+    await meanwhile(service);
+    expect(await service.getStorageData('trainers', refreshTime)).toEqual([]);
+    expect(asked).toHaveLength(times);
+  });
+
+  test('leaves its members out of the key, and can be forced', async () => {
+    const { service } = open();
+    serve({ trainers: ({ page }: { page: string }) => [page] });
+    expect(await service.getStorageData('trainers', MINUTE, { page: 1 })).toEqual([1]);
+    expect(await service.getStorageData('trainers', MINUTE, { page: 2 })).toEqual([1]);
+    expect(await service.getStorageData('trainers', MINUTE, { page: 2 }, true)).toEqual([2]);
+  });
+
+  /** What the caller gets, and what is kept. */
+  const answers: [string, object, given: unknown, kept: unknown][] = [
+    ['a missing member', { result: { other: 1 }, message: 'trainers' }, [], []],
+    ['a refusal', { error: 'No permission', result: {}, message: 'trainers' }, null, ['old']],
+    ['a refusal in the member', { result: { trainers: { error: 'No' } }, message: 'trainers' }, null, ['old']],
+    ['no result', {}, null, ['old']],
+  ];
+  test.each(answers)('of %s', async (_, answer, given, kept) => {
+    const { service, storage } = open();
+    await storage.set('trainers', ['old']);
+    serve({ trainers: () => Response.json(answer) });
+    expect(await service.getStorageData('trainers')).toEqual(given);
+    expect(await storage.get('trainers')).toEqual(kept);
+  });
+});

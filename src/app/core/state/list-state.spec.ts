@@ -1,0 +1,147 @@
+import { AlreadyTold, Refused } from '../remote/api-reply';
+import { listState, LoadPage, PageMark, rowsOf } from './list-state';
+
+interface Row {
+  readonly id: string;
+}
+
+const rows = (...ids: (string | number)[]): Row[] => ids.map((id) => ({ id: String(id) }));
+const ids = ({ items }: { items: readonly Row[] }) => items.map(({ id }) => id).join(' ');
+
+/** A service whose answers the test sends when it likes. */
+function slowly() {
+  const asked: (PromiseWithResolvers<readonly Row[]> & { readonly mark: PageMark })[] = [];
+  const load: LoadPage<Row> = (mark) => {
+    const request = { ...Promise.withResolvers<readonly Row[]>(), mark };
+    asked.push(request);
+    return request.promise;
+  };
+  const answer = async (index: number, ...found: (string | number)[]) => {
+    asked[index]?.resolve(rows(...found));
+    await new Promise((resolve) => setTimeout(resolve));
+  };
+  return { asked, load, answer };
+}
+
+async function loaded() {
+  const list = listState<Row>({ pageSize: 2 });
+  await list.load(() => Promise.resolve(rows(1, 2)));
+  return list;
+}
+
+test('asks for page after page, until one is not full', async () => {
+  const list = listState<Row>({ pageSize: 2 });
+  const marks: PageMark[] = [];
+  // A row that was added meanwhile moves "2" on to the second page.
+  const pages = [rows(1, 2), rows(2, 3), rows(4)];
+  const load: LoadPage<Row> = (mark) => Promise.resolve(pages[marks.push(mark) - 1] ?? []);
+  await list.load(load);
+  await list.loadMore(load);
+  expect([ids(list), list.isMoreItem]).toEqual(['1 2 3', true]);
+  await list.loadMore(load);
+  await list.loadMore(load);
+  expect([ids(list), list.isMoreItem]).toEqual(['1 2 3 4', false]);
+  expect(marks).toEqual([
+    { page: 1, offset: 0, lastId: undefined, size: 2 },
+    { page: 2, offset: 2, lastId: '2', size: 2 },
+    { page: 3, offset: 4, lastId: '3', size: 2 },
+  ]);
+});
+
+test('a removed row leaves no gap before the next page', async () => {
+  const list = await loaded();
+  list.remove('1');
+  const { asked, load, answer } = slowly();
+  const page = list.loadMore(load);
+  expect(asked[0]?.mark).toMatchObject({ page: 1, offset: 1 });
+  list.remove('2');
+  await answer(0, 4, 5);
+  expect(asked[1]?.mark).toMatchObject({ page: 1, offset: 0 });
+  await answer(1, 3, 4);
+  await page;
+  expect(ids(list)).toBe('3 4');
+});
+
+test('a service that repeats its only page is not asked for ever', async () => {
+  const list = await loaded();
+  await list.loadMore(() => Promise.resolve(rows(1, 2)));
+  expect([ids(list), list.isMoreItem]).toEqual(['1 2', false]);
+});
+
+test('the newest reload wins, in whatever order the answers come', async () => {
+  const list = await loaded();
+  const { load, answer } = slowly();
+  const reloads = [list.load(load), list.load(load)];
+  await answer(1, 8, 9);
+  expect([ids(list), list.isLoading]).toEqual(['8 9', false]);
+  await answer(0, 3, 4);
+  await Promise.all(reloads);
+  expect(ids(list)).toBe('8 9');
+});
+
+test('a next page never counts in the reload that overtook it, nor holds up the one after', async () => {
+  const list = await loaded();
+  const { asked, load, answer } = slowly();
+  void list.loadMore(load);
+  void list.load(load);
+  await list.loadMore(load);
+  expect(asked).toHaveLength(2);
+  await answer(1, 8, 9);
+  void list.loadMore(load);
+  expect(asked).toHaveLength(3);
+  await answer(0, 3, 4);
+  expect([ids(list), list.isLoadingMore]).toEqual(['8 9', true]);
+  await answer(2, 10);
+  expect([ids(list), list.isLoadingMore]).toEqual(['8 9 10', false]);
+});
+
+test('a row removed during a reload does not come back with its answer', async () => {
+  const list = await loaded();
+  const { load, answer } = slowly();
+  void list.load(load);
+  list.remove('1');
+  await answer(0, 1, 2);
+  expect([ids(list), list.isLoading]).toEqual(['2', true]);
+  await answer(1, 2, 3);
+  expect([ids(list), list.isLoading]).toEqual(['2 3', false]);
+});
+
+test('a list marked stale during a reload stays so', async () => {
+  const list = await loaded();
+  expect(list.isStale()).toBe(false);
+  const { load, answer } = slowly();
+  void list.load(load);
+  list.lastestUpdateTime = 0;
+  await answer(0, 1);
+  expect([list.isInit, list.lastestUpdateTime]).toEqual([true, 0]);
+});
+
+const fail = () => Promise.reject(new AlreadyTold(500));
+
+test('a failed reload keeps the rows and ends its indicator; the next visit tries again', async () => {
+  const list = await loaded();
+  await list.load(fail);
+  expect(list).toMatchObject({ isFailed: true, isLoading: false, isInit: true, items: rows(1, 2) });
+  expect([list.isStale(), list.lastestUpdateTime === 0]).toEqual([true, false]);
+  await list.load(() => Promise.resolve(rows(3)));
+  expect([ids(list), list.isFailed]).toEqual(['3', false]);
+});
+
+test('a failed next page can be asked for again', async () => {
+  const list = await loaded();
+  await list.loadMore(fail);
+  expect(list).toMatchObject({ isFailed: true, isLoadingMore: false, isMoreItem: true, items: rows(1, 2) });
+  await list.loadMore(({ page }) => Promise.resolve(rows(`page ${page}`)));
+  expect([ids(list), list.isFailed, list.isStale()]).toEqual(['1 2 page 2', false, false]);
+});
+
+test.each([
+  ['rows', { result: { notes: rows(1) }, message: 'notes', data: rows(1) }, rows(1)],
+  ['a missing member', { result: {}, message: 'notes' }, []],
+  ['a refusal', { error: 'No permission' }, new Refused('No permission')],
+  ['the end of the session', undefined, new AlreadyTold(403)],
+])('the rows of %s', (_, reply, expected) => {
+  const read = () => rowsOf<Row>(reply);
+  if (expected instanceof Error) expect(read).toThrow(expected);
+  else expect(read()).toEqual(expected);
+});

@@ -1,0 +1,73 @@
+import { AlreadyTold, ApiReply, judge, Refused } from '../remote/api-reply';
+import { StorageKeys } from '../storage/storage-keys';
+
+/** Stale, so that the next visit loads. 0 would ask at once, and for ever while there is no network. */
+const LONG_AGO = 1;
+
+/** What an answer holds. A refusal or an ended session is thrown, so that nobody takes it for an empty record. */
+export function dataOf<T>(reply: ApiReply<T> | undefined): T {
+  const verdict = judge(reply, 'answer');
+  if (verdict.is === 'done') return verdict.data;
+  throw verdict.is === 'ended' ? new AlreadyTold(403) : new Refused(verdict.error);
+}
+
+/** Something loaded from the service, with its age. */
+export abstract class LoadedState {
+  /** The first load has come back. */
+  isInit = false;
+  isLoading = false;
+  /** What there is to say when the last load failed. */
+  failure = '';
+  /** Others write 0 when it must be loaded again: at once where it shows, else on the next visit. */
+  lastestUpdateTime = 0;
+  timeRefresh: number = StorageKeys.TIME_REFRESH_5MINS;
+
+  #reloads = 0;
+
+  /** What an answer would replace. */
+  protected abstract readonly held: unknown;
+
+  get isFailed(): boolean {
+    return !!this.failure;
+  }
+
+  isStale(now = Date.now()): boolean {
+    return this.lastestUpdateTime + this.timeRefresh < now;
+  }
+
+  /** The newest reload wins; a failed one leaves what was there. */
+  protected async reload<R>(load: () => Promise<R>, take: (answer: R) => void): Promise<void> {
+    this.#reloads++;
+    this.isLoading = true;
+    this.lastestUpdateTime = LONG_AGO;
+    const isNewest = await this.ask(load, (answer) => {
+      take(answer);
+      this.isInit = true;
+      // Who marked it stale meanwhile is heard.
+      if (this.lastestUpdateTime) this.lastestUpdateTime = Date.now();
+    });
+    if (isNewest) this.isLoading = false;
+  }
+
+  /** Resolves with whether no reload has begun meanwhile. If one has, the answer counts for nothing. */
+  protected async ask<R>(load: () => Promise<R>, take: (answer: R) => void): Promise<boolean> {
+    const reload = this.#reloads;
+    const isNewest = () => reload === this.#reloads;
+    this.failure = '';
+    try {
+      let before: unknown;
+      let answer: R;
+      do {
+        // What is changed here while an answer is under way may not be in it yet.
+        before = this.held;
+        answer = await load();
+      } while (isNewest() && this.held !== before);
+      if (isNewest()) take(answer);
+    } catch (error) {
+      const isRefused = error instanceof Refused;
+      if (isNewest()) this.failure = (isRefused && error.message) || 'This could not be loaded';
+      if (!isRefused && !(error instanceof AlreadyTold)) console.error(error);
+    }
+    return isNewest();
+  }
+}

@@ -1,0 +1,62 @@
+import { computed } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { User } from '../models/user';
+import { StorageKeys } from '../storage/storage-keys';
+import { StorageService } from '../storage/storage.service';
+import { itemState, managedClientSlices } from './slices';
+import { StateService } from './state.service';
+
+function open(module: string) {
+  localStorage.clear();
+  const storage = TestBed.inject(StorageService);
+  storage.setUser(new User({ first: 'Mia', date_format: 'DD/MM/YYYY', currency_sign: '$' }));
+  storage.setModule(module);
+  return TestBed.inject(StateService);
+}
+
+test.each([
+  ['a trainer', 'pts', ['Mia', 'DD/MM/YYYY', '$']],
+  ['a client, whose formats come with the sign-in', User.CLIENT_MODULE, ['Mia', undefined, undefined]],
+])('the state of %s at the start and after a rebuild', (_, module, expected) => {
+  const state = open(module);
+  const shown = computed(() => {
+    const { user, dateFormat, currencySign } = state.globalState;
+    return [user.first, dateFormat, currencySign];
+  });
+  expect(shown()).toEqual(expected);
+  state.globalState.isLoadingScreen = true;
+  state.globalState.dateFormat = 'YYYY';
+  state.initialState();
+  expect(shown()).toEqual(expected);
+  expect(state.globalState.isLoadingScreen).toBe(false);
+});
+
+test('a rebuild keeps the brand only when asked to', () => {
+  const state = open('pts');
+  state.brand.id = '5';
+  state.initialState(true);
+  expect(state.brand.id).toBe('5');
+  state.initialState();
+  expect(state.brand.id).toBeUndefined();
+});
+
+test('a screen follows when the slices of another client take the place of the former ones', () => {
+  const { management } = open('pts').clientsState;
+  management.searchStr = 'mi';
+  management.notes.items = [{ id: '1' }];
+  const shown = computed(() => [management.searchStr, management.notes.items.length]);
+  expect(shown()).toEqual(['mi', 1]);
+  Object.assign(management, managedClientSlices());
+  expect(shown()).toEqual(['mi', 0]);
+});
+
+test('a record is stale until it was loaded, and again when its time is over', () => {
+  const item = itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS });
+  const at = (lastestUpdateTime: number) => {
+    item.lastestUpdateTime = lastestUpdateTime;
+    return item.isStale(1_000_000);
+  };
+  expect([at(0), at(940_000), at(939_999)]).toEqual([true, false, true]);
+  item.isForceUpdate = true;
+  expect(at(940_000)).toBe(true);
+});

@@ -1,0 +1,39 @@
+import { Component, inject, input } from '@angular/core';
+import { DialogRef } from '../feedback/dialog.service';
+import { serviceHtml } from '../feedback/markup';
+import { Currency } from '../models/country';
+import { Picker, PickerResult, PickerRow } from './picker';
+
+/** Chooses a currency. Left without a new choice, it gives the one that it was opened with. */
+@Component({
+  selector: 'app-currency-single-selection-component',
+  imports: [Picker],
+  template: `
+    <app-picker
+      title="Select currency"
+      emptyText="No currency found"
+      [rows]="currencies()"
+      [look]="look"
+      [textOf]="nameOf"
+      [selectedIds]="[selectedId()]"
+      (closed)="finish($event)"
+    />
+  `,
+})
+export class CurrencySingleSelectionComponent {
+  readonly currencies = input<readonly Currency[]>([]);
+  readonly selectedId = input('');
+
+  readonly dialog = inject<DialogRef<Currency>>(DialogRef);
+  protected readonly nameOf = ({ name }: Currency) => name;
+  protected readonly look = ({ id, name }: Currency): PickerRow => ({ title: serviceHtml(name), image: flagOf(id) });
+
+  protected finish(result?: PickerResult): void {
+    this.dialog.close(this.currencies().find(({ id }) => result?.selectedIds.includes(id)));
+  }
+}
+
+/** A code begins with its country. Those of several countries begin with an X, and have no flag. */
+function flagOf(code: string): string {
+  return code.startsWith('X') ? '' : `assets/flags/${code.slice(0, 2).toLowerCase()}.svg`;
+}

@@ -1,0 +1,57 @@
+import { TestBed } from '@angular/core/testing';
+import { NumberControlComponent } from './number-control';
+
+function open(inputs: object) {
+  const control = TestBed.createComponent(NumberControlComponent);
+  for (const [name, value] of Object.entries(inputs)) control.componentRef.setInput(name, value);
+  control.detectChanges();
+  const field = (control.nativeElement as HTMLElement).querySelector('input')!;
+  const emitted: (number | null)[] = [];
+  control.componentInstance.modelChange.subscribe((value) => emitted.push(value));
+  const type = (text: string) => {
+    field.value = text;
+    field.dispatchEvent(new Event('input'));
+    control.detectChanges();
+    return field.value;
+  };
+  const leave = () => {
+    field.dispatchEvent(new Event('change'));
+    field.dispatchEvent(new Event('blur'));
+    control.detectChanges();
+    return field.value;
+  };
+  return { field, emitted, type, leave };
+}
+
+test.each([
+  ['a price', { decimal: true }, '2,5', '2.5', [2.5]],
+  ['a number with letters in it', {}, '12a', '12', [12]],
+  ['nothing', { model: 3 }, '', '', [null]],
+  ['nothing, where 1 is the least', { model: 3, min: 1 }, '', '1', [1]],
+  ['a number below the range', { min: 10 }, '5', '10', [10]],
+])('%s is entered', (_, inputs, entry, shown, emitted) => {
+  const control = open(inputs);
+  control.type(entry);
+  expect(control.leave()).toBe(shown);
+  expect(control.emitted).toEqual(emitted);
+});
+
+test('while a number is typed, only its upper end holds it back', () => {
+  const control = open({ min: 10, max: 100 });
+  expect([control.type('2'), control.type('25'), control.type('250')]).toEqual(['2', '25', '100']);
+  expect(control.emitted).toEqual([]);
+});
+
+test('a 0 that is given leaves the field to its placeholder', () => {
+  const { field } = open({ model: 0 });
+  expect([field.value, field.placeholder]).toEqual(['', '0']);
+});
+
+test('what is pasted loses its signs and is entered at once', () => {
+  const { field, emitted } = open({ decimal: true });
+  const paste = Object.assign(new Event('paste', { cancelable: true }), {
+    clipboardData: { getData: () => '$1,250.75' },
+  });
+  field.dispatchEvent(paste);
+  expect([field.value, emitted, paste.defaultPrevented]).toEqual(['1250.75', [1250.75], true]);
+});

@@ -1,0 +1,43 @@
+import { clamp, digitsAndPoints, isTypable, numberText, readNumber } from './number-rules';
+
+describe('Numbers in a field', () => {
+  it.each([
+    ['12', 12],
+    ['2,5', 2.5],
+    ['1,234.5', 1.234],
+    ['12 kg', 12],
+    ['', null],
+    ['.', null],
+    [null, null],
+    [3, 3],
+  ])('%j is read as %j', (entry, number) => expect(readNumber(entry)).toBe(number));
+
+  it.each([
+    [5, { min: 10 }, 10],
+    [null, { min: 1 }, 1],
+    [null, { min: 0 }, null],
+    [150, { max: 100 }, 100],
+    [100, { min: 1, max: 100 }, 100],
+    [7, { min: null, max: null }, 7],
+  ])('%j within %j becomes %j', (number, range, clamped) => expect(clamp(number, range)).toBe(clamped));
+
+  it.each([
+    [0, {}, ''],
+    ['0.00', {}, ''],
+    ['25.00', {}, '25.00'],
+    [150, { max: 100 }, '100'],
+    [null, { min: 1 }, '1'],
+  ])('%j within %j is shown as %j', (entry, range, text) => expect(numberText(entry, range)).toBe(text));
+
+  it.each([
+    ['7', '', true],
+    ['.', '', false],
+    ['.', '.', true],
+    [',', '.', false],
+    ['-', '.,', false],
+    ['1a', '.', false],
+    ['', '', true],
+  ])('%j may be typed beside %j: %j', (text, marks, isAllowed) => expect(isTypable(text, marks)).toBe(isAllowed));
+
+  it('are what is left of a pasted price', () => expect(digitsAndPoints('$1,250.75')).toBe('1250.75'));
+});

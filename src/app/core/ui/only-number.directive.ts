@@ -1,0 +1,34 @@
+import { booleanAttribute, Directive, ElementRef, inject, input } from '@angular/core';
+import { digitsAndPoints, isTypable } from './number-rules';
+
+/** Keeps a text field to digits, and to the decimal point where it is allowed: `<input appOnlyNumber />`. */
+@Directive({
+  selector: 'input[appOnlyNumber]',
+  host: { '(beforeinput)': 'filter($event)', '(paste)': 'paste($event)', '(blur)': 'set(field.value)' },
+})
+export class OnlyNumberDirective {
+  readonly allowInputDecimal = input(false, { transform: booleanAttribute });
+  /** For a field that itself reads a comma as a point: many a phone's keypad has no other. */
+  readonly allowComma = input(false, { transform: booleanAttribute });
+
+  protected readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+
+  /** Asks what is typed and not which key it was: phones do not tell, and the other keys do no harm. */
+  protected filter(event: Event): void {
+    const marks = (this.allowInputDecimal() ? '.' : '') + (this.allowComma() ? ',' : '');
+    if (!isTypable((event as InputEvent).data ?? '', marks)) event.preventDefault();
+  }
+
+  protected paste(event: ClipboardEvent): void {
+    event.preventDefault();
+    this.set(event.clipboardData?.getData('text') ?? '');
+  }
+
+  /** Tells whoever is bound to the field, as typing would. */
+  protected set(text: string): void {
+    const number = digitsAndPoints(text);
+    if (number === this.field.value) return;
+    this.field.value = number;
+    for (const name of ['input', 'change']) this.field.dispatchEvent(new Event(name, { bubbles: true }));
+  }
+}

@@ -1,0 +1,61 @@
+import { TestBed } from '@angular/core/testing';
+import { Signature } from './signature';
+
+/** jsdom has no canvas: this one takes every stroke, and counts the pictures that are made of it. */
+function stubCanvas(): void {
+  const paint = new Proxy({}, { get: () => () => undefined, set: () => true });
+  let pictures = 0;
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(paint as CanvasRenderingContext2D);
+  vi.spyOn(HTMLCanvasElement.prototype, 'toDataURL').mockImplementation(() => `data:image/png,${++pictures}`);
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe = () => undefined;
+      disconnect = () => undefined;
+    },
+  );
+}
+
+async function open(value = '') {
+  stubCanvas();
+  const control = TestBed.createComponent(Signature);
+  control.componentRef.setInput('value', value);
+  await control.whenStable();
+  const screen = control.nativeElement as HTMLElement;
+  const canvas = screen.querySelector('canvas')!;
+  const sign = async () => {
+    const pen = (type: string, buttons: number) =>
+      canvas.dispatchEvent(new PointerEvent(type, { bubbles: true, buttons }));
+    pen('pointerdown', 1);
+    pen('pointermove', 1);
+    pen('pointerup', 0);
+    await control.whenStable();
+  };
+  const clear = async () => {
+    screen.querySelector('button')!.click();
+    await control.whenStable();
+  };
+  // The pad has come when the page may no longer be scrolled by drawing on it.
+  await expect.poll(() => canvas.style.touchAction).toBe('none');
+  return { sign, clear, held: () => screen.querySelector('img')?.src, value: control.componentInstance.value };
+}
+
+test('a signature is a picture from its first stroke on, until it is cleared', async () => {
+  const { sign, clear, held, value } = await open();
+  expect(value()).toBe('');
+  await sign();
+  expect([value(), held()]).toEqual(['data:image/png,1', undefined]);
+  await sign();
+  expect(value()).toBe('data:image/png,2');
+  await clear();
+  expect(value()).toBe('');
+});
+
+test('one that was made before is shown as it is, and makes room for another when it is cleared', async () => {
+  const { sign, clear, held, value } = await open('data:image/png,before');
+  expect(held()).toBe('data:image/png,before');
+  await clear();
+  expect([value(), held()]).toEqual(['', undefined]);
+  await sign();
+  expect(value()).toBe('data:image/png,1');
+});

@@ -1,0 +1,104 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  model,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type SignaturePad from 'signature_pad';
+
+/** A signature drawn with the finger, as a picture in a data URL; empty while nothing is drawn. */
+@Component({
+  selector: 'app-signature',
+  template: `
+    <div>
+      <canvas #canvas role="img" aria-label="Sign here"></canvas>
+      @if (isHeld()) {
+        <img [src]="value()" alt="Signature" />
+      }
+    </div>
+    <button type="button" class="btn-clear-signature" [disabled]="!value()" (click)="value.set('')">Clear</button>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      justify-items: end;
+    }
+
+    div {
+      position: relative;
+      width: 100%;
+      height: 300px;
+      overflow: hidden;
+      background: #fff;
+      border: 1px solid var(--line);
+      border-radius: var(--round-s);
+    }
+
+    canvas,
+    img {
+      position: absolute;
+      width: 100%;
+      height: 100%;
+      object-fit: contain;
+      background: #fff;
+    }
+
+    button {
+      min-height: var(--touch);
+      padding: 0 var(--space-2);
+      color: var(--brand-color);
+      font: inherit;
+      font-weight: 600;
+      background: none;
+    }
+
+    button:disabled {
+      color: var(--ink-soft);
+    }
+  `,
+})
+export class Signature {
+  readonly value = model('');
+
+  private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
+  private readonly pad = signal<SignaturePad | undefined>(undefined);
+  private readonly drawn = signal('');
+  /** One that was made before lies over the pad as the picture it is. */
+  protected readonly isHeld = computed(() => !!this.value() && this.value() !== this.drawn());
+
+  constructor() {
+    const destroyed = inject(DestroyRef);
+    afterNextRender(async () => {
+      const { default: Pad } = await import('signature_pad');
+      const canvas = this.canvas().nativeElement;
+      const pad = new Pad(canvas, { backgroundColor: '#fff' });
+      pad.addEventListener('endStroke', () => {
+        this.drawn.set(pad.toDataURL());
+        this.value.set(this.drawn());
+      });
+      // A dialog is laid out after it was made, and a phone may be turned: the strokes stay.
+      const watch = new ResizeObserver(() => fit(canvas, pad));
+      watch.observe(canvas);
+      destroyed.onDestroy(() => watch.disconnect());
+      this.pad.set(pad);
+    });
+    effect(() => {
+      if (this.value()) return;
+      this.pad()?.clear();
+      this.drawn.set('');
+    });
+  }
+}
+
+function fit(canvas: HTMLCanvasElement, pad: SignaturePad): void {
+  canvas.width = canvas.clientWidth * devicePixelRatio;
+  canvas.height = canvas.clientHeight * devicePixelRatio;
+  canvas.getContext('2d')?.scale(devicePixelRatio, devicePixelRatio);
+  pad.redraw();
+}

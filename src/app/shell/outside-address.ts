@@ -1,0 +1,11 @@
+/**
+ * Where a tap on a link of a text leads: out of the app, and only to the web, a mail or a call. Everything else is
+ * `null`, a link that does nothing; `undefined` leaves the tap to others.
+ */
+export function outsideAddress(event: Event): string | null | undefined {
+  const link = (event.target as Element | null)?.closest?.('a[href]:not([download])');
+  // The router has taken its own links by now.
+  if (!link || event.defaultPrevented) return undefined;
+  const address = link.getAttribute('href')!.trim();
+  return /^(https?|mailto|tel):/i.test(address) ? address : null;
+}

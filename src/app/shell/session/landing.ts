@@ -1,0 +1,18 @@
+/** Where a business lets its clients land, by the word that it chose. */
+const CLIENT_PAGES: Readonly<Record<string, string>> = {
+  Bookings: '/tabs/bookings',
+  Finances: '/tabs/payments',
+  Assessments: '/my-assessments',
+  Training: '/tabs/more',
+  Store: '/tabs/stores',
+  Shared: '/shared-documents',
+};
+
+export function clientLanding(word: string | undefined): string {
+  return CLIENT_PAGES[word ?? ''] ?? '/tabs/dashboard';
+}
+
+/** Whoever switched accounts did so in the settings menu, and finds it again. */
+export function trainerLanding(isSwitched: boolean): string {
+  return isSwitched ? '/setting-menu' : '/tabs/dashboard/upcoming';
+}

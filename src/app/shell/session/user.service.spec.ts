@@ -1,0 +1,168 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { User } from '../../core/models/user';
+import { NavParamsService } from '../../core/page/nav-params.service';
+import { AlreadyTold } from '../../core/remote/api-reply';
+import { AuthenticationService } from '../../core/remote/authentication.service';
+import { StateService } from '../../core/state/state.service';
+import { StorageService } from '../../core/storage/storage.service';
+import { UserService } from './user.service';
+
+const typed = { email: ' mara@northside.example ', password: ' secret ' };
+const trainer = { token: 't1', module: 'pts', user: { id: '1', first: 'Mara', currency_sign: '$' } };
+const client = {
+  token: 't2',
+  module: User.CLIENT_MODULE,
+  user: { id: '9', first: 'Dana', redirect_after_login: 'Store' },
+};
+
+type Answers = Record<string, (() => unknown) | undefined>;
+
+const named = (message: string, member: unknown) => () => ({ message, result: { [message]: member } });
+
+/** What the app asks for by itself after a sign-in. */
+const atEase: Answers = {
+  load_branding_data: named('load_branding_data', {}),
+  support_chat_hash: named('support_chat_hash', {}),
+  get_force_complete_forms: named('get_force_complete_forms', []),
+};
+
+/** The service with its answers by action. Any other request finds no network. */
+function start(answers: Answers = {}) {
+  const pages: string[] = [];
+  const go = (page: string) => Promise.resolve(!!pages.push(page));
+  TestBed.configureTestingModule({
+    providers: [provideIonicAngular(), { provide: NavController, useValue: { navigateRoot: go, navigateForward: go } }],
+  });
+  const requests: Record<string, unknown>[] = [];
+  vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) => {
+    const action = url.split('/').at(-2)!;
+    const members = JSON.parse(body) as Record<string, unknown>;
+    requests.push({ action, ...members });
+    const answer = { ...atEase, ...answers }[action];
+    if (!answer) throw new TypeError('Failed to fetch');
+    return Response.json(await answer());
+  });
+  const [state, storage] = [TestBed.inject(StateService), TestBed.inject(StorageService)];
+  return {
+    userService: TestBed.inject(UserService),
+    navParams: TestBed.inject(NavParamsService),
+    state,
+    storage,
+    pages,
+    requests,
+  };
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  localStorage.clear();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+it('signs in with what was typed, the password unchanged, and lets the pages go', async () => {
+  const { userService, state, requests } = start({ login: () => ({ result: trainer }) });
+  state.globalState.isLoading = true;
+  const reply = await userService.login({ ...typed, rememberme: true }, { diff_account_id: '7' });
+  expect(reply?.data).toEqual(trainer);
+  expect(requests[0]).toMatchObject({
+    email: 'mara@northside.example',
+    password: ' secret ',
+    remember_me: 1,
+    brand_name: User.DEFAULT_BRAND_NAME,
+    diff_account_id: '7',
+  });
+  expect(requests[0]).not.toHaveProperty('save_password');
+  expect(requests[0]).not.toHaveProperty('push_token');
+  expect(state.globalState.isLoading).toBe(false);
+});
+
+it('keeps the typed password for the choice of an account, and not for the session', async () => {
+  const { userService, navParams, pages } = start();
+  await userService.handleAfterLogin({ extra_pts: [{ id: '1' }] }, typed);
+  expect(navParams.state).toEqual({ extraPts: [{ id: '1' }], user: typed });
+  await userService.handleAfterLogin(trainer);
+  expect(navParams.state).toBeNull();
+  expect(pages).toEqual(['/authentication-extra-trainers', '/tabs/dashboard/upcoming']);
+});
+
+it('starts a session on a clean device when another one just ended', async () => {
+  const { userService, state, storage, pages } = start();
+  await userService.handleAfterLogin(trainer);
+  await storage.set('clients', ['of Mara']);
+  state.clientsState.management.isInit = true;
+  await TestBed.inject(AuthenticationService).handleLogout();
+  await userService.handleAfterLogin(client);
+  const { globalState, clientsState } = state;
+  expect(clientsState.management.isInit).toBe(false);
+  expect(await storage.get('clients')).toBeNull();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(state.globalState, 'no rebuild comes later').toBe(globalState);
+  expect(globalState.user.first).toBe('Dana');
+  expect(pages.at(-1)).toBe('/tabs/stores');
+});
+
+it('signs out without a network, and still knows who may come back', async () => {
+  const { userService, storage, pages } = start();
+  storage.setNativeStorage(User.REMEMBER_USERS_REQUEST, [{ key: '4', session_id: 's' }]);
+  await userService.handleAfterLogin(trainer);
+  await expect(userService.logout()).rejects.toBeInstanceOf(AlreadyTold);
+  await userService.handleAfterLogout();
+  expect(storage.getToken()).toBeNull();
+  expect(storage.getUser().id).toBeUndefined();
+  expect(storage.getNativeStorage(User.REMEMBER_USERS_REQUEST)).toHaveLength(1);
+  expect(pages.at(-1)).toBe('/authentication-remembers');
+});
+
+it('asks for the remembered accounts with the session that has just ended', async () => {
+  const accounts = { b: { name: 'Tom' }, 2: { name: 'Ines' } };
+  const { userService, storage, requests } = start({ remember_users: named('remember_users', accounts) });
+  await userService.handleAfterLogin(trainer);
+  await userService.handleAfterLogout();
+  expect(requests.at(-1)).toMatchObject({ action: 'remember_users', token: 't1' });
+  expect(storage.getNativeStorage(User.REMEMBER_USERS_REQUEST)).toEqual([
+    { key: '2', name: 'Ines' },
+    { key: 'b', name: 'Tom' },
+  ]);
+});
+
+it.each<[string, Answers]>([
+  ['fails', { load_branding_data: undefined }],
+  ['knows no brand', {}],
+  ['never comes', { load_branding_data: () => new Promise(() => undefined) }],
+])('uncovers the app when the look-up of its brand %s', async (_what, answers) => {
+  const { userService, state } = start(answers);
+  void userService.getBrandData().catch(() => undefined);
+  expect(state.globalState.isShowLoadingCover).toBe(true);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(state.globalState).toMatchObject({ isShowLoadingCover: false, isLoadingScreen: false });
+  expect(state.brand).toMatchObject({ id: undefined, name: 'quenby' });
+});
+
+it('finds a business by a name typed on a phone, and lists what it found by name', async () => {
+  const found = [
+    { id: '1', business_name: 'Zoe', name: '', business_logo: '' },
+    { id: '2', business_name: '', name: 'Ada', business_logo: '' },
+  ];
+  const { userService, requests } = start({ signup_client_details: named('signup_client_details', found) });
+  const rows = await userService.getSignupClientDetails('Mara\u2019s');
+  expect(requests[0]).toMatchObject({ trainer_business_name: "Mara's" });
+  expect(rows.map(({ business }) => business)).toEqual(['Ada', 'Zoe']);
+});
+
+it('reads questions that hold signs which JSON must not', async () => {
+  const quests_options = { quests_builder_data: '[{"type":"text",\r\n"label":"Your\tname\b"}]' };
+  const { userService } = start({ signup_client_data: named('signup_client_data', { quests_options }) });
+  expect((await userService.getSignupClientData('1')).questions).toEqual([{ type: 'text', label: 'Your name' }]);
+});
+
+it('keeps the user when the service has no profile to give', async () => {
+  const { userService, storage } = start({ user_logined: named('user_logined', undefined) });
+  await userService.handleAfterLogin(trainer);
+  await userService.refreshUserLogined();
+  expect(storage.getUser().first).toBe('Mara');
+});

@@ -1,0 +1,45 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { AppConstants } from '../../core/feedback/app-constants';
+import { ToastService } from '../../core/feedback/toast.service';
+import { Frame } from '../../core/ui/frame';
+import { ClientSignUpService } from './client-sign-up.service';
+import { FormQuestions } from './form-questions.widget';
+import { missingIn, OpenForm } from './open-form';
+
+/** One form of the business, within a sign-up. */
+@Component({
+  selector: 'app-client-signup-form',
+  imports: [FormQuestions, Frame],
+  template: `
+    <!-- The next form has a frame of its own, which begins at its top. -->
+    @for (form of forms(); track form.id) {
+      <app-frame
+        [title]="'Client form ' + form.name"
+        [back]="onBack"
+        [action]="signUpService.isLast(step()) ? 'Create account' : 'Next step'"
+        (confirm)="onSave(form.content)"
+      >
+        <app-form-questions [form]="form.content" />
+      </app-frame>
+    }
+  `,
+})
+export class ClientSignupFormPage {
+  readonly formId = input<string>();
+
+  private readonly toast = inject(ToastService);
+  protected readonly signUpService = inject(ClientSignUpService);
+  protected readonly forms = computed(() =>
+    this.signUpService.signUp().signUpForms.filter(({ id }) => id === this.formId()),
+  );
+  protected readonly step = computed(() =>
+    this.signUpService.signUp().steps.find(({ formId }) => formId && formId === this.formId()),
+  );
+  protected readonly onBack = () => this.signUpService.goBack(this.step());
+
+  protected async onSave(form: OpenForm): Promise<void> {
+    const missing = missingIn(form, AppConstants.ALL_FIELDS_REQUIRED_MESSAGE);
+    if (missing) this.toast.danger(missing);
+    else await this.signUpService.goOn(this.step());
+  }
+}

@@ -1,0 +1,7 @@
+/** The words on the screen, as they are read. */
+export function wordsOf(element: Element): string {
+  const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
+  const words: string[] = [];
+  while (texts.nextNode()) words.push(texts.currentNode.textContent ?? '');
+  return words.join(' ').replace(/\s+/g, ' ').trim();
+}
