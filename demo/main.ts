@@ -10,10 +10,12 @@ const demo = await startOnNextFreePort({
   dist: resolve(process.argv[2] ?? 'dist'),
 });
 
+/** While the app is developed, another server shows it and hands on what is asked of this one. */
+const url = process.env['APP_URL'] ?? demo.url;
 const width = Math.max(...SIGN_INS.map(([email]) => email.length));
-console.log(`\nKorvane with its sample business: ${demo.url}\n\nEverybody's password is ${PASSWORD}\n`);
+console.log(`\nKorvane with its sample business: ${url}\n\nEverybody's password is ${PASSWORD}\n`);
 for (const [email, who] of SIGN_INS) console.log(`  ${email.padEnd(width)}  ${who}`);
-console.log(`\nMails and SMS that would have been sent: ${demo.url}/demo/mails\n`);
+console.log(`\nMails and SMS that would have been sent: ${url}/demo/mails\n`);
 
 async function startOnNextFreePort(options: DemoOptions & { port: number }) {
   for (let port = options.port; ; port++) {

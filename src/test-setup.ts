@@ -16,5 +16,8 @@ class SizeObserver {
   disconnect = () => undefined;
 }
 
-Object.assign(globalThis, { IntersectionObserver: SeenObserver, ResizeObserver: SizeObserver });
+/** Every icon is there, and empty: none is fetched. */
+const Ionicons = { map: { get: () => 'data:image/svg+xml;utf8,<svg xmlns="http://www.w3.org/2000/svg"></svg>' } };
+
+Object.assign(globalThis, { IntersectionObserver: SeenObserver, ResizeObserver: SizeObserver, Ionicons });
 Element.prototype.scrollTo = () => undefined;

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { Demo } from '../demo/start';
 import { isPassword, setPassword } from '../demo/rules/passwords';
 import { PASSWORD } from '../demo/sample/sign-ins';
@@ -11,7 +11,7 @@ import { expect, test } from './support/test';
 const NEW_PASSWORD = 'evening-run';
 
 /** Pages that were left stay in the document, hidden: what is looked up by its role is on the screen. */
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+const field = (page: Page | Locator, name: string) => page.getByRole('textbox', { name, exact: true });
 
 async function typePassword(page: Page, email: string, password = PASSWORD): Promise<void> {
   await field(page, 'Email').fill(email);
@@ -19,11 +19,19 @@ async function typePassword(page: Page, email: string, password = PASSWORD): Pro
   await page.keyboard.press('Enter');
 }
 
-/** What the settings menu does. */
-async function signOut(page: Page): Promise<void> {
-  await page.evaluate(async () => {
+/** What the app holds where no screen shows it. */
+function inside(page: Page) {
+  return page.evaluateHandle(() => {
     const { ng } = window as unknown as { ng: { getComponent(root: Element): { userService: UserService } } };
     const { userService } = ng.getComponent(document.querySelector('app-root')!);
+    return { userService, navParams: userService['navParams'] };
+  });
+}
+
+/** What the settings menu does. */
+async function signOut(page: Page): Promise<void> {
+  const app = await inside(page);
+  await app.evaluate(async ({ userService }) => {
     await userService.logout();
     await userService.handleAfterLogout();
   });
@@ -47,7 +55,7 @@ test.describe('a password', () => {
     test(`lets ${person} in`, async ({ app, page, demo }) => {
       await app.open('/');
       await typePassword(page, ` ${email}`);
-      await expect(page).toHaveURL(new RegExp(`${landing}`));
+      await expect(page).toHaveURL(new RegExp(landing));
       expect(await signedIn(demo, page)).toBe(person);
     });
   }
@@ -84,10 +92,21 @@ test.describe('an address with several accounts', () => {
       await expect(page.getByText('You have successfully signed in!')).toBeVisible();
       expect(demo.db.sessions.all()).toEqual([]);
       await page.getByRole('button', { name: choice }).click();
-      await expect(page).toHaveURL(new RegExp(`${landing}`));
+      await expect(page).toHaveURL(new RegExp(landing));
       expect(await signedIn(demo, page)).toBe(person);
     });
   }
+});
+
+test('a password is forgotten when no account is chosen', async ({ app, page }) => {
+  await app.open('/');
+  await typePassword(page, 'pat@northside.example');
+  await expect(page.getByText('You have successfully signed in!')).toBeVisible();
+  const held = await inside(page);
+  expect(await held.evaluate(({ navParams }) => navParams.state)).toMatchObject({ user: { password: PASSWORD } });
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(field(page, 'Password')).toHaveValue('');
+  await expect.poll(() => held.evaluate(({ navParams }) => navParams.state)).toBeNull();
 });
 
 test.describe('a remembered account', () => {
@@ -100,35 +119,32 @@ test.describe('a remembered account', () => {
     await expect(page).toHaveURL(/authentication-remembers/);
   }
 
-  test('opens with one tap, or with its password, until it is forgotten', async ({ app, page, demo }) => {
+  test('opens with one tap until it is forgotten', async ({ app, page, demo }) => {
     await app.open('/');
     await leave(page, 'dana@northside.example', true);
-    await page.getByRole('button', { name: 'Sign in with another account' }).click();
-    await leave(page, 'tom@northside.example', false);
-
     await page.getByRole('button', { name: 'Dana Marsh', exact: true }).click();
     await page.waitForURL(/tabs/);
     expect(await signedIn(demo, page)).toBe('Dana of Northside Studio');
     await signOut(page);
 
-    await page.getByRole('button', { name: 'Tom Reyes', exact: true }).click();
-    const password = field(page, 'Password');
-    await password.fill('not-this-one');
-    await page.keyboard.press('Enter');
-    await expect(page.getByText('Sorry, your email & password was incorrect')).toBeVisible();
-    await page.getByRole('button', { name: 'Tom Reyes', exact: true }).click();
-    await password.fill(PASSWORD);
-    await page.keyboard.press('Enter');
-    await page.waitForURL(/tabs/);
-    expect(await signedIn(demo, page)).toBe('Tom of Northside Studio');
-    await signOut(page);
-
     await page.getByRole('button', { name: 'Forget Dana Marsh' }).click();
-    await expect(page.getByText('Dana Marsh')).toBeHidden();
-    expect(demo.db.remembered_sessions.all()).toMatchObject([{ person_id: demo.sample.tom.id }]);
-    await page.getByRole('button', { name: 'Forget Tom Reyes' }).click();
     await expect(page).toHaveURL(/authentication-login/);
     expect(demo.db.remembered_sessions.all()).toEqual([]);
+  });
+
+  test('asks for a password that it was not to keep', async ({ app, page, demo }) => {
+    await app.open('/');
+    await leave(page, 'tom@northside.example', false);
+    const open = async (password: string) => {
+      await page.getByRole('button', { name: 'Tom Reyes', exact: true }).click();
+      await field(page, 'Password').fill(password);
+      await page.keyboard.press('Enter');
+    };
+    await open('not-this-one');
+    await expect(page.getByText('Sorry, your email & password was incorrect')).toBeVisible();
+    await open(PASSWORD);
+    await page.waitForURL(/tabs/);
+    expect(await signedIn(demo, page)).toBe('Tom of Northside Studio');
   });
 
   test('whose password has changed leads to the sign-in page', async ({ app, page, demo }) => {
@@ -146,11 +162,12 @@ test.describe('switching accounts', () => {
     await app.signIn('owner@northside.example');
     await app.open('/authentication-additional-trainers');
     await expect(page.getByText('Mara Ellison')).toBeHidden();
-    await page.getByRole('button', { name: 'Sam Idris' }).first().click();
+    await page.getByRole('button', { name: 'Sam Idris' }).click();
     await page.getByRole('button', { name: 'Close' }).click();
+    await expect(page.getByRole('alertdialog')).toBeHidden();
     expect(await signedIn(demo, page)).toBe('Mara of Northside Studio');
 
-    await page.getByRole('button', { name: 'Sam Idris' }).first().click();
+    await page.getByRole('button', { name: 'Sam Idris' }).click();
     await page.getByRole('button', { name: 'Yes' }).click();
     await expect(page).toHaveURL(/setting-menu/);
     expect(await signedIn(demo, page)).toBe('Sam of Northside Studio');
@@ -172,6 +189,7 @@ test('a trainer registers a business and is in', async ({ app, page, demo }) => 
   await app.open('/');
   await page.getByRole('button', { name: 'Sign up' }).click();
   await page.getByRole('button', { name: 'Personal Trainer' }).click();
+  const form = page.locator('app-authentication-register');
   for (const [label, text] of Object.entries({
     'First name': 'Ann',
     'Last name': 'Lee',
@@ -179,17 +197,17 @@ test('a trainer registers a business and is in', async ({ app, page, demo }) => 
     Phone: '0400 123 456',
     'Business name': 'North Side',
   })) {
-    await field(page, label).fill(text);
+    await field(form, label).fill(text);
   }
-  await field(page, 'Password').fill(NEW_PASSWORD);
-  await page.getByRole('button', { name: /Country/ }).click();
+  await field(form, 'Password').fill(NEW_PASSWORD);
+  await page.getByRole('button', { name: 'Country Australia' }).click();
   await page.getByRole('searchbox').fill('new zea');
   await page.getByRole('button', { name: 'New Zealand' }).click();
-  await expect(page.getByRole('button', { name: /Currency.*NZD/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Currency NZD' })).toBeVisible();
   await page.getByRole('button', { name: 'Create account' }).click();
   await expect(page.getByText('Please enter another address for the Client Area')).toBeVisible();
 
-  await field(page, 'Client area website').fill('annlee');
+  await page.getByLabel('Client area website').fill('annlee');
   await page.getByRole('button', { name: 'Create account' }).click();
   await expect(page).toHaveURL(/tabs\/dashboard\/upcoming/);
   expect(await signedIn(demo, page)).toBe('Ann of North Side');

@@ -22,7 +22,7 @@ const TYPES: Readonly<Record<string, string>> = {
 };
 const IS_TEXT = /text|json|svg/;
 /** The build puts a hash into the names of files whose content never changes. */
-const IS_HASHED = /-[A-Z0-9]{8}\.\w+$/;
+const IS_HASHED = /chunk-[\w-]{8}\.js$|-[A-Z0-9]{8}\.\w+$/;
 const QUALITY = { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } };
 
 type Encoding = 'br' | 'gzip' | 'identity';

@@ -109,7 +109,8 @@ export function doubleOf(db: Db, client_id: string, event: Pick<EventRecord, 'da
 function checkDouble(db: Db, client: ClientRecord, event: EventRecord): void {
   const other = doubleOf(db, client.id, event);
   if (!other) return;
-  const doubleevent_message = `You have booked <b>${escape(eventTitle(other))}</b> at the same time. Do you want to book this class too?`;
+  const title = `<b>${escape(eventTitle(other))}</b>`;
+  const doubleevent_message = `You have booked ${title} at the same time. Do you want to book this class too?`;
   throw new Refusal('You have another booking at this time', { doubleevent: true, doubleevent_message });
 }
 

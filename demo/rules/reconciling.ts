@@ -141,8 +141,8 @@ export function unreconcile(db: Db, booking: EventClientRecord): void {
 }
 
 /**
- * Whoever is left when an event is finished came and is charged for it, without a payment. A late cancellation is charged
- * too; a cancelled event is not.
+ * Whoever is left when an event is finished came and is charged for it, without a payment. A late cancellation is
+ * charged too; a cancelled event is not.
  */
 function outcomeOf(db: Db, event: EventRecord, booking: EventClientRecord): { attendance: string; amount: string } {
   const isFree = event.cancelled || isSettled(db, booking);

@@ -7,8 +7,8 @@ import { flag, idsFrom, int, text } from './texts';
 import { conflictsOf, dropDays, windowOfDay } from './windows';
 
 /**
- * Creates a window, or changes a single day or that day and all later ones. Every answer says `success`: a refusal stands
- * in `result`, and one that names the windows in the way can be overruled.
+ * Creates a window, or changes a single day or that day and all later ones. Every answer says `success`: a refusal
+ * stands in `result`, and one that names the windows in the way can be overruled.
  */
 export function saveWindow(call: ByTrainer) {
   const { db, body, user } = call;

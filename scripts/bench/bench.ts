@@ -1,5 +1,6 @@
 import { Browser, CDPSession, chromium, Page } from '@playwright/test';
 import { Demo, startDemo } from '../../demo/start';
+import { User } from '../../src/app/core/models/user';
 import { browser } from '../browser';
 import { PHONE } from '../phone';
 import { temporaryBuild } from '../temporary-build';
@@ -7,13 +8,15 @@ import { temporaryBuild } from '../temporary-build';
 /** How much slower a middling phone is than this computer. */
 const SLOWER = 4;
 const RUNS = 5;
-const CLIENTS = 5000;
+const ROWS = 5000;
 
 interface Subject {
   readonly name: string;
   readonly demo: Demo;
   /** Two pages that open without a sign-in. The first is usable when its e-mail field shows. */
   readonly pages: readonly [string, string];
+  /** Brings the second page's search box into view. */
+  readonly openSearch?: (page: Page) => Promise<void>;
 }
 
 interface Visit extends Subject {
@@ -23,6 +26,7 @@ interface Visit extends Subject {
 
 type Measure = (visit: Visit) => Promise<number>;
 
+const TYPED = 'dollar';
 const EMAIL = 'input[name=email]';
 const SHOWN = 'ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)';
 
@@ -42,6 +46,19 @@ const measures: Readonly<Record<string, Measure>> = {
     return changePage(visit, visit.pages[1]);
   },
 
+  [`ms of script for a letter typed in a picker of ${ROWS} rows`]: async (visit) => {
+    const { page, pages, openSearch } = visit;
+    await page.goto(pages[1]);
+    await openSearch?.(page);
+    await page.getByRole('searchbox').click();
+    const before = await metric(visit, 'ScriptDuration');
+    for (const letter of TYPED) {
+      await page.keyboard.press(letter);
+      await page.evaluate(() => new Promise(requestAnimationFrame));
+    }
+    return (((await metric(visit, 'ScriptDuration')) - before) / TYPED.length) * 1000;
+  },
+
   'MB of memory after 50 page changes': async (visit) => {
     await firstScreen(visit);
     for (let change = 1; change <= 50; change++) await changePage(visit, visit.pages[change % 2]!);
@@ -57,6 +74,15 @@ async function firstScreen({ page, pages }: Visit): Promise<number> {
     EMAIL,
   );
   return Number(await seen.jsonValue());
+}
+
+/** The service's answer to the longest list of a page without a sign-in. */
+async function openLongPicker(page: Page): Promise<void> {
+  const rows = Array.from({ length: ROWS }, (_, row) => [`C${row}`, `Dollar of island number ${row}`]);
+  const json = { message: 'rows', result: { rows: Object.fromEntries(rows) } };
+  await page.route(`**/${User.SIGNUP_CURRENCY_CODE}/`, (route) => route.fulfill({ json }));
+  await page.reload();
+  await page.getByRole('button', { name: 'Currency' }).click();
 }
 
 /** From the change of address to the new page alone on the screen. */
@@ -100,6 +126,7 @@ const subjects: readonly Subject[] = [
     name: 'Korvane',
     demo: await startDemo({ dist: temporaryBuild() }),
     pages: ['/authentication-login', '/authentication-register'],
+    openSearch: openLongPicker,
   },
   {
     name: 'empty page',

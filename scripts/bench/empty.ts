@@ -1,23 +1,22 @@
 import { Component } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideRouter, RouteReuseStrategy } from '@angular/router';
-import {
-  IonApp,
-  IonContent,
-  IonHeader,
-  IonicRouteStrategy,
-  IonInput,
-  IonRouterOutlet,
-  IonTitle,
-  IonToolbar,
-  provideIonicAngular,
-} from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { provideIonicAngular } from '@ionic/angular/provide';
 
 const template = `
   <ion-header><ion-toolbar><ion-title>Empty</ion-title></ion-toolbar></ion-header>
-  <ion-content><ion-input name="email" label="Email" /></ion-content>
+  <ion-content><ion-input name="email" label="Email" /><ion-searchbar /></ion-content>
 `;
-const imports = [IonContent, IonHeader, IonInput, IonTitle, IonToolbar];
+const imports = [IonContent, IonHeader, IonInput, IonSearchbar, IonTitle, IonToolbar];
 
 @Component({ selector: 'app-first', imports, template })
 class FirstPage {}

@@ -1,8 +1,8 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { Router, RoutesRecognized } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { filter, pairwise } from 'rxjs';
+import { filter, pairwise, take } from 'rxjs';
 import { User } from '../core/models/user';
 import { LiveUpdateService } from '../core/native/live-update.service';
 import { onReconnect } from '../core/native/network';
@@ -23,7 +23,7 @@ const START = 2500;
   imports: [IonApp, IonRouterOutlet, LoaderComponent],
   template: `
     <ion-app>
-      @if (state.globalState.isLoadingScreen) {
+      @if (hasPage() && state.globalState.isLoadingScreen) {
         <app-loader-component />
       }
       <ion-router-outlet [swipeGesture]="false" />
@@ -47,17 +47,16 @@ export class AppComponent {
   private readonly userService = inject(UserService);
   private readonly push = inject(PushService);
   private readonly liveUpdate = inject(LiveUpdateService);
+  /** Before the first page there is nothing to cover, and mostly the brand is known by then. */
+  protected readonly hasPage = signal(false);
 
   constructor() {
-    inject(Router)
-      .events.pipe(
-        filter((event) => event instanceof RoutesRecognized),
-        pairwise(),
-      )
-      .subscribe(([previous, current]) => {
-        this.state.previousRoute = previous.urlAfterRedirects;
-        this.state.currentRoute = current.urlAfterRedirects;
-      });
+    const routes = inject(Router).events.pipe(filter((event) => event instanceof RoutesRecognized));
+    routes.pipe(take(1)).subscribe(() => this.hasPage.set(true));
+    routes.pipe(pairwise()).subscribe(([previous, current]) => {
+      this.state.previousRoute = previous.urlAfterRedirects;
+      this.state.currentRoute = current.urlAfterRedirects;
+    });
     void this.start();
   }
 

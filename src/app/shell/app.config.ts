@@ -7,7 +7,7 @@ import {
   provideBrowserGlobalErrorListeners,
   provideCheckNoChangesConfig,
 } from '@angular/core';
-import { provideRouter, RouteReuseStrategy, withComponentInputBinding } from '@angular/router';
+import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withRouterConfig } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
@@ -21,7 +21,12 @@ export const appConfig: ApplicationConfig = {
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useClass: QuietErrorHandler },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideRouter(routes, withComponentInputBinding()),
+    provideRouter(
+      routes,
+      withComponentInputBinding(),
+      // A page that does not let go after the browser's back button stays where it was in the history.
+      withRouterConfig({ canceledNavigationResolution: 'computed' }),
+    ),
     provideIonicAngular({
       mode: 'ios',
       useSetInputAPI: true,

@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { AuthenticationService } from '../core/remote/authentication.service';
-import { BusinessService } from '../core/rules/business.service';
 import { StorageService } from '../core/storage/storage.service';
 import { isOpenTo, Mode } from './tab-rules';
 
@@ -19,9 +18,11 @@ export function authGuard(access: Access = {}): CanActivateFn {
     if (!authentication.isUserLogined()) {
       return router.parseUrl(authentication.isRememberUser() ? '/authentication-remembers' : '/authentication-login');
     }
-    const business = inject(BusinessService);
-    const mode = inject(StorageService).isClientApp() ? 'client' : 'trainer';
-    const viewer = { mode, isAllowed: (key: string) => business.trainerAllowed(key) } as const;
+    const storage = inject(StorageService);
+    const viewer = {
+      mode: storage.isClientApp() ? 'client' : 'trainer',
+      isAllowed: (permission: string) => storage.getUser().isAllowed(permission),
+    } as const;
     return isOpenTo(access, viewer) || router.parseUrl('/tabs/dashboard');
   };
 }

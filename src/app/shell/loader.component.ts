@@ -1,13 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { StateService } from '../core/state/state.service';
 
 /** Takes every touch while something is under way. While the brand loads, it hides the page as well. */
 @Component({
   selector: 'app-loader-component',
-  imports: [IonSpinner],
-  host: { role: 'status', '[class.is-cover]': 'state.globalState.isShowLoadingCover' },
-  template: `<ion-spinner name="crescent" aria-label="Please wait" />`,
+  host: { role: 'status', 'aria-label': 'Please wait', '[class.is-cover]': 'state.globalState.isShowLoadingCover' },
+  template: `<div class="ring"></div>`,
   styles: `
     :host {
       position: fixed;
@@ -18,8 +16,18 @@ import { StateService } from '../core/state/state.service';
       background: rgb(0 0 0 / 10%);
     }
 
+    /* A part of the toolkit would cost the start more than the page below does. */
+    .ring {
+      width: 32px;
+      height: 32px;
+      border: 2px solid;
+      border-bottom-color: transparent;
+      border-left-color: transparent;
+      border-radius: 50%;
+      animation: turn 0.75s linear infinite;
+    }
+
     :host(.is-cover) {
-      --ion-color-base: var(--brand-label-color);
       color: var(--brand-label-color);
       background: linear-gradient(var(--brand-color), var(--brand-second-color));
     }

@@ -70,7 +70,10 @@ const unbuilt = () => import('./unbuilt.page').then((page) => page.UnbuiltPageMo
 /** Where each tab's page comes from. */
 const PAGES: Readonly<Record<string, { readonly name: string; readonly load: () => Promise<Routes> }>> = {
   dashboard: { name: 'DashboardPageModule', load: unbuilt },
-  calendar: { name: 'CalendarPageModule', load: unbuilt },
+  calendar: {
+    name: 'CalendarPageModule',
+    load: () => import('../calendar/page/calendar.page').then((page) => page.CalendarPageModule),
+  },
   clients: { name: 'ClientsMenuPageModule', load: unbuilt },
   services: { name: 'ServicesMenuPageModule', load: unbuilt },
   finances: { name: 'FinancesMenuPageModule', load: unbuilt },

@@ -11,9 +11,24 @@ import { HeaderComponent } from './header/header.widget';
 import { UserService } from './session/user.service';
 
 const AREAS = [
-  { label: 'Workout Plans', image: 'Workout-planner', page: '/client-workout-planner', hidden: 'hide_workout' },
-  { label: 'Nutrition Plans', image: 'Nutrition-planner', page: '/client-nutrition-planner', hidden: 'hide_nutrition' },
-  { label: 'Assessments', image: 'Client-assessments', page: '/my-assessments', hidden: 'hide_assessments' },
+  {
+    label: 'Workout Plans',
+    icon: 'assets/img/Workout-planner.png',
+    path: '/client-workout-planner',
+    hidden: 'hide_workout',
+  },
+  {
+    label: 'Nutrition Plans',
+    icon: 'assets/img/Nutrition-planner.png',
+    path: '/client-nutrition-planner',
+    hidden: 'hide_nutrition',
+  },
+  {
+    label: 'Assessments',
+    icon: 'assets/img/Client-assessments.png',
+    path: '/my-assessments',
+    hidden: 'hide_assessments',
+  },
 ] as const;
 
 /** The way to a client's training, as far as the business shows it. */
@@ -23,11 +38,11 @@ const AREAS = [
   template: `
     <app-frame title="Training" [hasBack]="false">
       <app-header-component end />
-      <app-pull-down slot="fixed" [reload]="refresh" />
+      <app-pull-down slot="fixed" [reload]="doRefresh" />
       <ion-list class="card">
-        @for (area of areas(); track area.page) {
-          <ion-item button (click)="goto(area.page)">
-            <img slot="start" [src]="'assets/img/' + area.image + '.png'" alt="" width="40" height="40" />
+        @for (area of areas(); track area.path) {
+          <ion-item button (click)="goto(area.path)">
+            <img slot="start" [src]="area.icon" alt="" width="40" height="40" />
             <ion-label class="ion-text-wrap">{{ area.label }}</ion-label>
           </ion-item>
         }
@@ -49,13 +64,13 @@ export class OthersMenuPage {
     void this.userService.getClientSettings().then(() => this.checkRouter());
   }
 
-  protected readonly refresh = async () => {
+  protected readonly doRefresh = async () => {
     await this.userService.refreshClientSettings();
     this.checkRouter();
   };
 
-  protected goto(page: string): void {
-    void this.navigation.navigateForward(page);
+  protected goto(path: string): void {
+    void this.navigation.navigateForward(path);
   }
 
   /** The tab bar does not offer a page without any rows, but a landing or a change of the settings can lead to one. */

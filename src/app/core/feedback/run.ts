@@ -14,8 +14,8 @@ export interface Step<T> {
   readonly expect: 'success' | 'answer';
   /** The notice after success; null where the step says nothing. */
   readonly done: Text | null;
-  /** The notice after a refusal. Without one, the text of the service is shown. */
-  readonly refused?: Text;
+  /** The notice after a refusal, or how it follows from the text of the service, which is shown without one. */
+  readonly refused?: Text | ((error: string) => Text);
   /** What is raised meanwhile: the busy layer, or the flag that turns a form's button. */
   readonly busy?: 'isLoadingScreen' | 'isLoading';
   /** Changes of data that follow from success. They happen even when the page was left meanwhile. */
@@ -45,7 +45,10 @@ export function injectRun(): Run {
       const verdict = judge(await quietly(send), expect);
       if (verdict.is === 'ended') return false;
       if (verdict.is === 'refused') {
-        toast.danger(refused ?? (verdict.error || AppConstants.CLIENT_ERROR_MESSAGE));
+        const { error } = verdict;
+        toast.danger(
+          (typeof refused === 'function' ? refused(error) : refused) ?? (error || AppConstants.CLIENT_ERROR_MESSAGE),
+        );
         return false;
       }
       if (done) toast.info(done);

@@ -26,9 +26,12 @@ test('a notice is replaced at once by the next, which stays its full time', () =
   expect(shown()).toHaveLength(0);
 });
 
-test('a tap hides a notice', () => {
+test.each([
+  ['it', () => (shown()[0] as HTMLElement).click()],
+  ['the page behind a dialog', () => document.dispatchEvent(new Event('ionBackdropTap'))],
+])('a tap on %s hides a notice', (_, tap) => {
   toast.info('Saved');
-  (shown()[0] as HTMLElement).click();
+  tap();
   vi.advanceTimersByTime(500);
   expect(shown()).toHaveLength(0);
 });

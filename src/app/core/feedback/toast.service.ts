@@ -24,10 +24,13 @@ export class ToastService {
   show(text: Text, kind: Kind = AppConstants.INFO_COLOR): void {
     const name = this.put(text, kind);
     const hide = () => this.hide(name);
-    setTimeout(hide, LIFETIME);
     document.getElementById(AppConstants.GLOBAL_ID)?.addEventListener('click', hide);
     // A dialog that is open dims the page: a tap there means the notice as well.
-    setTimeout(() => document.querySelector('ion-modal.show-modal, ion-alert')?.addEventListener('click', hide), FADE);
+    document.addEventListener('ionBackdropTap', hide);
+    setTimeout(() => {
+      hide();
+      document.removeEventListener('ionBackdropTap', hide);
+    }, LIFETIME);
   }
 
   /** Stays until `hide` is called with the name it returns. */

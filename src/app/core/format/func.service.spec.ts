@@ -25,9 +25,9 @@ const tests: [keyof FuncService, yes: unknown[], no: unknown[]][] = [
   ['isLeapYear', [2024, 2000], [2023, 1900]],
 ];
 test.each(tests)('%s', (name, yes, no) => {
-  const ask = func[name] as (value: unknown) => boolean;
-  expect(yes.filter((value) => !ask.call(func, value))).toEqual([]);
-  expect(no.filter((value) => ask.call(func, value))).toEqual([]);
+  const ask = (value: unknown) => (func[name] as (value: unknown) => boolean)(value);
+  expect(yes.filter((value) => !ask(value))).toEqual([]);
+  expect(no.filter(ask)).toEqual([]);
 });
 
 test.each([

@@ -14,7 +14,7 @@ test('groups by day, adds to the groups of an earlier page, and leaves those as 
   const next = { date: '2024-01-06 23:00:00' };
   expect(obj.groupByDate(groups, [next])['2024-01-06']).toEqual([former, next]);
   expect(groups['2024-01-06']).toEqual([former]);
-  expect(['2024-01-06', '2024-01-07'].map((key) => ({ key })).toSorted(obj.descOrder)[0]).toEqual({
+  expect(['2024-01-06', '2024-01-07'].map((key) => ({ key })).toSorted((a, b) => obj.descOrder(a, b))[0]).toEqual({
     key: '2024-01-07',
   });
 });

@@ -10,10 +10,10 @@ export class Calendar {
   static readonly TIME_SCALE_HEIGHT = 40;
   /** Below the height of an hour an event is drawn in the compact layout. */
   static readonly MIN_EVENT_HEIGHT = 40;
-  /** Drawn to ten minutes after this hour, an event that ends at midnight reaches the bottom of the day. */
+  /** Where an event that ends at midnight or later ends in its day. */
   static readonly LAST_HOUR = 24;
   /** Keeps availability windows clear of the hour labels. */
-  static readonly MIN_LEFT_DAYVIEW_OVERLAY = 70;
+  static readonly MIN_LEFT_DAYVIEW_OVERLAY = 52;
 
   constructor(record?: object | null) {
     take(this, record);

@@ -1,4 +1,4 @@
-import { differenceInYears } from 'date-fns';
+import { differenceInYears } from 'date-fns/differenceInYears';
 import { Flag, Raw, take } from './record';
 import { toInt } from './value-parsers';
 

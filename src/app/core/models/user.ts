@@ -1,6 +1,7 @@
 import { StorageKeys } from '../storage/storage-keys';
 import { Country } from './country';
 import { take } from './record';
+import { toBoolean } from './value-parsers';
 
 /** The signed-in person, trainer or client, and what concerns accounts as a whole. */
 export class User {
@@ -124,5 +125,10 @@ export class User {
       default_session_duration: 'int',
       default_class_duration: 'int',
     });
+  }
+
+  /** The owner may do everything, and so passes restrictive keys too: apply those to staff only. */
+  isAllowed(permission: string): boolean {
+    return !this.trainer_id || toBoolean(this.trainer_permissions?.[permission]);
   }
 }

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import { wait } from '../remote/wait';
 
 /** Looks at the address of each page as it loads, and says whether it is the last one. */
 type IsLast = (address: string) => boolean;
@@ -51,7 +52,7 @@ async function inBrowser(address: Promise<string | undefined>, isLast: IsLast): 
       const shown = addressOf(opened);
       if (shown !== seen && isLast(shown)) return shown;
       seen = shown;
-      await new Promise((resolve) => setTimeout(resolve, GLANCE));
+      await wait(GLANCE);
     }
     return undefined;
   } finally {

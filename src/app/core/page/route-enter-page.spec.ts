@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Route, Router, RouterOutlet } from '@angular/router';
+import { provideRouter, Route, RouterOutlet } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { RouteEnterPage } from './route-enter-page';
 
@@ -8,17 +8,23 @@ const entered: string[] = [];
 
 @Component({ imports: [RouterOutlet], template: '<router-outlet />' })
 class TabsPage extends RouteEnterPage {
-  ngOnEnter = () => void entered.push('tabs');
+  ngOnEnter(): void {
+    entered.push('tabs');
+  }
 }
 
 @Component({ selector: 'test-clients', template: '' })
 class ClientsPage extends RouteEnterPage {
-  ngOnEnter = () => void entered.push('clients');
+  ngOnEnter(): void {
+    entered.push('clients');
+  }
 }
 
 @Component({ selector: 'test-calendar', template: '' })
 class CalendarPage extends RouteEnterPage {
-  ngOnEnter = () => void entered.push('calendar');
+  ngOnEnter(): void {
+    entered.push('calendar');
+  }
 }
 
 const routes: Route[] = [
@@ -35,10 +41,10 @@ const routes: Route[] = [
 
 test('a page is entered whenever a navigation ends with it on the screen, the pages around it too', async () => {
   TestBed.configureTestingModule({ providers: [provideRouter(routes)] });
-  await RouterTestingHarness.create();
+  const harness = await RouterTestingHarness.create();
   const visit = async (url: string) => {
     entered.length = 0;
-    await TestBed.inject(Router).navigateByUrl(url);
+    await harness.navigateByUrl(url);
     return entered.join(' ');
   };
   expect(await visit('/tabs')).toBe('tabs');

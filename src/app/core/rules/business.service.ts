@@ -7,7 +7,6 @@ import { Event } from '../models/event';
 import { PaymentGateway } from '../models/payment-gateway';
 import { Trainer } from '../models/trainer';
 import { User } from '../models/user';
-import { toBoolean } from '../models/value-parsers';
 import { StateService } from '../state/state.service';
 import { StorageService } from '../storage/storage.service';
 
@@ -24,10 +23,13 @@ export class BusinessService {
   private readonly storage = inject(StorageService);
   private readonly state = inject(StateService);
 
-  /** The owner may do everything, and so passes restrictive keys too: apply those to staff only. */
   trainerAllowed(key: string): boolean {
-    const { trainer_id, trainer_permissions } = this.storage.getUser();
-    return !trainer_id || toBoolean(trainer_permissions?.[key]);
+    return this.storage.getUser().isAllowed(key);
+  }
+
+  /** What clients pay for their bookings is not for all of the staff. */
+  isBookingPriceHidden(): boolean {
+    return !!this.storage.getUser().trainer_id && this.trainerAllowed(Trainer.CALENDAR_HIDE_BOOKING_PRICES_PERMISSION);
   }
 
   /** For one's own events only the "own" permission counts. */

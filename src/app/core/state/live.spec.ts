@@ -24,7 +24,11 @@ test('what is worked out from a live record follows its fields, those of a recor
 test('a live record is copied, compared and sent like a plain one', () => {
   const person = live(new Person());
   const plain = { name: 'Mia', address: { city: 'Perth' }, children: [] };
-  expect([Object.assign({}, person), structuredClone(person), JSON.parse(JSON.stringify(person))]).toEqual([plain, plain, plain]);
+  expect([Object.assign({}, person), structuredClone(person), JSON.parse(JSON.stringify(person))]).toEqual([
+    plain,
+    plain,
+    plain,
+  ]);
   const copy = Object.assign({}, person);
   person.name = 'Noah';
   expect(copy.name).toBe('Mia');

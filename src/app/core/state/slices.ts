@@ -8,6 +8,7 @@ import { KioskSettings } from '../models/kiosk-settings';
 import { Message } from '../models/message';
 import { NotificationSettings } from '../models/notification-settings';
 import { StoreSetting } from '../models/store-setting';
+import { Timeslot } from '../models/timeslot';
 import { User } from '../models/user';
 import { StorageKeys } from '../storage/storage-keys';
 import { ListState, listState } from './list-state';
@@ -241,14 +242,14 @@ export class CalendarState extends Calendar {
   isFullCategory = false;
   isFullLocation = false;
   isFullClient = false;
-  mode: string | null = null;
+  mode: 'day' | 'week' | 'month' = 'day';
   currentDate = new Date();
   startTime: Date | null = null;
   endTime: Date | null = null;
   startView: Date | null = null;
   endView: Date | null = null;
-  blockFrames: readonly Fields[] = [];
-  currentBlockFrames: readonly Fields[] = [];
+  blockFrames: readonly Timeslot[] = [];
+  currentBlockFrames: readonly Timeslot[] = [];
   currentBlockFramesDate: string | null = null;
   /** The first visit loads. */
   forceEventUpdate = true;

@@ -1,7 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { Subject } from 'rxjs';
+import { Event } from '../models/event';
 import { StorageService } from '../storage/storage.service';
 import { live } from './live';
+import { patchEvent } from './patch-event';
 import {
   Brand,
   CalendarState,
@@ -58,6 +60,11 @@ export class StateService {
     Object.assign(this, slices());
     this.setStartUpDataGlobal();
     if (!isBrandKept) this.brand = live(new Brand());
+  }
+
+  /** Changes an event in every list that holds it; null takes it out of them. Its place in a list stays. */
+  patchEvent(id: string, changes: Partial<Event> | null): void {
+    patchEvent(this, id, changes);
   }
 
   setStartUpDataGlobal(): void {

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 
 /** One row of a form: label, required star, the control, and the mark of a failed rule. */
 @Component({
@@ -42,7 +42,7 @@ import { Component, input } from '@angular/core';
 })
 export class Field {
   readonly label = input.required<string>();
-  readonly isRequired = input(false);
+  readonly isRequired = input(false, { transform: booleanAttribute });
   readonly isWrong = input(false);
   readonly hint = input('');
 }

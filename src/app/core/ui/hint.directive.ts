@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, ElementRef, inject, input, signal } from '@angular/core';
+import { Directive, ElementRef, inject, input } from '@angular/core';
 
 const LIFETIME = 3000;
 
@@ -10,27 +10,22 @@ const LIFETIME = 3000;
 export class Hint {
   readonly appHint = input.required<string>();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly bubble = document.createElement('div');
-  private readonly hiding = signal<ReturnType<typeof setTimeout> | undefined>(undefined);
-
-  constructor() {
-    this.bubble.className = 'hint';
-    this.bubble.setAttribute('role', 'tooltip');
-    inject(DestroyRef).onDestroy(() => this.bubble.remove());
-  }
 
   protected show(event: Event): void {
     event.stopPropagation();
+    document.querySelector('.hint')?.remove();
     if (!this.appHint()) return;
-    this.bubble.textContent = this.appHint();
-    document.body.append(this.bubble);
+    const bubble = document.createElement('div');
+    bubble.className = 'hint';
+    bubble.setAttribute('role', 'tooltip');
+    bubble.textContent = this.appHint();
+    document.body.append(bubble);
     const anchor = this.element.getBoundingClientRect();
-    const { width, height } = this.bubble.getBoundingClientRect();
+    const { width, height } = bubble.getBoundingClientRect();
     const left = Math.min(Math.max(8, anchor.left + anchor.width / 2 - width / 2), innerWidth - width - 8);
     const isBelow = anchor.top < height + 16;
-    this.bubble.style.left = `${left}px`;
-    this.bubble.style.top = `${isBelow ? anchor.bottom + 8 : anchor.top - height - 8}px`;
-    clearTimeout(this.hiding());
-    this.hiding.set(setTimeout(() => this.bubble.remove(), LIFETIME));
+    bubble.style.left = `${left}px`;
+    bubble.style.top = `${isBelow ? anchor.bottom + 8 : anchor.top - height - 8}px`;
+    setTimeout(() => bubble.remove(), LIFETIME);
   }
 }

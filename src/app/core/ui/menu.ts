@@ -29,7 +29,7 @@ export interface MenuEntry<Key extends string = string> {
           @if (entry.icon) {
             <ion-icon slot="start" [name]="entry.icon" [class.text-danger]="entry.isDanger" aria-hidden="true" />
           }
-          <ion-label [class.text-danger]="entry.isDanger">
+          <ion-label [class.text-danger]="entry.isDanger && !entry.off">
             {{ entry.label }}
             @if (entry.off) {
               <p>{{ entry.off }}</p>
@@ -38,7 +38,7 @@ export interface MenuEntry<Key extends string = string> {
         </ion-item>
       }
       <ion-item button [detail]="false" lines="none" (click)="dialog.back()">
-        <ion-label class="text-soft">Cancel</ion-label>
+        <ion-label class="text-soft">{{ leave() }}</ion-label>
       </ion-item>
     </ion-list>
   `,
@@ -47,6 +47,16 @@ export interface MenuEntry<Key extends string = string> {
       background: var(--surface);
       padding-bottom: env(safe-area-inset-bottom);
       overflow-y: auto;
+    }
+
+    /* The reason why an entry is off must be read. */
+    ion-item.item-disabled {
+      opacity: 1;
+      --color: var(--ink-soft);
+    }
+
+    .item-disabled ion-icon {
+      opacity: 0.4;
     }
 
     h2 {
@@ -61,6 +71,8 @@ export interface MenuEntry<Key extends string = string> {
 export class Menu {
   readonly title = input('');
   readonly entries = input<readonly MenuEntry[]>([]);
+  /** The last row, which chooses nothing. */
+  readonly leave = input('Cancel');
   readonly dialog = inject<DialogRef<string>>(DialogRef);
 }
 

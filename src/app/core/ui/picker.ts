@@ -224,6 +224,7 @@ export class Picker<T extends Identified> {
   readonly allLabel = input<string>();
   readonly allImage = input<string>();
   readonly isOff = input<(row: T) => boolean>(() => false);
+  readonly ticked = output<T>();
   /** Nothing when a filter was left as it was. */
   readonly closed = output<PickerResult | undefined>();
 
@@ -255,6 +256,7 @@ export class Picker<T extends Identified> {
 
   protected tick(row: T, isTicked: boolean): void {
     this.change([row], isTicked);
+    if (isTicked) this.ticked.emit(row);
   }
 
   protected chooseAll(isTicked: boolean): void {

@@ -1,10 +1,10 @@
-import { Component } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 
 /** Stands where rows will be while they load. */
 @Component({
   selector: 'app-placeholder',
   template: `
-    @for (line of [1, 2, 3, 4, 5, 6]; track line) {
+    @for (line of lines(); track $index) {
       <div><i></i><span></span></div>
     }
   `,
@@ -38,4 +38,7 @@ import { Component } from '@angular/core';
     }
   `,
 })
-export class Placeholder {}
+export class Placeholder {
+  readonly rows = input(6);
+  protected readonly lines = computed(() => Array.from({ length: this.rows() }));
+}

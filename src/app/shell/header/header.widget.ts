@@ -1,4 +1,5 @@
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -22,22 +23,24 @@ import { UserService } from '../session/user.service';
   imports: [AvatarRandomComponent, IonButton, IonIcon],
   template: `
     @if (isChatShown()) {
-      <ion-button aria-label="Chat" (click)="goTo(storage.isClientApp() ? '/client-chat' : '/chat')">
-        <ion-icon slot="icon-only" name="chatbubbles-outline" />
+      <ion-button (click)="goToChat()">
+        <ion-icon slot="icon-only" name="chatbubbles-outline" aria-hidden="true" />
+        <span class="only-read">Chat</span>
         @if (unreadChats()) {
           <span class="badge">{{ unreadChats() }}</span>
         }
       </ion-button>
     }
     @if (isMessagingShown()) {
-      <ion-button aria-label="Messages" (click)="goTo('/messaging')">
-        <ion-icon slot="icon-only" name="mail-outline" />
+      <ion-button (click)="gotoMessaging()">
+        <ion-icon slot="icon-only" name="mail-outline" aria-hidden="true" />
+        <span class="only-read">Messages</span>
         @if (state.messagingState.unread) {
           <span class="badge">{{ state.messagingState.unread }}</span>
         }
       </ion-button>
     }
-    <ion-button aria-label="Settings" (click)="goTo('/setting-menu')">
+    <ion-button aria-label="Settings" (click)="gotoProfile()">
       @if (state.globalState.user; as user) {
         <app-avatar-random-component
           slot="icon-only"
@@ -65,7 +68,7 @@ import { UserService } from '../session/user.service';
     .badge {
       position: absolute;
       top: -6px;
-      right: -10px;
+      right: -8px;
       min-width: 18px;
       padding: 0 5px;
       color: #fff;
@@ -85,7 +88,7 @@ export class HeaderComponent extends RouteEnterPage {
   private readonly settingService = inject(SettingService);
   private readonly userService = inject(UserService);
   protected readonly state = inject(StateService);
-  protected readonly storage = inject(StorageService);
+  private readonly storage = inject(StorageService);
 
   /** Hidden until the business is known to want it. */
   protected readonly isChatShown = signal(false);
@@ -99,6 +102,8 @@ export class HeaderComponent extends RouteEnterPage {
   constructor() {
     super();
     inject(DestroyRef).onDestroy(() => this.chatListener()?.unsubscribe());
+    // Drawn later than its page, it has missed this visit.
+    if (!inject(Router).currentNavigation()) this.ngOnEnter();
   }
 
   ngOnEnter(): void {
@@ -115,9 +120,10 @@ export class HeaderComponent extends RouteEnterPage {
     messagingState.lastestUpdateUnread = Date.now();
   }
 
-  protected goTo(page: string): void {
-    void this.navigation.navigateForward(page);
-  }
+  protected readonly goToChat = () =>
+    this.navigation.navigateForward(this.storage.isClientApp() ? '/client-chat' : '/chat');
+  protected readonly gotoMessaging = () => this.navigation.navigateForward('/messaging');
+  protected readonly gotoProfile = () => this.navigation.navigateForward('/setting-menu');
 
   /** Each visit opens a session, which ends the one before and its listener. */
   private async openChat(): Promise<void> {

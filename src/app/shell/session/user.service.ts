@@ -11,7 +11,6 @@ import { NavParamsService } from '../../core/page/nav-params.service';
 import { ApiActionResult, ApiReply } from '../../core/remote/api-reply';
 import { AccountService } from './account.service';
 import { BrandService } from './brand.service';
-import { nextForcedForm } from './forced-forms';
 import { clientLanding, trainerLanding } from './landing';
 import { LoginResult, signInStep } from './sign-in-step';
 
@@ -178,9 +177,11 @@ export class UserService extends AccountService {
 
   private async askForForms(): Promise<void> {
     while (this.storage.isClientApp() && this.state.globalState.user.id) {
-      const form = nextForcedForm((await this.getClientForceCompleteForms())?.data ?? []);
-      if (!form) return;
+      const forms = (await this.getClientForceCompleteForms())?.data;
+      if (!forms?.length) return;
       const { ClientQuestionsComponent } = await import('../sign-up/client-questions');
+      const form = (await import('./forced-forms')).nextForcedForm(forms);
+      if (!form) return;
       await this.dialogs.open(ClientQuestionsComponent, { forceCompleteForm: form });
     }
   }

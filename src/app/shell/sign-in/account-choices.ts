@@ -82,7 +82,7 @@ export const ACCOUNT_CHOICES = {
     note: (familyEmail) => `As this is a shared client email address (${familyEmail}), please choose your name below:`,
     list: 'familyAccounts',
     rows: (accounts) =>
-      accounts.map(({ client_id, first, last, photo_url: photo, avatar_color: color }) => ({
+      accounts.map(({ client_id, first = '', last = '', photo_url: photo, avatar_color: color }) => ({
         name: `${first} ${last}`,
         person: { photo, first, last, color },
         login: { family_client_id: client_id },

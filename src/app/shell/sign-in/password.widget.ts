@@ -7,7 +7,7 @@ import { Field } from '../../core/ui/field';
   selector: 'app-password',
   imports: [Field, IonIcon],
   template: `
-    <app-field [label]="label()" [isRequired]="isRequired()" [isWrong]="isWrong()" [hint]="hint()">
+    <app-field [label]="label()" [isRequired]="isRequired()" [isWrong]="isWrong()">
       <input
         #field
         [type]="isShown() ? 'text' : 'password'"
@@ -73,7 +73,6 @@ export class Password {
   readonly isNew = input(false);
   readonly isRequired = input(false);
   readonly isWrong = input(false);
-  readonly hint = input('');
 
   protected readonly isShown = signal(false);
 }

@@ -2,11 +2,11 @@ import { inject, Service, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ClientFormsService } from '../../core/data/client-forms.service';
 import { VaccineService } from '../../core/data/vaccine.service';
-import { injectRun, Step as Request } from '../../core/feedback/run';
+import { injectRun } from '../../core/feedback/run';
 import { ToastService } from '../../core/feedback/toast.service';
 import { SignupClientData } from '../../core/models/signup-client-data';
 import { User } from '../../core/models/user';
-import { ApiActionResult } from '../../core/remote/api-reply';
+import { ApiActionResult, ApiReply } from '../../core/remote/api-reply';
 import { signupAnswers } from '../../core/rules/questions';
 import { dataOf } from '../../core/state/loaded-state';
 import { StateService } from '../../core/state/state.service';
@@ -134,7 +134,7 @@ export class ClientSignUpService {
   private async record(user: User, { signUpForms, vaccineInfo }: SignUp): Promise<void> {
     const { vaccineVerified = false, vaccineFile } = vaccineInfo ?? {};
     const failed: string[] = [];
-    const save = async (name: string, send: Request<ApiActionResult>['send']) => {
+    const save = async (name: string, send: () => Promise<ApiReply<ApiActionResult> | undefined>) => {
       const isSaved = await this.run({ send, expect: 'answer', done: null });
       if (!isSaved) failed.push(name);
       return isSaved;

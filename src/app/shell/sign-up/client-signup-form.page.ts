@@ -16,7 +16,7 @@ import { missingIn, OpenForm } from './open-form';
       <app-frame
         [title]="'Client form ' + form.name"
         [back]="onBack"
-        [action]="signUpService.isLast(step()) ? 'Create account' : 'Next step'"
+        [action]="clientSignUpService.isLast(step()) ? 'Create account' : 'Next step'"
         (confirm)="onSave(form.content)"
       >
         <app-form-questions [form]="form.content" />
@@ -28,18 +28,18 @@ export class ClientSignupFormPage {
   readonly formId = input<string>();
 
   private readonly toast = inject(ToastService);
-  protected readonly signUpService = inject(ClientSignUpService);
+  protected readonly clientSignUpService = inject(ClientSignUpService);
   protected readonly forms = computed(() =>
-    this.signUpService.signUp().signUpForms.filter(({ id }) => id === this.formId()),
+    this.clientSignUpService.signUp().signUpForms.filter(({ id }) => id === this.formId()),
   );
   protected readonly step = computed(() =>
-    this.signUpService.signUp().steps.find(({ formId }) => formId && formId === this.formId()),
+    this.clientSignUpService.signUp().steps.find(({ formId }) => formId && formId === this.formId()),
   );
-  protected readonly onBack = () => this.signUpService.goBack(this.step());
+  protected readonly onBack = () => this.clientSignUpService.goBack(this.step());
 
   protected async onSave(form: OpenForm): Promise<void> {
     const missing = missingIn(form, AppConstants.ALL_FIELDS_REQUIRED_MESSAGE);
     if (missing) this.toast.danger(missing);
-    else await this.signUpService.goOn(this.step());
+    else await this.clientSignUpService.goOn(this.step());
   }
 }

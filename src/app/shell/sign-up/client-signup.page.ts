@@ -45,6 +45,11 @@ import { VaccineVerifiedControlComponent } from './vaccine-control';
     .consents {
       padding: var(--space-2) var(--space-4);
     }
+
+    /* A business may ask for neither. */
+    .consents:not(:has(> :not(:empty))) {
+      display: none;
+    }
   `,
 })
 export class ClientSignupPage {
@@ -53,7 +58,7 @@ export class ClientSignupPage {
   readonly businessName = input<string>();
 
   private readonly toast = inject(ToastService);
-  protected readonly signUpService = inject(ClientSignUpService);
+  protected readonly clientSignUpService = inject(ClientSignUpService);
   protected readonly state = inject(StateService);
 
   protected readonly businessId = linkedSignal(this.ptid);
@@ -66,9 +71,9 @@ export class ClientSignupPage {
   protected readonly locations = computed(() =>
     this.isLocationChosen() ? [] : (this.business().setting.related_accs ?? []),
   );
-  protected readonly load = () => this.signUpService.initialData(this.businessId());
+  protected readonly load = () => this.clientSignUpService.initialData(this.businessId());
 
-  protected readonly fields = computed(() => signUpFields(this.signUpService.signUp().data));
+  protected readonly fields = computed(() => signUpFields(this.clientSignUpService.signUp().data));
   /** What was typed stays when another location asks for it too. */
   protected readonly entries = linkedSignal<ReturnType<typeof signUpFields>, Entries>({
     source: this.fields,
@@ -86,7 +91,7 @@ export class ClientSignupPage {
 
   constructor() {
     // Neither password nor answers outlive the sign-up.
-    inject(DestroyRef).onDestroy(() => this.signUpService.resetData());
+    inject(DestroyRef).onDestroy(() => this.clientSignUpService.resetData());
   }
 
   protected enter(key: string, value: string): void {
@@ -103,14 +108,14 @@ export class ClientSignupPage {
     if (!this.marks.check(entries)) return;
     if (!this.acceptTerm()) return this.toast.danger('Please read and accept the Term & Condition!');
     if (this.vaccineControl()?.isProofMissing()) return this.toast.danger('Please choose the Certificate/Document');
-    const { data, steps } = this.signUpService.signUp();
+    const { data, steps } = this.clientSignUpService.signUp();
     const isVerified = this.vaccineVerified();
-    this.signUpService.complete(clientInfoOf(this.businessId(), entries, data), {
+    this.clientSignUpService.complete(clientInfoOf(this.businessId(), entries, data), {
       vaccineVerified: isVerified,
       // Whoever took the answer back sends no proof of it.
       vaccineFile: isVerified ? this.vaccineFile() : undefined,
     });
-    await this.signUpService.goOn(steps[0]);
+    await this.clientSignUpService.goOn(steps[0]);
   }
 }
 

@@ -12,11 +12,11 @@ import { CommunicationPreferencesGrid } from './communication-preferences.widget
       title="Communication Preferences"
       [back]="onBack"
       action="Create account"
-      (confirm)="signUpService.goOn(step())"
+      (confirm)="clientSignUpService.goOn(step())"
     >
       <div class="card">
         <app-communication-preferences
-          [preferences]="signUpService.signUp().communicationPreferences"
+          [preferences]="clientSignUpService.signUp().communicationPreferences"
           [business]="businessName()"
         />
       </div>
@@ -26,7 +26,7 @@ import { CommunicationPreferencesGrid } from './communication-preferences.widget
 export class CommunicationPrefFormPage {
   readonly businessName = input('');
 
-  protected readonly signUpService = inject(ClientSignUpService);
-  protected readonly step = computed(() => this.signUpService.signUp().steps.at(-1));
-  protected readonly onBack = () => this.signUpService.goBack(this.step());
+  protected readonly clientSignUpService = inject(ClientSignUpService);
+  protected readonly step = computed(() => this.clientSignUpService.signUp().steps.at(-1));
+  protected readonly onBack = () => this.clientSignUpService.goBack(this.step());
 }

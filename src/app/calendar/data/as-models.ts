@@ -1,0 +1,22 @@
+import { ApiReply, judge } from '../../core/remote/api-reply';
+
+/**
+ * The answer of a list with its records as models, in order: the service keys some lists by id, and then their order
+ * says nothing. A refusal stays as it came.
+ */
+export function asModels<T>(
+  reply: ApiReply | undefined,
+  Model: new (record: object) => T,
+  order: (a: T, b: T) => number,
+): ApiReply<readonly T[]> | undefined {
+  if (judge(reply, 'answer').is !== 'done') return reply as ApiReply<readonly T[]> | undefined;
+  const records: object[] = Object.values(reply?.data ?? {});
+  return { ...reply, data: records.map((record) => new Model(record)).sort(order) };
+}
+
+interface Dated {
+  readonly date: string;
+}
+
+export const soonestFirst = (a: Dated, b: Dated) => a.date.localeCompare(b.date);
+export const newestFirst = (a: Dated, b: Dated) => b.date.localeCompare(a.date);

@@ -1,0 +1,46 @@
+import { Service } from '@angular/core';
+import { Calendar } from '../../core/models/calendar';
+import { CalendarEventModel } from '../../core/models/calendar-event';
+import { Timeslot } from '../../core/models/timeslot';
+import { ApiActionResult, ApiReply, judge } from '../../core/remote/api-reply';
+import { ApiService } from '../../core/remote/api.service';
+import { asModels, soonestFirst } from './as-models';
+import { calendarFilters, isFullFilter } from './calendar-rules';
+
+interface Windows {
+  readonly avail?: readonly object[];
+  readonly blocked?: readonly object[];
+}
+
+interface TimeslotAnswer extends ApiActionResult {
+  /** The details that were asked for; or why nothing was stored, with the windows that are in the way. */
+  readonly result?: Readonly<Record<string, unknown>> & { readonly error?: string; readonly cross_bloks?: string };
+}
+
+/** Events and availability windows for the calendar. */
+@Service()
+export class CalendarService extends ApiService {
+  readonly isFullFilter = isFullFilter;
+
+  /** From one day to another, both "yyyy-MM-dd", in the order of their start. */
+  async getEvents(calendar_from: string, calendar_to: string, trainer_ids: readonly string[] = []) {
+    const filters = this.storage.isClientApp() ? {} : calendarFilters(this.state.calendarState);
+    const params = { calendar_from, calendar_to, trainer_ids, ...filters };
+    return asModels(await this.hapiGet(Calendar.GET_EVENTS_REQUEST, params), CalendarEventModel, soonestFirst);
+  }
+
+  /** The windows of a month, which its first day names: a record for each day, the available ones first. */
+  async getBlockedFrames(
+    load_month: string,
+    filter_trainers_ids: readonly string[] = [],
+  ): Promise<ApiReply<readonly Timeslot[]> | undefined> {
+    const params = { load_month, filter_trainers_ids };
+    const reply = await this.hapiGet<Windows>(Calendar.GET_BLOCKED_FRAMES_REQUEST, params);
+    if (judge(reply, 'answer').is !== 'done') return reply as ApiReply<readonly Timeslot[]> | undefined;
+    const { avail = [], blocked = [] } = reply?.data ?? {};
+    return { ...reply, data: [...avail, ...blocked].map((record) => new Timeslot(record)) };
+  }
+
+  setTimeSlot = (change: { readonly mode: 'get_details' | 'edit' | 'delete' } & Readonly<Record<string, unknown>>) =>
+    this.hapiSet<TimeslotAnswer>(Calendar.SET_CALENDAR_TIMESLOT_REQUEST, change);
+}

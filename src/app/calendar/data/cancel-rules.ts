@@ -1,0 +1,32 @@
+import { parse, sub } from 'date-fns';
+import { DATE_TIME_PATTERN } from '../../core/format/date.service';
+import { Event } from '../../core/models/event';
+import { ClientActions } from './event-answers';
+
+type Policy = Pick<Event, 'date' | 'class_cancellation_policy' | 'class_cancellation_policy_type'>;
+
+/** Whether it is too late to cancel a class free of charge, and the unit in which its policy counts. */
+export function getCancellationClassInfo(event: Policy, now = new Date()) {
+  const type = Event.CANCEL_POLICY_TYPES.find(({ key }) => key === event.class_cancellation_policy_type);
+  // Minutes and hours are time that goes by, a day is the same time on another date.
+  const notice = type ? { [type.key]: event.class_cancellation_policy || 0 } : {};
+  const deadline = sub(parse(event.date, DATE_TIME_PATTERN, now), notice);
+  return { isDisabledCancel: deadline < now, unit: type?.label ?? '' };
+}
+
+export interface RefundableClient {
+  readonly id: string;
+  readonly name: string;
+  /** What the booking used. */
+  readonly payment_method: string;
+}
+
+/** Who could get something back when an event is cancelled. */
+export function refundableClients(actions: ClientActions = {}): readonly RefundableClient[] {
+  return Object.entries(actions).flatMap(([name, { id, used_credit = [], is_payment, allow_refund }]) => {
+    const payment_method = used_credit.filter(Boolean).join(', ');
+    // That is how the service writes a credit of nothing.
+    const isNothing = !payment_method || payment_method.includes(';0)');
+    return isNothing || (is_payment && !allow_refund) ? [] : [{ id, name, payment_method }];
+  });
+}

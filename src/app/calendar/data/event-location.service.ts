@@ -1,0 +1,25 @@
+import { Service } from '@angular/core';
+import { findById } from '../../core/data/records-by-id';
+import { EventLocation } from '../../core/models/event-location';
+import { ApiActionResult } from '../../core/remote/api-reply';
+import { ApiService } from '../../core/remote/api.service';
+import { StorageKeys } from '../../core/storage/storage-keys';
+
+/** The places where sessions and classes are held, kept for 30 minutes. */
+@Service()
+export class EventLocationService extends ApiService {
+  async getAll(): Promise<EventLocation[]> {
+    const records = await this.getStorageData<object[]>(EventLocation.CODE, StorageKeys.TIME_REFRESH_30MINS);
+    return Array.isArray(records) ? records.map((record) => new EventLocation(record)) : [];
+  }
+
+  getLocationById = (locations: readonly EventLocation[], id: string) => findById(locations, id);
+  getNameById = (locations: readonly EventLocation[], id: string) => findById(locations, id)?.name ?? '';
+
+  /** For a new location, which has no id yet, `success` is its id. */
+  setLocation = (location: Partial<EventLocation>) =>
+    this.hapiSet<ApiActionResult>(EventLocation.EVENT_LOCATION_REQUEST, location);
+  deleteLocation = ({ id }: Pick<EventLocation, 'id'>) => this.hapiDelete(EventLocation.EVENT_LOCATION_REQUEST, id);
+
+  refreshStorage = () => this.refreshStorageTime(EventLocation.CODE);
+}

@@ -1,0 +1,225 @@
+import { inject, Service } from '@angular/core';
+import { AlertService } from '../../core/feedback/alert.service';
+import { DialogService } from '../../core/feedback/dialog.service';
+import { joinMarkup, serviceHtml } from '../../core/feedback/markup';
+import { injectRun } from '../../core/feedback/run';
+import { PricePipe } from '../../core/format/price.pipe';
+import { BookingInfo } from '../../core/models/booking-info';
+import { Event } from '../../core/models/event';
+import { judge } from '../../core/remote/api-reply';
+import {
+  bookingChoice,
+  BookingParams,
+  isDisabledBooking,
+  isFreeBooking,
+  isPayMethodMissing,
+  preBookingPermission,
+} from './booking-rules';
+import { getCancellationClassInfo, RefundableClient } from './cancel-rules';
+import { Booked, ClientActions } from './event-answers';
+import { EventCancelComponent } from './event-cancel';
+import { EventDeleteComponent } from './event-delete';
+import { EventRequests } from './event-requests';
+import { cancelQuestion, joinQuestion, noticesFor, refundNotice } from './event-texts';
+import { ALL_LISTS, staleLists } from './stale-rules';
+
+export type * from './event-answers';
+
+/** `add_method`: a payment method must be stored first; nothing was sent. */
+export type BookingOutcome = 'booked' | 'add_method' | 'not_booked';
+
+/**
+ * Everything about sessions and classes: what can be asked of the service (see `EventRequests`), and the flows in which
+ * clients book and cancel, and trainers cancel and remove. A flow resolves with whether it was done; by then the lists
+ * that show the event are marked stale.
+ */
+@Service()
+export class EventService extends EventRequests {
+  private readonly alert = inject(AlertService);
+  private readonly dialogs = inject(DialogService);
+  private readonly price = new PricePipe();
+  private readonly run = injectRun();
+
+  readonly preBookingPermission = preBookingPermission;
+  readonly isFreeBooking = isFreeBooking;
+  readonly isDisabledBooking = isDisabledBooking;
+  readonly getCancellationClassInfo = getCancellationClassInfo;
+
+  /** Marks the lists that may show a changed event. A change of its whole series may show in any. */
+  triggerEventList(event: Pick<Event, 'date'>, isSeries = false): void {
+    const { calendarState, clientsState, dashboardState, currentRoute, previousRoute } = this.state;
+    calendarState.forceEventUpdate = true;
+    // A page of the event was opened from a list; a row is changed on the list itself.
+    for (const route of [previousRoute, currentRoute]) {
+      const { dashboard, client } = isSeries ? ALL_LISTS : staleLists(event.date, route);
+      for (const list of dashboard) dashboardState[list].lastestUpdateTime = 0;
+      for (const list of client) clientsState.management.events[list].lastestUpdateTime = 0;
+    }
+  }
+
+  /** Marks the lists in which a client sees its bookings and the classes on offer. */
+  triggerBookingList(): void {
+    const { calendarState, dashboardState } = this.state;
+    const { availableClasses, booking } = dashboardState;
+    booking.lastestUpdateTime = 0;
+    availableClasses.lastestUpdateListTime = 0;
+    availableClasses.lastestUpdateCalendarTime = 0;
+    calendarState.forceEventUpdate = true;
+  }
+
+  // Clients
+
+  /** What to send for a booking. Says why when it can't be sent, and then gives nothing. */
+  getEventBookingParams(info: BookingInfo, event?: Pick<Event, 'id'>): BookingParams | null {
+    const { params, danger, info: hint } = bookingChoice(info, event?.id ?? null);
+    if (danger) this.toast.danger(danger);
+    if (hint) this.toast.info(hint);
+    return params ?? null;
+  }
+
+  async onBookingClass(event: Event, info: BookingInfo, cost: number): Promise<BookingOutcome> {
+    if (isPayMethodMissing(info)) return 'add_method';
+    const params = this.getEventBookingParams(info, event);
+    if (!params) return 'not_booked';
+    if (params.mode === BookingInfo.PAY_WITH_CARD) {
+      const message = joinMarkup([
+        `Are you sure you want to purchase this class for ${this.price.transform(cost)}?`,
+        'The payment will be processed immediately.',
+      ]);
+      if (!(await this.alert.confirm({ header: 'Payment Confirmation', message }))) return 'not_booked';
+    }
+    return (await this.book(params)) ? 'booked' : 'not_booked';
+  }
+
+  onJoinWaitingList(info: BookingInfo, event: Event): Promise<boolean> {
+    const { hide_queue_info } = this.state.globalState.clientSettings;
+    const place = hide_queue_info ? null : event.in_waiting_list_count + 1;
+    return this.run({
+      ask: {
+        header: 'Join the class waiting list',
+        message: joinQuestion(info.waiting_list_join_confirmation_condition, place),
+      },
+      send: () => this.joinWaitingList(event.id),
+      expect: 'success',
+      done: 'You have joined the waiting list',
+      refused: 'Unable to add you to the waiting list',
+      then: () => this.triggerBookingList(),
+    });
+  }
+
+  onLeaveWaitingList(eventId: string): Promise<boolean> {
+    return this.run({
+      ask: {
+        header: 'Leave the class waiting list',
+        message: 'Are you sure you want to remove yourself from the waiting list for this class?',
+      },
+      send: () => this.leaveWaitingList(eventId),
+      expect: 'success',
+      done: 'You have leave from the waiting list',
+      refused: 'Unable to remove you from the waiting list',
+      then: () => this.triggerBookingList(),
+    });
+  }
+
+  async onCancelClass(event: Event): Promise<boolean> {
+    let refund: string | undefined;
+    const isAnswered = await this.run({
+      send: () => this.getCancellationBookedClass(event.id),
+      expect: 'answer',
+      done: null,
+      then: (answer) => void (refund = answer?.refund_notification),
+    });
+    if (!isAnswered) return false;
+    return this.run({
+      ask: { header: 'Cancel booking confirmation', message: cancelQuestion(event, refund) },
+      send: () => this.cancelBookedClass(event.id),
+      expect: 'answer',
+      done: 'Class booking has been cancelled',
+      refused: 'Unable to cancel this booking',
+      then: () => this.triggerBookingList(),
+    });
+  }
+
+  private async book(params: BookingParams): Promise<boolean> {
+    let double: Booked | undefined;
+    const isBooked = await this.run({
+      send: async () => {
+        const reply = await this.bookClass(params);
+        if (!reply?.data?.doubleevent) return reply;
+        // No refusal to tell about: the client decides.
+        double = reply.data;
+        return undefined;
+      },
+      expect: 'success',
+      done: 'Class booked',
+      refused: (error) => error || 'Unable to book class',
+      then: () => this.triggerBookingList(),
+    });
+    if (!double) return isBooked;
+    const message = serviceHtml(double.doubleevent_message);
+    const isWanted = await this.alert.confirm({ header: 'Already booked', message });
+    return !!isWanted && this.book({ ...params, force_book: true });
+  }
+
+  // Trainers
+
+  /** Cancels an event, or takes that back. Chosen clients get back what they paid. */
+  async openCancelConfirm(event: Event, isCancel: boolean): Promise<boolean> {
+    let clientActions: ClientActions | undefined;
+    const isReady =
+      !isCancel ||
+      (await this.run({
+        send: () => this.getSerieCheckClients({ event_id: event.id, clients: [] }),
+        expect: 'answer',
+        done: null,
+        then: (answer) => void (clientActions = answer?.action_for_clients),
+      }));
+    if (!isReady) return false;
+    const inputs = { event, isCancel, clientActions };
+    const choice = await this.dialogs.open(EventCancelComponent, inputs, { isLocked: true });
+    if (!choice) return false;
+
+    let notRefunded: readonly RefundableClient[] = [];
+    const isDone = await this.run({
+      send: async () => {
+        const reply = await this.cancel(event.id, !isCancel, choice.cancellation);
+        // Nobody gets money back for an event that still takes place.
+        if (judge(reply, 'answer').is === 'done') notRefunded = await this.refund(event.id, choice.reverseClients);
+        return reply;
+      },
+      expect: 'answer',
+      done: noticesFor(event)[isCancel ? 'canceled' : 'uncanceled'],
+      then: () => {
+        this.state.patchEvent(event.id, { cancelled: isCancel });
+        this.triggerEventList(event, !!choice.cancellation.all);
+      },
+    });
+    // Whoever called may leave the page next, and would take the notice away unread.
+    if (notRefunded.length) await this.alert.info(refundNotice(notRefunded), 'Refund failed');
+    return isDone;
+  }
+
+  /** Removes an event, and the later ones of its series if wanted. */
+  async openDeleteConfirm(event: Event): Promise<boolean> {
+    const choice = await this.dialogs.open(EventDeleteComponent, { event }, { shape: 'popup', isLocked: true });
+    if (!choice) return false;
+    return this.run({
+      send: () => (choice.isDeleteRecurring ? this.deleteRecurring(event.id) : this.delete(event.id)),
+      expect: 'answer',
+      done: noticesFor(event).removed,
+      then: () => {
+        this.state.patchEvent(event.id, null);
+        this.triggerEventList(event, choice.isDeleteRecurring);
+      },
+    });
+  }
+
+  /** Gives the clients whose refund failed. */
+  private async refund(eventId: string, clients: readonly RefundableClient[]): Promise<readonly RefundableClient[]> {
+    const replies = await Promise.allSettled(clients.map(({ id }) => this.reverseEventClientCredit(eventId, id)));
+    return clients.filter((_, index) => {
+      const reply = replies[index];
+      return reply?.status !== 'fulfilled' || judge(reply.value, 'success').is !== 'done';
+    });
+  }
+}

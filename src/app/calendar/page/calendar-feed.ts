@@ -1,0 +1,146 @@
+import { computed, inject, Signal, signal } from '@angular/core';
+import { addDays, startOfMonth } from 'date-fns';
+import { AppConstants } from '../../core/feedback/app-constants';
+import { ToastService } from '../../core/feedback/toast.service';
+import { CalendarEventModel } from '../../core/models/calendar-event';
+import { AlreadyTold, Refused } from '../../core/remote/api-reply';
+import { dataOf } from '../../core/state/loaded-state';
+import { CalendarState } from '../../core/state/slices';
+import { StateService } from '../../core/state/state.service';
+import { CalendarService } from '../data/calendar.service';
+import { covers, joinedPeriod, missingPeriod } from './load-rules';
+import { dayKey, move, Period, period, Weekday } from './periods';
+
+export type CalendarFeed = ReturnType<typeof injectCalendarFeed>;
+
+const loadedPeriod = ({ startTime, endTime }: CalendarState): Period | undefined =>
+  startTime && endTime ? { start: startTime, end: endTime } : undefined;
+
+/**
+ * The events and availability windows of the calendar. What shows is asked for first, then the day or week on either
+ * side of it, so that a swipe finds them there. Of several requests only the latest counts.
+ */
+export function injectCalendarFeed(weekStart: Signal<Weekday>) {
+  const calendarService = inject(CalendarService);
+  const state = inject(StateService);
+  const toast = inject(ToastService);
+
+  const isLoading = signal(false);
+  const isFailed = signal(false);
+  const hasWindows = signal(!!state.calendarState.currentBlockFramesDate);
+  /** What is known has to be replaced, and shows until then. */
+  let isOutdated = false;
+  let [eventRequests, windowRequests] = [0, 0];
+
+  const isKnown = (period: Period) => covers(loadedPeriod(state.calendarState), period);
+  const shownPeriod = ({ mode, currentDate }: CalendarState, steps = 0) =>
+    period(mode, move(mode, currentDate, steps), weekStart());
+
+  function missing(slice: CalendarState): Period | undefined {
+    const shown = shownPeriod(slice);
+    // Three months would be a lot to load for what few look at.
+    const around =
+      slice.mode === 'month' ? shown : { start: shownPeriod(slice, -1).start, end: shownPeriod(slice, 1).end };
+    return missingPeriod(loadedPeriod(slice), shown, around);
+  }
+
+  function take(slice: CalendarState, wanted: Period, events: readonly CalendarEventModel[]): void {
+    const { start, end } = joinedPeriod(isOutdated ? undefined : loadedPeriod(slice), wanted);
+    const isAll = start === wanted.start && end === wanted.end;
+    const [first, last] = [dayKey(wanted.start), dayKey(wanted.end)];
+    const ids = new Set(events.map(({ id }) => id));
+    const isElsewhere = (day: string) => day < first || day > last;
+    const others = slice.events.filter(({ id, date }) => isElsewhere(date.slice(0, 10)) && !ids.has(id));
+    slice.events = isAll ? events : [...others, ...events];
+    [slice.startTime, slice.endTime] = [start, end];
+    if (isAll) slice.lastestUpdateTime = Date.now();
+    isOutdated = false;
+  }
+
+  /** Loads what is missing, or outdated. */
+  async function complete(): Promise<void> {
+    const { calendarState: slice, globalState } = state;
+    const request = ++eventRequests;
+    const isWaitedFor = isOutdated || !isKnown(shownPeriod(slice));
+    isFailed.set(false);
+    isLoading.set(isWaitedFor);
+    const wanted = isOutdated ? shownPeriod(slice) : missing(slice);
+    if (!wanted || !(isWaitedFor || navigator.onLine)) return;
+    try {
+      const [from, to] = [dayKey(wanted.start), dayKey(addDays(wanted.end, 1))];
+      slice.isFullCategory = !slice.categoryIds.length;
+      slice.isFullLocation = !slice.locationIds.length;
+      slice.isFullClient = !slice.clientIds.length;
+      const events = dataOf(await calendarService.getEvents(from, to, slice.trainerIds));
+      if (request !== eventRequests) return;
+      take(slice, wanted, events);
+    } catch (error) {
+      if (request !== eventRequests) return;
+      isFailed.set(true);
+      if (isOutdated) slice.forceEventUpdate = true;
+      return tell(error);
+    } finally {
+      if (request === eventRequests) {
+        isLoading.set(false);
+        globalState.isLoadingScreen = false;
+      }
+    }
+    // Nobody waits for the rest.
+    void complete();
+  }
+
+  function getEvents(): Promise<void> {
+    isOutdated = true;
+    // Whoever raises it from now on knows of a later change.
+    state.calendarState.forceEventUpdate = false;
+    return complete();
+  }
+
+  /** For other trainers or filters: nothing that is known counts any more. */
+  function restart(): void {
+    Object.assign(state.calendarState, { events: [], startTime: null, blockFrames: [] });
+    void getEvents();
+    void getBlockFrames(true);
+  }
+
+  async function getBlockFrames(isForced = false): Promise<void> {
+    const { calendarState: slice } = state;
+    const month = dayKey(startOfMonth(slice.currentDate));
+    if (!isForced && month === slice.currentBlockFramesDate) return;
+    const request = ++windowRequests;
+    slice.currentBlockFramesDate = month;
+    slice.forceBlockFrameUpdate = false;
+    try {
+      const windows = dataOf(await calendarService.getBlockedFrames(month, slice.trainerIds));
+      if (request !== windowRequests) return;
+      slice.blockFrames = windows;
+      hasWindows.set(true);
+    } catch (error) {
+      if (request !== windowRequests) return;
+      slice.currentBlockFramesDate = null;
+      slice.forceBlockFrameUpdate = true;
+      tell(error);
+    }
+  }
+
+  function tell(error: unknown): void {
+    if (error instanceof Refused) toast.danger(error.message || AppConstants.CLIENT_ERROR_MESSAGE);
+    else if (!(error instanceof AlreadyTold)) throw error;
+  }
+
+  return {
+    /** By day, as "yyyy-MM-dd". */
+    events: computed(() =>
+      Map.groupBy(state.calendarState.events as readonly CalendarEventModel[], ({ date }) => date.slice(0, 10)),
+    ),
+    windows: computed(() => Map.groupBy(state.calendarState.blockFrames, ({ date }) => date)),
+    hasWindows: hasWindows.asReadonly(),
+    isKnown,
+    isLoading: isLoading.asReadonly(),
+    isFailed: isFailed.asReadonly(),
+    complete,
+    getEvents,
+    getBlockFrames,
+    restart,
+  };
+}

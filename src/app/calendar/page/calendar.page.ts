@@ -1,0 +1,211 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { NavController } from '@ionic/angular/nav-controller';
+import { fromEvent } from 'rxjs';
+import { SettingService } from '../../core/data/setting.service';
+import { DialogService } from '../../core/feedback/dialog.service';
+import { Trainer } from '../../core/models/trainer';
+import { NavParamsService } from '../../core/page/nav-params.service';
+import { RouteEnterPage } from '../../core/page/route-enter-page';
+import { BusinessService } from '../../core/rules/business.service';
+import { StateService } from '../../core/state/state.service';
+import { StorageKeys } from '../../core/storage/storage-keys';
+import { StorageService } from '../../core/storage/storage.service';
+import { Frame } from '../../core/ui/frame';
+import { TrainerSelectionComponent } from '../../core/ui/trainer-selection';
+import { injectCalendarFeed } from './calendar-feed';
+import { DayView } from './day-view';
+import { CalendarOnthersFilterComponent, FILTER_FIELDS, FILTER_KEYS } from './filters';
+import { whatIsOld } from './load-rules';
+import { MonthView } from './month-view';
+import { PeriodPager } from './period-pager.widget';
+import { Mode, move, titleOf, Weekday } from './periods';
+import { injectReferenceLists } from './reference-lists';
+import { WeekView } from './week-view';
+
+const CALENDAR_TABS = [
+  { key: 'day', title: 'Day' },
+  { key: 'week', title: 'Week' },
+  { key: 'month', title: 'Month' },
+] as const;
+
+type TrainerChoices = Readonly<Record<string, readonly string[]>>;
+
+/** The trainer's calendar by day, week and month. What it shows lives in the store and outlasts the page. */
+@Component({
+  selector: 'app-calendar',
+  imports: [
+    DayView,
+    Frame,
+    IonButton,
+    IonFab,
+    IonFabButton,
+    IonIcon,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    MonthView,
+    PeriodPager,
+    WeekView,
+  ],
+  templateUrl: './calendar.page.html',
+  styleUrl: './calendar.page.scss',
+})
+export class CalendarPage extends RouteEnterPage {
+  private readonly business = inject(BusinessService);
+  private readonly dialogs = inject(DialogService);
+  private readonly navigation = inject(NavController);
+  private readonly navParams = inject(NavParamsService);
+  private readonly settingService = inject(SettingService);
+  private readonly state = inject(StateService);
+  private readonly storage = inject(StorageService);
+
+  protected readonly CALENDAR_TABS = CALENDAR_TABS;
+  protected readonly weekStart = signal<Weekday>(1);
+  /** Weeks and months wait until it is known where a week begins. */
+  protected readonly showCalendar = signal(false);
+  protected readonly feed = injectCalendarFeed(this.weekStart);
+  private readonly references = injectReferenceLists();
+  protected readonly lists = this.references.lists;
+
+  protected readonly slice = computed(() => this.state.calendarState);
+  protected readonly title = computed(() => titleOf(this.slice().mode, this.slice().currentDate, this.weekStart()));
+  protected readonly isFiltered = computed(() => FILTER_FIELDS.some((field) => this.slice()[field].length));
+  protected readonly mayChooseTrainers = computed(() => this.business.trainerAllowed(Trainer.CALENDAR_ALL_PERMISSION));
+  protected readonly isAllowFab = computed(
+    () =>
+      this.business.trainerAllowed(Trainer.CALENDAR_ALL_EDIT_PERMISSION) ||
+      this.business.trainerAllowed(Trainer.CALENDAR_OWN_EDIT_PERMISSION),
+  );
+
+  constructor() {
+    super();
+    this.state.calendarState.mode = 'day';
+    void this.readWeekStart();
+    fromEvent(document, 'visibilitychange')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.onResume());
+  }
+
+  ngOnEnter(): void {
+    const { calendarState: slice, globalState } = this.state;
+    if (!slice.isInit) this.restoreFilters();
+    void this.references.load();
+    const old = whatIsOld(slice);
+    if (old === 'changes') globalState.isLoadingScreen = true;
+    if (old === 'everything' || old === 'changes') void this.doRefresh();
+    else {
+      void this.feed.complete();
+      void this.feed.getBlockFrames(old === 'windows');
+    }
+  }
+
+  protected readonly doRefresh = () => Promise.all([this.feed.getEvents(), this.feed.getBlockFrames(true)]);
+
+  protected segmentChanged(mode: unknown): void {
+    this.state.calendarState.mode = mode as Mode;
+    void this.feed.complete();
+  }
+
+  protected turn(steps: 1 | -1): void {
+    const { mode, currentDate } = this.slice();
+    this.show(move(mode, currentDate, steps));
+  }
+
+  protected show(date: Date): void {
+    this.state.calendarState.currentDate = date;
+    void this.feed.complete();
+    void this.feed.getBlockFrames();
+  }
+
+  protected hourSegmentClicked(time: Date): void {
+    this.state.calendarState.currentDate = time;
+    this.onFabClick(true);
+  }
+
+  protected onFabClick(isHourSegment?: true): void {
+    this.navParams.state = { date: this.slice().currentDate, isHourSegment };
+    void this.navigation.navigateForward('/event');
+  }
+
+  protected async openCalendarFilter(): Promise<void> {
+    const { calendarState: slice } = this.state;
+    const trainers = this.lists.trainers.filter(({ is_deactivated }) => !is_deactivated);
+    const result = await this.dialogs.open(TrainerSelectionComponent, {
+      trainers,
+      selectedIds: slice.trainerIds,
+      isShowSelectAll: true,
+      isManage: true,
+    });
+    if (!result?.isChanges) return;
+    slice.trainerIds = result.selectedIds;
+    const key = StorageKeys.TRAINER_FILTER_CALENDAR_KEY;
+    this.storage.setNativeStorage(key, { ...this.trainerChoices(), [this.ownTrainerId()]: result.selectedIds });
+    this.feed.restart();
+  }
+
+  protected async openCalendarOtherFilter(): Promise<void> {
+    const { calendarState: slice } = this.state;
+    const { categoryIds, locationIds, clientIds, rememberOtherFilter } = slice;
+    const filters = await this.dialogs.open(CalendarOnthersFilterComponent, {
+      categories: this.lists.categories,
+      locations: this.lists.locations,
+      clients: await this.references.clients(),
+      categoryIds,
+      locationIds,
+      clientIds,
+      rememberOtherFilter,
+    });
+    if (!filters) return;
+    const { isChanges, ...chosen } = filters;
+    Object.assign(slice, chosen);
+    if (isChanges) this.feed.restart();
+  }
+
+  /** The trainer's own calendar, unless others were chosen on this device; and the filters that were to be kept. */
+  private restoreFilters(): void {
+    const { calendarState: slice } = this.state;
+    const stored = this.mayChooseTrainers() ? this.trainerChoices()[this.ownTrainerId()] : undefined;
+    slice.trainerIds = stored?.length ? stored : [this.ownTrainerId()];
+    slice.rememberOtherFilter = !!this.storage.getNativeStorage(StorageKeys.CALENDER_REMEMBER_OTHERS_FILTER_KEY);
+    if (slice.rememberOtherFilter) {
+      for (const field of FILTER_FIELDS) {
+        slice[field] = this.storage.getNativeStorage<readonly string[]>(FILTER_KEYS[field]) ?? [];
+      }
+    }
+    slice.isInit = true;
+  }
+
+  private trainerChoices(): TrainerChoices {
+    return this.storage.getNativeStorage<TrainerChoices>(StorageKeys.TRAINER_FILTER_CALENDAR_KEY) ?? {};
+  }
+
+  private ownTrainerId(): string {
+    const { account_owner_trainer_id, trainer_id } = this.storage.getUser();
+    return account_owner_trainer_id || trainer_id || '';
+  }
+
+  private async readWeekStart(): Promise<void> {
+    try {
+      const { start_calendar_week_on_sunday } = await this.settingService.getSetting(['start_calendar_week_on_sunday']);
+      if (start_calendar_week_on_sunday) this.weekStart.set(0);
+    } finally {
+      this.showCalendar.set(true);
+    }
+  }
+
+  private onResume(): void {
+    const isOld = whatIsOld(this.state.calendarState) === 'everything';
+    if (document.visibilityState === 'visible' && this.storage.getToken() && isOld) void this.doRefresh();
+  }
+}
+
+export const CalendarPageModule: Routes = [{ path: '', component: CalendarPage }];

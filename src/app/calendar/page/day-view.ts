@@ -1,0 +1,101 @@
+import { afterNextRender, Component, computed, ElementRef, inject, input, output, untracked } from '@angular/core';
+import { format, isSameDay, setHours, startOfDay } from 'date-fns';
+import { Calendar } from '../../core/models/calendar';
+import { Face } from '../../core/ui/face';
+import { CalendarFeed } from './calendar-feed';
+import { ClockService } from './clock.service';
+import { bandsOf, heightOf, minutesOf, openingOf, tilesOf } from './day-layout';
+import { CalendarEventComponent } from './event-tile';
+import { dayKey, period } from './periods';
+import { ReferenceLists } from './reference-lists';
+
+const HOURS = Array.from({ length: 24 }, (_, hour) => format(new Date(2000, 0, 1, hour), 'h a'));
+
+/** One day by the hour: what is booked, over the time in which the trainers are there. */
+@Component({
+  selector: 'app-day-view',
+  imports: [CalendarEventComponent, Face],
+  template: `
+    @if (isEmpty()) {
+      <app-face image="assets/img/upcoming_events_empty.svg" text="No bookings" />
+    } @else {
+      <div class="hours">
+        @for (label of HOURS; track $index) {
+          <button [style.height.px]="HOUR_HEIGHT" [disabled]="!isBookable()" (click)="hour.emit(timeOf($index))">
+            {{ label }}
+          </button>
+        }
+      </div>
+      <div class="column" [style.left.px]="GUTTER">
+        @for (band of bands(); track $index) {
+          <div
+            class="dayview-overlay"
+            [class]="band.isBlocked ? 'overlay-blocked' : 'overlay-avail'"
+            [style.top.px]="band.top"
+            [style.height.px]="band.height"
+            [style.--color]="band.color"
+            [style.--strength]="band.strength"
+          >
+            @if (band.description) {
+              <div class="day-view-overlay-description">{{ band.description }}</div>
+            }
+          </div>
+        }
+        @for (tile of tiles(); track tile.event.id) {
+          <app-calendar-event-component
+            [style.top.px]="tile.top"
+            [style.left.%]="tile.left * 100"
+            [style.width.%]="tile.width * 100"
+            [height]="tile.height"
+            [event]="tile.event"
+            [trainers]="lists().trainers"
+            [locations]="lists().locations"
+            [categories]="lists().categories"
+            (getEvents)="getEvents.emit()"
+          />
+        }
+      </div>
+      @if (nowTop() !== undefined) {
+        <i class="now" [style.top.px]="nowTop()" [style.left.px]="GUTTER"></i>
+      }
+    }
+  `,
+  styleUrl: './day-view.scss',
+})
+export class DayView {
+  readonly date = input.required<Date>();
+  readonly feed = input.required<CalendarFeed>();
+  readonly lists = input.required<ReferenceLists>();
+  /** Whoever may add events does so with a tap on an hour. */
+  readonly isBookable = input(false);
+  readonly hour = output<Date>();
+  readonly getEvents = output();
+
+  private readonly clock = inject(ClockService);
+  private readonly day = computed(() => dayKey(this.date()));
+  protected readonly tiles = computed(() => tilesOf(this.feed().events().get(this.day()) ?? []));
+  protected readonly bands = computed(() => bandsOf(this.feed().windows().get(this.day()) ?? []));
+  protected readonly now = computed(() => (isSameDay(this.clock.now(), this.date()) ? this.clock.now() : undefined));
+  protected readonly isEmpty = computed(() => {
+    const { hasWindows, isKnown } = this.feed();
+    const isLoaded = hasWindows() && isKnown(period('day', this.date(), 1));
+    return isLoaded && !this.tiles().length && !this.bands().length;
+  });
+
+  protected readonly HOURS = HOURS;
+  protected readonly HOUR_HEIGHT = Calendar.TIME_SCALE_HEIGHT;
+  protected readonly GUTTER = Calendar.MIN_LEFT_DAYVIEW_OVERLAY;
+  protected readonly nowTop = computed(() => {
+    const now = this.now();
+    return now && heightOf(minutesOf(now));
+  });
+  protected readonly timeOf = (hour: number) => setHours(startOfDay(this.date()), hour);
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => {
+      const top = untracked(() => openingOf(this.tiles(), this.bands(), this.now()));
+      void element.closest('ion-content')?.scrollToPoint(0, top);
+    });
+  }
+}

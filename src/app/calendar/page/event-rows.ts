@@ -1,0 +1,64 @@
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { Event } from '../../core/models/event';
+import { EventCategory } from '../../core/models/event-category';
+import { EventLocation } from '../../core/models/event-location';
+import { Trainer } from '../../core/models/trainer';
+import { Near } from '../../core/ui/near.directive';
+import { EventItemComponent } from '../row/event-item.widget';
+import { BookingClassNumberPipe } from './booking-class-number.widget';
+
+/** Rows that are drawn together. */
+export const BLOCK = 8;
+/** What most rows measure, so that the list is as long as it will be. */
+const ROW_HEIGHT = 69;
+
+/** The events of one day as rows. They are drawn when they come near the part of the list that shows. */
+@Component({
+  selector: 'app-event-rows',
+  imports: [BookingClassNumberPipe, EventItemComponent, Near],
+  host: { class: 'card' },
+  template: `
+    @for (block of blocks(); track $index) {
+      @if (drawn().has($index)) {
+        @for (event of block; track event.id) {
+          <app-event-item-component
+            isCalendarEvent
+            [event]="event"
+            [trainers]="trainers()"
+            [locations]="locations()"
+            [categories]="categories()"
+            [isClasses]="isClasses()"
+            [numOfClassBookings]="events() | bookingClassNumber"
+            (getEvents)="getEvents.emit()"
+            (refresh)="getEvents.emit()"
+          />
+        }
+      } @else {
+        <div [style.height.px]="block.length * ROW_HEIGHT" [appNear]="block" (near)="draw($index)"></div>
+      }
+    }
+  `,
+})
+export class EventRows {
+  readonly events = input.required<readonly Event[]>();
+  readonly trainers = input<readonly Trainer[]>([]);
+  readonly locations = input<readonly EventLocation[]>([]);
+  readonly categories = input<readonly EventCategory[]>([]);
+  readonly isClasses = input(false);
+  /** The first rows stand in the part that shows: they are drawn at once. */
+  readonly isOnTop = input(false);
+  readonly getEvents = output();
+
+  protected readonly ROW_HEIGHT = ROW_HEIGHT;
+  protected readonly blocks = computed(() => {
+    const events = this.events();
+    return Array.from({ length: Math.ceil(events.length / BLOCK) }, (_, index) =>
+      events.slice(index * BLOCK, (index + 1) * BLOCK),
+    );
+  });
+  protected readonly drawn = linkedSignal<ReadonlySet<number>>(() => new Set(this.isOnTop() ? [0] : []));
+
+  protected draw(index: number): void {
+    this.drawn.update((drawn) => new Set([...drawn, index]));
+  }
+}

@@ -1,0 +1,36 @@
+import { CalendarState } from '../../core/state/slices';
+import { Period } from './periods';
+
+type Age = Pick<CalendarState, 'lastestUpdateTime' | 'timeRefresh' | 'forceEventUpdate' | 'forceBlockFrameUpdate'>;
+
+/** What a visit loads again. `changes`: somebody changed an event, and the old one must not be taken for the new. */
+export function whatIsOld(slice: Age, now = Date.now()): 'everything' | 'changes' | 'windows' | 'nothing' {
+  if (slice.lastestUpdateTime + slice.timeRefresh < now) return 'everything';
+  if (slice.forceEventUpdate) return 'changes';
+  return slice.forceBlockFrameUpdate ? 'windows' : 'nothing';
+}
+
+export const covers = (loaded: Period | undefined, period: Period) =>
+  !!loaded && loaded.start <= period.start && period.end <= loaded.end;
+
+const before = (date: Date) => new Date(date.getTime() - 1);
+const after = (date: Date) => new Date(date.getTime() + 1);
+
+/** What to ask for next: first what shows, then what a swipe would bring. */
+export function missingPeriod(loaded: Period | undefined, shown: Period, around: Period): Period | undefined {
+  if (!loaded || !covers(loaded, shown)) return shown;
+  if (covers(loaded, around)) return undefined;
+  return {
+    start: loaded.start <= around.start ? after(loaded.end) : around.start,
+    end: around.end <= loaded.end ? before(loaded.start) : around.end,
+  };
+}
+
+/** What is known once a period has come: with the one before, if no day is missing between them. */
+export function joinedPeriod(loaded: Period | undefined, period: Period): Period {
+  if (!loaded || period.start > after(loaded.end) || period.end < before(loaded.start)) return period;
+  return {
+    start: period.start < loaded.start ? period.start : loaded.start,
+    end: period.end > loaded.end ? period.end : loaded.end,
+  };
+}

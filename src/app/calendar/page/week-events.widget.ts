@@ -1,0 +1,109 @@
+import { afterRenderEffect, Component, computed, effect, ElementRef, inject, input, output } from '@angular/core';
+import { format, parseISO } from 'date-fns';
+import { Observable } from 'rxjs';
+import { DateTime } from '../../core/format/date-time.pipe';
+import { Event } from '../../core/models/event';
+import { EventCategory } from '../../core/models/event-category';
+import { EventLocation } from '../../core/models/event-location';
+import { Trainer } from '../../core/models/trainer';
+import { Face } from '../../core/ui/face';
+import { ClockService } from './clock.service';
+import { BLOCK, EventRows } from './event-rows';
+import { EventSkeletonListComponent } from './event-skeleton-list.widget';
+import { dayKey } from './periods';
+
+/** What the list shows: a slice of the store, or a part of one. */
+export interface WeekState {
+  /** By day, as "yyyy-MM-dd". */
+  readonly weeKEventsGroupDate: Readonly<Record<string, readonly Event[]>>;
+  readonly isWeekInit: boolean;
+  /** The days to scroll to; without one to the top. */
+  readonly weekSub?: Observable<{ readonly date: Date } | undefined>;
+}
+
+/** The events of a week under the headings of their days. The week of today opens at today. */
+@Component({
+  selector: 'app-calendar-week-events-component',
+  imports: [EventRows, EventSkeletonListComponent, Face],
+  template: `
+    @if (!state().isWeekInit) {
+      <app-event-skeleton-list-component />
+    } @else {
+      @for (day of days(); track day.key) {
+        <h2 [class.today]="day.isToday" [attr.data-day]="day.key">{{ day.title }}</h2>
+        <app-event-rows
+          [events]="day.events"
+          [trainers]="trainers()"
+          [locations]="locations()"
+          [categories]="categories()"
+          [isClasses]="isClasses()"
+          [isOnTop]="day.isOnTop"
+          (getEvents)="getEvents.emit()"
+        />
+      } @empty {
+        <app-face
+          image="assets/img/upcoming_events_empty.svg"
+          [text]="isClasses() ? 'No available classes' : 'No bookings'"
+        />
+      }
+    }
+  `,
+  styleUrl: './event-list.scss',
+})
+export class CalendarWeekEventsComponent {
+  readonly state = input.required<WeekState>();
+  readonly trainers = input<readonly Trainer[]>([]);
+  readonly locations = input<readonly EventLocation[]>([]);
+  readonly categories = input<readonly EventCategory[]>([]);
+  readonly isClasses = input(false);
+  readonly getEvents = output();
+
+  private readonly clock = inject(ClockService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly today = computed(() => dayKey(this.clock.now()));
+  private readonly keys = computed(() => Object.keys(this.state().weeKEventsGroupDate).sort());
+  /** The day that the list opens at: the next one with events, or the first. */
+  private readonly opening = computed(() =>
+    Math.max(
+      0,
+      this.keys().findIndex((key) => key >= this.today()),
+    ),
+  );
+  protected readonly days = computed(() => {
+    let rowsAbove = 0;
+    return this.keys().map((key, index) => {
+      const events = this.state().weeKEventsGroupDate[key] ?? [];
+      const isOnTop = index >= this.opening() && rowsAbove < BLOCK;
+      if (isOnTop) rowsAbove += events.length;
+      return {
+        key,
+        title: format(parseISO(key), DateTime.FULL_DATE_PIPE),
+        isToday: key === this.today(),
+        isOnTop,
+        events,
+      };
+    });
+  });
+
+  constructor() {
+    const opened = afterRenderEffect(() => {
+      if (!this.state().isWeekInit) return;
+      if (this.opening()) this.scrollTo(this.keys()[this.opening()], 'instant');
+      opened.destroy();
+    });
+    effect((onCleanup) => {
+      const asked = this.state().weekSub?.subscribe((day) => this.onScrollToDate(day?.date));
+      onCleanup(() => asked?.unsubscribe());
+    });
+  }
+
+  /** To the heading of a day; to the top where there is none. */
+  onScrollToDate(date?: Date): void {
+    this.scrollTo(date && dayKey(date), 'smooth');
+  }
+
+  private scrollTo(key: string | undefined, behavior: ScrollBehavior): void {
+    const heading = this.element.querySelector(`[data-day="${key}"]`);
+    (heading ?? this.element).scrollIntoView({ behavior, block: 'start', inline: 'nearest' });
+  }
+}

@@ -1,0 +1,54 @@
+import { BookingInfo } from '../../core/models/booking-info';
+import { ClientSettings } from '../../core/models/client-settings';
+import { Event } from '../../core/models/event';
+import { getCancellationClassInfo } from '../data/cancel-rules';
+import { EventDisplay, isWaiting } from './event-display';
+
+/** What a class on offer says at its end. It is the row that takes the taps. */
+export interface BookingArea {
+  readonly button?: string;
+  readonly look?: 'book' | 'booked' | 'join-waiting' | 'leave-waiting';
+  readonly note: string;
+  /** The button can't be used. */
+  readonly isOff?: boolean;
+  /** Why nothing can be done. Shown on a tap, which then does nothing else. */
+  readonly hint?: string;
+  /** Nothing follows a tap on the row. */
+  readonly isClosed?: boolean;
+}
+
+const BOOK = { button: 'Book', look: 'book' } as const;
+
+export function bookingArea(event: Event, display: EventDisplay, settings: ClientSettings): BookingArea {
+  const { isBooked, isFull, isPast, isReachMaximumBooking, subTitle } = display;
+  if (event.is_disallowed_to_took || isPast) {
+    const message = event.message_disallowed_to_took;
+    return {
+      ...(message ? { ...(!isFull && BOOK), note: subTitle } : { note: isPast ? 'Finished' : 'Unavailable' }),
+      hint: message || 'Sorry, this class is already unavailable for booking',
+      isOff: true,
+      isClosed: true,
+    };
+  }
+  if (isBooked) {
+    const hint = whyNotCancelled(event, settings);
+    return { button: 'Booked In', look: 'booked', note: 'Cancel this booking', hint, isClosed: !!hint };
+  }
+  if (isFull) {
+    if (isWaiting(event)) return { button: 'Leave Waiting List', look: 'leave-waiting', note: subTitle };
+    return event.client_waiting_list.allowed
+      ? { button: 'Join Waiting List', look: 'join-waiting', note: subTitle }
+      : { note: subTitle, isClosed: true };
+  }
+  return settings.signup_class_pay_options === BookingInfo.DISALLOW_BOOKING
+    ? { note: subTitle, isClosed: true }
+    : { ...BOOK, note: subTitle, isOff: isReachMaximumBooking };
+}
+
+/** Empty while the client may still cancel. */
+export function whyNotCancelled(event: Event, { enable_cancel_within_cancellation_period }: ClientSettings): string {
+  const { isDisabledCancel, unit } = getCancellationClassInfo(event);
+  return isDisabledCancel && !enable_cancel_within_cancellation_period
+    ? `Sorry, you can't cancel this class due to the ${event.class_cancellation_policy} ${unit} cancellation policy`
+    : '';
+}

@@ -1,0 +1,72 @@
+import { inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { DialogService } from '../../core/feedback/dialog.service';
+import { injectRun } from '../../core/feedback/run';
+import { BookingInfo } from '../../core/models/booking-info';
+import { Event } from '../../core/models/event';
+import { NavParamsService } from '../../core/page/nav-params.service';
+import { StateService } from '../../core/state/state.service';
+import { UserService } from '../../shell/session/user.service';
+import { EventService } from '../data/event.service';
+import { whyNotCancelled } from './booking-area';
+import { bookingStep, clientEntry } from './client-entry';
+import { EventBookClassOptionsComponent } from './event-book-class-options';
+import { EventDisplay, shownEvent } from './event-display';
+
+interface Place {
+  readonly isClasses: boolean;
+  readonly isSessionRequest: boolean;
+}
+
+/** Carries out a client's tap on a row. Resolves with whether the list has to load again. */
+export function injectClientBooking() {
+  const dialogs = inject(DialogService);
+  const eventService = inject(EventService);
+  const navigation = inject(NavController);
+  const navParams = inject(NavParamsService);
+  const run = injectRun();
+  const state = inject(StateService);
+  const userService = inject(UserService);
+
+  function open(page: string, params: object): false {
+    navParams.state = { ...params };
+    void navigation.navigateForward(page);
+    return false;
+  }
+
+  return async (record: Event, display: EventDisplay, { isClasses, isSessionRequest }: Place): Promise<boolean> => {
+    const event = shownEvent(record, display);
+    const entry = clientEntry(record, display, isClasses);
+    if (!entry) return false;
+    if (entry === 'info') return open('/event-info', { event: Object.assign(event, { isSessionRequest }) });
+
+    let bookingInfo: BookingInfo | undefined;
+    await run({
+      send: () => eventService.getBookingPermission({ event_id: record.id }),
+      expect: 'answer',
+      done: null,
+      next: (answer) => (bookingInfo = eventService.preBookingPermission(answer)),
+    });
+    if (!bookingInfo) return false;
+
+    switch (bookingStep(record, display.isBooked, bookingInfo)) {
+      case 'cancel':
+        await userService.refreshClientSettings();
+        return !whyNotCancelled(record, state.globalState.clientSettings) && eventService.onCancelClass(record);
+      case 'join':
+        return eventService.onJoinWaitingList(bookingInfo, record);
+      case 'leave':
+        return eventService.onLeaveWaitingList(record.id);
+      case 'book':
+        return open('/event-class-booking', { event, bookingInfo });
+      case 'options': {
+        const inputs = { event, bookingInfo };
+        const choice = await dialogs.open(EventBookClassOptionsComponent, inputs, { shape: 'popup', isLocked: true });
+        if (!choice) return false;
+        return open(choice === 'one' ? '/event-class-booking' : '/event-classes-booking', inputs);
+      }
+      default:
+        return false;
+    }
+  };
+}

@@ -1,0 +1,108 @@
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { DialogService } from '../../core/feedback/dialog.service';
+import { Event } from '../../core/models/event';
+import { StateService } from '../../core/state/state.service';
+import { AvatarRandomComponent } from '../../core/ui/avatar';
+import { EventDisplay } from './event-display';
+import { EventNoteInfoComponent } from './event-note-info.widget';
+import { eventTimes } from './event-times';
+
+/** An event with what its row says, as far as the opener knows it. */
+export type InfoBoxEvent = Event &
+  Partial<Pick<EventDisplay, 'photo' | 'first' | 'last' | 'locationName' | 'price' | 'bookedInfo'>> & {
+    /** Asked for by the client, and not agreed to yet. */
+    readonly isSessionRequest?: boolean;
+  };
+
+/** A session or class as a client reads about it, before booking and afterwards. */
+@Component({
+  selector: 'app-event-info-box-component',
+  imports: [AvatarRandomComponent, IonButton],
+  template: `
+    <div class="card">
+      <header>
+        <app-avatar-random-component
+          [src]="event().photo"
+          [first]="event().first"
+          [last]="event().last"
+          [isClient]="false"
+          [size]="48"
+        />
+        <div>
+          <h2 [innerHTML]="name()"></h2>
+          <p>{{ times()?.startTime }}</p>
+          <p>Trainer: {{ event().first }} {{ event().last }}</p>
+        </div>
+      </header>
+      <dl>
+        <div>
+          <dt>Location</dt>
+          <dd [innerHTML]="event().locationName"></dd>
+        </div>
+        @if (!isPriceHidden()) {
+          <div>
+            <dt>Price</dt>
+            <dd>{{ event().bookedInfo || event().price }}</dd>
+          </div>
+        }
+        @if (
+          state.globalState.clientSettings.display_class_left_spaces && event().event_settings.class_left_spaces;
+          as left
+        ) {
+          <div>
+            <dt>Spaces left</dt>
+            <dd>{{ left }}</dd>
+          </div>
+        }
+        <div>
+          <dt>Date</dt>
+          <dd>{{ times()?.dayMonth }}</dd>
+        </div>
+        <div>
+          <dt>Start time</dt>
+          <dd>{{ times()?.time }}</dd>
+        </div>
+        <div>
+          <dt>Duration</dt>
+          <dd>{{ times()?.length }}</dd>
+        </div>
+      </dl>
+      @if (event().is_cancellation_pending_exist) {
+        <p class="status pending">Cancellation pending</p>
+      } @else if (event().is_booked) {
+        <p class="status">Booked in</p>
+      }
+      @if (event().isSessionRequest) {
+        @if (event().notes; as notes) {
+          <section>
+            <h3>Description</h3>
+            <p>{{ notes }}</p>
+          </section>
+        }
+      } @else if (!isBooking() && (event().workout_plan || event().notes)) {
+        <ion-button expand="block" fill="outline" (click)="openNotes()">Notes</ion-button>
+      }
+    </div>
+  `,
+})
+export class EventInfoBoxComponent {
+  readonly event = input.required<InfoBoxEvent>();
+  /** The client is about to book: notes are for those who come. */
+  readonly isBooking = input(false, { transform: booleanAttribute });
+
+  protected readonly state = inject(StateService);
+  private readonly dialogs = inject(DialogService);
+  protected readonly times = computed(() => (this.event().id ? eventTimes(this.event()) : undefined));
+  protected readonly name = computed(() => {
+    const { description, is_class, session_template_name } = this.event();
+    return (is_class && description) || session_template_name || '';
+  });
+  protected readonly isPriceHidden = computed(
+    () => this.event().is_class && this.state.globalState.user.hide_schedule_rate,
+  );
+
+  protected openNotes(): void {
+    void this.dialogs.open(EventNoteInfoComponent, { event: this.event() });
+  }
+}

@@ -1,0 +1,19 @@
+import { addMinutes, format, isSameDay, isValid, parse } from 'date-fns';
+import { DATE_TIME_PATTERN } from '../../core/format/date.service';
+import { Event } from '../../core/models/event';
+
+const WITH_DAY = 'hh:mm aa | dd MMMM, EEEE';
+
+/** When an event takes place, in the ways in which a client reads it. */
+export function eventTimes({ date, duration }: Pick<Event, 'date' | 'duration'>) {
+  const minutes = Math.round(duration / 60);
+  const start = parse(date, DATE_TIME_PATTERN, new Date());
+  if (!isValid(start)) return undefined;
+  const end = addMinutes(start, minutes);
+  return {
+    startTime: `${format(start, isSameDay(start, end) ? 'hh:mm a' : WITH_DAY)} - ${format(end, WITH_DAY)}`,
+    dayMonth: format(start, 'dd MMM, EEE'),
+    time: format(start, 'h:mm a'),
+    length: minutes > 1 ? `${minutes} minutes` : `${minutes} minute`,
+  };
+}

@@ -1,0 +1,67 @@
+import { inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { DialogService } from '../../core/feedback/dialog.service';
+import { injectRun } from '../../core/feedback/run';
+import { Event } from '../../core/models/event';
+import { NavParamsService } from '../../core/page/nav-params.service';
+import { EventService, UnreconcileInfo } from '../data/event.service';
+import { EventDisplay } from './event-display';
+import { EventItemPopoverComponent } from './event-item-popover';
+import { EventUnreconcileComponent } from './event-unreconcile';
+
+/** Asks a trainer what to do with an event, and does it. Resolves with whether the list has to load again. */
+export function injectTrainerActions() {
+  const dialogs = inject(DialogService);
+  const eventService = inject(EventService);
+  const navigation = inject(NavController);
+  const navParams = inject(NavParamsService);
+  const run = injectRun();
+
+  function open(page: string, params: Readonly<Record<string, unknown>>): false {
+    navParams.state = params;
+    void navigation.navigateForward(page);
+    return false;
+  }
+
+  async function unreconcile(event: Event): Promise<boolean> {
+    let info: UnreconcileInfo | undefined;
+    await run({
+      send: () => eventService.getUnreconcileInfo(event.id),
+      expect: 'answer',
+      done: null,
+      next: (answer) => (info = answer),
+    });
+    const clientIds = info && (await dialogs.open(EventUnreconcileComponent, { info }));
+    if (!clientIds) return false;
+    return run({
+      send: () => eventService.unreconcile(event.id, clientIds),
+      expect: 'success',
+      done: event.is_class ? 'Class has been unreconciled' : 'Session has been unreconciled',
+      then: () => eventService.triggerEventList(event),
+    });
+  }
+
+  return async (event: Event, eventDisplay: EventDisplay, isCalendarEvent: boolean): Promise<boolean> => {
+    const inputs = { event, eventDisplay, isCalendarEvent };
+    switch (await dialogs.open(EventItemPopoverComponent, inputs, { shape: 'sheet' })) {
+      case 'edit':
+        return open('/event', { event: new Event(event) });
+      case 'wait':
+        return open('/event', { event: new Event(event), defaultTab: Event.FORM_WAITING_LIST_TAB });
+      case 'checkin':
+        return open('/event-check-in', { event: Object.assign(new Event(), event, eventDisplay) });
+      case 'reconcile':
+        return open('/event-reconcile', { event, eventDisplay });
+      case 'unreconcile':
+        return unreconcile(event);
+      case 'cancel':
+        return eventService.openCancelConfirm(event, true);
+      case 'uncancel':
+        return eventService.openCancelConfirm(event, false);
+      case 'delete':
+        return eventService.openDeleteConfirm(event);
+      default:
+        return false;
+    }
+  };
+}
