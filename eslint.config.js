@@ -23,7 +23,7 @@ export default defineConfig(
       '@typescript-eslint/no-unnecessary-type-assertion': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { args: 'none', ignoreRestSiblings: true }],
       '@typescript-eslint/restrict-template-expressions': ['error', { allowNumber: true, allowBoolean: true }],
-      '@typescript-eslint/unbound-method': 'error',
+      '@typescript-eslint/unbound-method': ['error', { ignoreStatic: true }],
     },
   },
   {
@@ -65,5 +65,10 @@ export default defineConfig(
         },
       ],
     },
+  },
+  {
+    // Tests compare the bare fields of records.
+    files: ['**/*.spec.ts'],
+    rules: { '@typescript-eslint/no-misused-spread': 'off' },
   },
 );

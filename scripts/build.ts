@@ -1,11 +1,21 @@
 import { spawnSync } from 'node:child_process';
+import type { Settings } from '../src/app/core/remote/environment';
 
-const PREFIX = 'KORVANE_';
+const NAMES: Record<Exclude<keyof Settings, 'PRODUCTION'>, true> = {
+  ANDROID_SENDER_ID: true,
+  BASE_URL: true,
+  BRAND: true,
+  BROWSER_PUSH_URL: true,
+  DOMAIN: true,
+  INTERCOM_APP_ID: true,
+  IP_ECHO_URL: true,
+  PAYPAL_URL: true,
+  PRIVACY_URL: true,
+  TERMS_URL: true,
+};
 
-/** Builds the app for a web server or a phone, with the shell's KORVANE_… variables compiled in as its settings. */
-const settings = Object.entries(process.env)
-  .filter(([name]) => name.startsWith(PREFIX))
-  .map(([name, value]) => [name.slice(PREFIX.length), value]);
+/** Builds the app for a web server or a phone. Its settings come from the shell: BASE_URL from KORVANE_BASE_URL. */
+const settings = Object.keys(NAMES).map((name) => [name, process.env[`KORVANE_${name}`] || undefined]);
 const define = JSON.stringify({ ...Object.fromEntries(settings), PRODUCTION: true });
 
 const { status } = spawnSync('ng', ['build', '--define', `KORVANE_SETTINGS=${define}`, ...process.argv.slice(2)], {

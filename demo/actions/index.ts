@@ -13,6 +13,7 @@ import { families } from './families';
 import { messaging } from './messaging';
 import { signIn } from './sign-in';
 import { signUp } from './sign-up';
+import { workouts } from './workouts';
 
 /** Every room adds its actions here. */
 export const rooms: readonly Room[] = [
@@ -30,4 +31,5 @@ export const rooms: readonly Room[] = [
   events,
   bookings,
   messaging,
+  workouts,
 ];

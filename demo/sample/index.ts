@@ -15,6 +15,7 @@ import { addStaff } from './staff';
 import { addTemplates } from './templates';
 import { addSmallTimetable, addTimetable } from './timetable';
 import { addWindows } from './windows';
+import { addWorkouts } from './workouts';
 
 /** Everybody has the same password; hashing it once keeps the start short. */
 const HASH = hashPassword(PASSWORD, 'sample');
@@ -35,6 +36,7 @@ export function fillSample(all: Db, clock: Clock) {
   addTimetable(db, clock, staff, clients, holdings);
   const events = addNamedEvents(db, clock, northside, staff, clients, services, holdings);
   addSessionRequests(db, clock, staff, clients);
+  addWorkouts(db);
   addBrands(db);
   const others = addOtherBusinesses(all, clock, HASH);
   for (const { id } of all.businesses.where((business) => business !== northside)) {

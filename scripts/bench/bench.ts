@@ -41,8 +41,15 @@ const measures: Readonly<Record<string, Measure>> = {
 
   'ms to the first usable screen': firstScreen,
 
-  'ms of a page change, without its animation': async (visit) => {
+  'ms to another page, its code included': async (visit) => {
     await firstScreen(visit);
+    return changePage(visit, visit.pages[1]);
+  },
+
+  'ms to a page that was open before': async (visit) => {
+    await firstScreen(visit);
+    await changePage(visit, visit.pages[1]);
+    await changePage(visit, visit.pages[0]);
     return changePage(visit, visit.pages[1]);
   },
 
@@ -67,6 +74,7 @@ const measures: Readonly<Record<string, Measure>> = {
   },
 };
 
+/** The toolkit's animations are off: they take their half second whatever the app does. */
 async function firstScreen({ page, pages }: Visit): Promise<number> {
   await page.goto(`${pages[0]}?ionic:animated=false`);
   const seen = await page.waitForFunction(

@@ -1,5 +1,7 @@
 import { Route, Routes } from '@angular/router';
+import { Trainer } from '../core/models/trainer';
 import { Access, authGuard } from './auth-guard';
+import { AuthenticationLoginPageModule } from './sign-in/login.page';
 
 type Load = () => Promise<Routes>;
 
@@ -18,9 +20,8 @@ function page(path: string, name: string, load = unbuilt, access: Access = {}): 
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'tabs' },
 
-  open('authentication-login', 'AuthenticationLoginPageModule', () =>
-    import('./sign-in/login.page').then((page) => page.AuthenticationLoginPageModule),
-  ),
+  // The one page that comes with the app itself: whoever starts it without a session waits for this one.
+  open('authentication-login', 'AuthenticationLoginPageModule', async () => AuthenticationLoginPageModule),
   open('authentication-register', 'AuthenticationRegisterPageModule', () =>
     import('./sign-in/register.page').then((page) => page.AuthenticationRegisterPageModule),
   ),
@@ -74,10 +75,30 @@ export const routes: Routes = [
   ),
 
   // Event editor and event operations
-  page('event', 'EventPageModule'),
-  page('event-check-in', 'EventCheckInPageModule'),
-  page('event-reconcile', 'EventReconcilePageModule'),
-  page('event-info', 'EventInfoPageModule'),
+  page('event', 'EventPageModule', () => import('../events/editor/event.page').then((page) => page.EventPageModule), {
+    mode: 'trainer',
+  }),
+  page(
+    'event-check-in',
+    'EventCheckInPageModule',
+    () => import('../events/check-in/check-in.page').then((page) => page.EventCheckInPageModule),
+    { mode: 'trainer' },
+  ),
+  page(
+    'event-reconcile',
+    'EventReconcilePageModule',
+    () => import('../events/reconcile/reconcile.page').then((page) => page.EventReconcilePageModule),
+    {
+      mode: 'trainer',
+      permissions: [Trainer.CALENDAR_OWN_RECONCILE_PERMISSION, Trainer.CALENDAR_ALL_RECONCILE_PERMISSION],
+    },
+  ),
+  page(
+    'event-info',
+    'EventInfoPageModule',
+    () => import('../events/info/event-info.page').then((page) => page.EventInfoPageModule),
+    { mode: 'client' },
+  ),
 
   // Clients
   page('clients-list', 'ClientsListPageModule'),

@@ -19,6 +19,7 @@ import { BusinessService } from '../../core/rules/business.service';
 import { StateService } from '../../core/state/state.service';
 import { StorageKeys } from '../../core/storage/storage-keys';
 import { StorageService } from '../../core/storage/storage.service';
+import { Face } from '../../core/ui/face';
 import { Frame } from '../../core/ui/frame';
 import { TrainerSelectionComponent } from '../../core/ui/trainer-selection';
 import { injectCalendarFeed } from './calendar-feed';
@@ -27,7 +28,7 @@ import { CalendarOnthersFilterComponent, FILTER_FIELDS, FILTER_KEYS } from './fi
 import { whatIsOld } from './load-rules';
 import { MonthView } from './month-view';
 import { PeriodPager } from './period-pager.widget';
-import { Mode, move, titleOf, Weekday } from './periods';
+import { Mode, move, period, titleOf, Weekday } from './periods';
 import { injectReferenceLists } from './reference-lists';
 import { WeekView } from './week-view';
 
@@ -44,6 +45,7 @@ type TrainerChoices = Readonly<Record<string, readonly string[]>>;
   selector: 'app-calendar',
   imports: [
     DayView,
+    Face,
     Frame,
     IonButton,
     IonFab,
@@ -109,6 +111,11 @@ export class CalendarPage extends RouteEnterPage {
   }
 
   protected readonly doRefresh = () => Promise.all([this.feed.getEvents(), this.feed.getBlockFrames(true)]);
+
+  /** Failed to load, and was never there before. */
+  protected isMissing(date: Date): boolean {
+    return this.feed.isFailed() && !this.feed.isKnown(period(this.slice().mode, date, this.weekStart()));
+  }
 
   protected segmentChanged(mode: unknown): void {
     this.state.calendarState.mode = mode as Mode;

@@ -66,6 +66,7 @@ export class DayView {
   readonly date = input.required<Date>();
   readonly feed = input.required<CalendarFeed>();
   readonly lists = input.required<ReferenceLists>();
+  readonly isShown = input(true);
   /** Whoever may add events does so with a tap on an hour. */
   readonly isBookable = input(false);
   readonly hour = output<Date>();
@@ -94,6 +95,8 @@ export class DayView {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
+      // The days beside it follow its hours.
+      if (!untracked(this.isShown)) return;
       const top = untracked(() => openingOf(this.tiles(), this.bands(), this.now()));
       void element.closest('ion-content')?.scrollToPoint(0, top);
     });

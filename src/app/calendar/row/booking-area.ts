@@ -21,7 +21,7 @@ const BOOK = { button: 'Book', look: 'book' } as const;
 
 export function bookingArea(event: Event, display: EventDisplay, settings: ClientSettings): BookingArea {
   const { isBooked, isFull, isPast, isReachMaximumBooking, subTitle } = display;
-  if (event.is_disallowed_to_took || isPast) {
+  if (event.is_disallowed_to_took || event.cancelled || isPast) {
     const message = event.message_disallowed_to_took;
     return {
       ...(message ? { ...(!isFull && BOOK), note: subTitle } : { note: isPast ? 'Finished' : 'Unavailable' }),

@@ -4,7 +4,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '../../core/feedback/alert.service';
 import { DialogService } from '../../core/feedback/dialog.service';
 import { PricePipe } from '../../core/format/price.pipe';
-import { Client } from '../../core/models/client';
 import { Event } from '../../core/models/event';
 import { EventCategory } from '../../core/models/event-category';
 import { EventLocation } from '../../core/models/event-location';
@@ -41,7 +40,6 @@ export class EventItemComponent {
   readonly locations = input<readonly EventLocation[]>([]);
   /** They colour the rows of the calendar. */
   readonly categories = input<readonly EventCategory[]>([]);
-  readonly clients = input<readonly Client[]>([]);
 
   /** The row stands in the trainer's calendar, or in a list that offers the same actions. */
   readonly isCalendarEvent = input(false, { transform: booleanAttribute });

@@ -22,7 +22,7 @@ import { UpdateRoomComponent } from './update-room';
     <app-frame title="Manage rooms" [back]="leave">
       <app-list [load]="load" emptyText="No rooms yet">
         <ion-item *appRow="let room of list()" button [detail]="false" (click)="edit(room)">
-          <ion-label class="ion-text-wrap" [innerHTML]="room.name" />
+          <ion-label><span [innerHTML]="room.name"></span></ion-label>
           <ion-button
             slot="end"
             fill="clear"

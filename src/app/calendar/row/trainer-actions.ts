@@ -5,12 +5,14 @@ import { injectRun } from '../../core/feedback/run';
 import { Event } from '../../core/models/event';
 import { NavParamsService } from '../../core/page/nav-params.service';
 import { EventService, UnreconcileInfo } from '../data/event.service';
+import { injectAttendees } from './attendees';
 import { EventDisplay } from './event-display';
 import { EventItemPopoverComponent } from './event-item-popover';
 import { EventUnreconcileComponent } from './event-unreconcile';
 
 /** Asks a trainer what to do with an event, and does it. Resolves with whether the list has to load again. */
 export function injectTrainerActions() {
+  const chooseAttendees = injectAttendees();
   const dialogs = inject(DialogService);
   const eventService = inject(EventService);
   const navigation = inject(NavController);
@@ -54,6 +56,8 @@ export function injectTrainerActions() {
         return open('/event-reconcile', { event, eventDisplay });
       case 'unreconcile':
         return unreconcile(event);
+      case 'client':
+        return chooseAttendees(event);
       case 'cancel':
         return eventService.openCancelConfirm(event, true);
       case 'uncancel':

@@ -13,6 +13,8 @@ export interface Question {
   readonly no?: string;
   /** A style class of the dialog. */
   readonly style?: string;
+  /** Only its buttons close it. */
+  readonly isLocked?: boolean;
 }
 
 const CLOSE: AlertButton = { text: '', role: 'cancel', cssClass: 'close', htmlAttributes: { 'aria-label': 'Close' } };
@@ -69,7 +71,8 @@ export class AlertService {
       header: question.header,
       subHeader: question.subHeader,
       message: new IonicSafeString(this.sanitizer.sanitize(SecurityContext.HTML, message) ?? ''),
-      buttons: [...buttons, CLOSE],
+      buttons: question.isLocked ? buttons : [...buttons, CLOSE],
+      backdropDismiss: !question.isLocked,
       inputs,
       cssClass: `korvane-alert ${question.style ?? ''}`.trim().split(/\s+/),
     });

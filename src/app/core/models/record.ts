@@ -22,8 +22,11 @@ export type Fields<T> = { readonly [K in keyof T]?: keyof typeof KINDS | ((value
 export function take<T extends object>(model: T, record: object | null | undefined, fields: Fields<T> = {}): void {
   if (!record) return;
   const raw = record as Raw;
-  const converted = Object.entries<keyof typeof KINDS | Convert>(
-    fields as Record<string, keyof typeof KINDS | Convert>,
-  ).map(([name, kind]) => [name, (typeof kind === 'string' ? KINDS[kind] : kind)(raw[name], raw)]);
-  Object.assign(model, record, Object.fromEntries(converted));
+  const converted: Record<string, unknown> = {};
+  // Thousands of records come at once: a plain loop is several times faster than a chain of lists.
+  for (const name in fields) {
+    const kind: keyof typeof KINDS | Convert | undefined = fields[name];
+    if (kind) converted[name] = (typeof kind === 'string' ? KINDS[kind] : kind)(raw[name], raw);
+  }
+  Object.assign(model, record, converted);
 }

@@ -1,4 +1,4 @@
-interface Settings {
+export interface Settings {
   readonly PRODUCTION?: boolean;
   readonly BASE_URL?: string;
   readonly DOMAIN?: string;

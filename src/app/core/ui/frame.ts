@@ -11,16 +11,19 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { DialogRef } from '../feedback/dialog.service';
 import { StateService } from '../state/state.service';
+import { Hint } from './hint.directive';
 import { PullDown } from './pull-down';
 import { Refreshable } from './refreshable';
 
 /**
  * The frame of a page or a dialog: back arrow, title, content, and a button at the foot.
- * Buttons at the end of the head carry the attribute `end`, what stays below it while the content scrolls `below`.
+ * Buttons at the end of the head carry the attribute `end`, what stays below it while the content scrolls `below`, and a
+ * word under the button `foot`.
  */
 @Component({
   selector: 'app-frame',
   imports: [
+    Hint,
     IonButton,
     IonButtons,
     IonContent,
@@ -46,6 +49,9 @@ import { Refreshable } from './refreshable';
         }
         <ion-title [class.main]="isMain()">
           <span>{{ title() }}</span>
+          @if (subTitle(); as text) {
+            <small class="one-line">{{ text }}</small>
+          }
         </ion-title>
         <ion-buttons slot="end" [class.balance]="hasBack()"><ng-content select="[end]" /></ion-buttons>
       </ion-toolbar>
@@ -59,19 +65,24 @@ import { Refreshable } from './refreshable';
     @if (action(); as label) {
       <ion-footer>
         <ion-toolbar>
-          <ion-button
-            class="foot"
-            color="primary"
-            expand="block"
-            [disabled]="isOff() || state.globalState.isLoading"
-            (click)="confirm.emit()"
-          >
-            @if (state.globalState.isLoading) {
-              <ion-spinner name="crescent" aria-label="Please wait" />
-            } @else {
-              {{ label }}
-            }
-          </ion-button>
+          @if (whyOff(); as reason) {
+            <ion-button class="foot off" color="primary" expand="block" [appHint]="reason">{{ label }}</ion-button>
+          } @else {
+            <ion-button
+              class="foot"
+              color="primary"
+              expand="block"
+              [disabled]="isOff() || state.globalState.isLoading"
+              (click)="confirm.emit()"
+            >
+              @if (state.globalState.isLoading) {
+                <ion-spinner name="crescent" aria-label="Please wait" />
+              } @else {
+                {{ label }}
+              }
+            </ion-button>
+          }
+          <ng-content select="[foot]" />
         </ion-toolbar>
       </ion-footer>
     }
@@ -93,6 +104,13 @@ import { Refreshable } from './refreshable';
       -webkit-line-clamp: 2;
     }
 
+    small {
+      display: block;
+      color: var(--ink-soft);
+      font-size: var(--text-s);
+      font-weight: 400;
+    }
+
     .balance {
       min-width: var(--touch);
     }
@@ -107,14 +125,21 @@ import { Refreshable } from './refreshable';
     .foot {
       margin: var(--space-1) var(--space-4);
     }
+
+    .off {
+      opacity: 0.5;
+    }
   `,
 })
 export class Frame extends Refreshable {
   readonly title = input.required<string>();
+  readonly subTitle = input('');
   readonly hasBack = input(true);
   /** The label of the button at the foot. */
   readonly action = input<string>();
   readonly isOff = input(false);
+  /** Why the button can't be used: a tap on it says so, and does nothing else. */
+  readonly whyOff = input('');
   readonly confirm = output();
   /** Where the back arrow leads when this page was the first one. */
   readonly home = input('/tabs');

@@ -37,7 +37,7 @@ const STEP = 30;
       } @else if (slice().isInit && !slice().isLoading) {
         <app-face [image]="emptyImage()" [text]="emptyText()"><ng-content select="[empty]" /></app-face>
       } @else {
-        <app-placeholder />
+        <app-placeholder [rows]="placeholders()" />
       }
     }
     @if (isMoreDrawn()) {
@@ -73,6 +73,8 @@ export class List<T> {
   readonly load = input.required<LoadPage<T>>();
   readonly emptyText = input.required<string>();
   readonly emptyImage = input('assets/img/list_empty.svg');
+  /** How many rows are expected. */
+  readonly placeholders = input(6);
   /** Leaves out rows of a list that is searched on the device. */
   readonly show = input<(row: T) => boolean>();
   /** Puts rows under headings; the day of a date text, as a rule. Rows of one group come together. */

@@ -18,13 +18,15 @@ import { Placeholder } from './placeholder';
         <ion-button fill="outline" (click)="reload()">Try again</ion-button>
       </app-face>
     } @else {
-      <app-placeholder />
+      <app-placeholder [rows]="placeholders()" />
     }
   `,
 })
 export class Loaded<T, R> {
   readonly slice = input.required<ItemState<T, R>>();
   readonly load = input.required<() => Promise<T>>();
+  /** How many rows are expected. */
+  readonly placeholders = input(6);
 
   protected readonly content = contentChild.required(TemplateRef);
   protected readonly reload = () => this.slice().load(this.load());

@@ -89,7 +89,7 @@ interface Identified {
         }
       </span>
     </ng-template>
-    <app-frame [title]="title()" [back]="leave">
+    <app-frame [title]="title()" [back]="leave" [action]="action()" (confirm)="finish()">
       @if (isFilter()) {
         <ion-button end (click)="finish()" aria-label="Apply">
           <ion-icon slot="icon-only" name="checkmark-outline" />
@@ -97,7 +97,10 @@ interface Identified {
       }
       <app-search below [(text)]="search" />
       <ng-content />
-      <div class="card" [class.over-button]="isFilter()">
+      @if (countText(); as countText) {
+        <p class="notify">{{ countText(chosen().size) }}</p>
+      }
+      <div class="card" [class.over-button]="isFilter() && canClear()">
         @if (isMany() && allLabel() && drawn().length) {
           <ion-item>
             <ion-checkbox [checked]="isAll()" (ionChange)="chooseAll($event.detail.checked)">
@@ -143,7 +146,7 @@ interface Identified {
       @if (!found().length) {
         <app-face image="assets/img/search_empty.svg" [text]="emptyText()" />
       }
-      @if (isFilter()) {
+      @if (isFilter() && canClear()) {
         <ion-button slot="fixed" class="clear" color="primary" (click)="clear()"> Clear filter </ion-button>
       }
     </app-frame>
@@ -220,17 +223,22 @@ export class Picker<T extends Identified> {
   readonly isAllByDefault = input(false, { transform: booleanAttribute });
   /** A filter is confirmed with its check mark; the back arrow leaves the former one. */
   readonly isFilter = input(false);
+  /** The label of a button that confirms the choice; the back arrow leaves the former one then. */
+  readonly action = input<string>();
+  /** Says above the rows how many are chosen. */
+  readonly countText = input<(count: number) => string>();
+  readonly canClear = input(true);
   /** The row that speaks of everything that matches the search, also of what is not drawn yet. */
   readonly allLabel = input<string>();
   readonly allImage = input<string>();
   readonly isOff = input<(row: T) => boolean>(() => false);
   readonly ticked = output<T>();
-  /** Nothing when a filter was left as it was. */
+  /** Nothing when the choice was left as it was. */
   readonly closed = output<PickerResult | undefined>();
 
   protected readonly text = String;
   protected readonly next = (limit: number) => limit + PAGE;
-  protected readonly leave = () => (this.isFilter() ? this.closed.emit(undefined) : this.finish());
+  protected readonly leave = () => (this.isFilter() || this.action() ? this.closed.emit(undefined) : this.finish());
   protected readonly search = signal('');
   protected readonly chosen = linkedSignal<ReadonlySet<string>>(() => {
     const ids = this.selectedIds();

@@ -2,7 +2,6 @@ import { BookedClient, BookingRestrictions, ClientSpecify } from '../../calendar
 import { Client } from '../../core/models/client';
 import { Event } from '../../core/models/event';
 import { Flag } from '../../core/models/record';
-import { RecurringPeriod } from '../../core/models/recurring-period';
 import { Trainer } from '../../core/models/trainer';
 import { Workout } from '../../core/models/workout';
 import { listState } from '../../core/state/list-state';
@@ -35,6 +34,8 @@ export interface WaitingListEntry {
 }
 
 export interface ReconciledRow {
+  /** Its place in the list. */
+  readonly id: string;
   readonly client_name: string;
   readonly first: string;
   readonly last: string;
@@ -66,8 +67,9 @@ const BLANK = {
   class_type_id: '',
   session_type_id: '',
   shared_room_event_id: '',
+  show_hide_event_rooms: false,
   class_enable_booking: false,
-  class_cancellation_policy_type: 'hours',
+  class_cancellation_policy_type: '',
   restrict_booking_opts: '',
   restrict_booking_package_ids: [],
   restrict_booking_membership_ids: [],
@@ -89,6 +91,7 @@ const BLANK = {
   repeat_type: '',
   repeat_on: '',
   repeat_end: '',
+  repeat_unlimited: false,
   frequency: 1,
 };
 
@@ -109,7 +112,6 @@ export class EventForm extends Event {
   classUnlimited = false;
   /** Set for a staff trainer who may not see what clients pay. */
   hide_booking_prices = false;
-  isReconciled = false;
   declare show_hide_event_rooms: Flag;
 
   /** The clients as chosen here. */
@@ -118,26 +120,22 @@ export class EventForm extends Event {
   clientIdsCore: readonly string[] = [];
   notifyInfo: readonly NotifyClient[] = [];
   clientsSpecify: readonly ClientSpecify[] = [];
+  /** A class template was chosen here: its booking restrictions hold. */
   isClassTemplateChanges = false;
   trainer_rate_overrides = false;
 
   isRecurring = false;
-  /** A saved event that stands alone stays alone. */
-  disallowRecurring = false;
   isEditRecurringSchedule = false;
-  /** The ticked weekdays of a weekly series, by `WEEK_COLS`. */
+  /** The ticked weekdays of a weekly series, by the keys of `WEEK_COLS`. */
   repeatDays: Readonly<Record<string, boolean>> = {};
-  repeatDaysCore: Readonly<Record<string, boolean>> = {};
-  repeatTypeCore = '';
-  isSetRepeatEnd = false;
-  minRepeatEnd = '';
 
   // What belongs to the event and is loaded after it; null until then.
-  /** By the clients' ids. Who holds nothing is not in it. */
+  /** For the clients as chosen now, by their ids. Who holds nothing is not in it. */
   servicesToDeduct: Readonly<Record<string, ClientServices>> | null = null;
+  /** Those who booked without the trainer, by their ids. */
   bookedClients: Readonly<Record<string, BookedClient>> | null = null;
   bookingRestrictions: BookingRestrictions | null = null;
-  reconciledClients: readonly ReconciledRow[] | null = null;
+  reconciledClients = listState<ReconciledRow>({ pageSize: 0 });
   workouts = listState<Workout>({ pageSize: 0 });
   waitingList = listState<WaitingListEntry>({ pageSize: 0 });
   waitingListFailed = listState<WaitingListEntry>({ pageSize: 0 });
@@ -156,6 +154,15 @@ export class EventForm extends Event {
     return this.is_class ? 'Class' : 'Session';
   }
 
+  get modes(): 'classes' | 'sessions' {
+    return this.is_class ? 'classes' : 'sessions';
+  }
+
+  get isReconciled(): boolean {
+    return Number(this.reconcile_status) === Number(Event.RECONCILE_STATUS);
+  }
+
+  /** How many clients the service has on the event. */
   get clientSelectedCountCore(): number {
     return this.clientIdsCore.length;
   }
@@ -176,9 +183,10 @@ export class EventForm extends Event {
 
   /** Takes over what the service or the app itself says. An edit of the trainer stays, and stays an edit. */
   fill(fields: Partial<EventForm>): void {
-    for (const name of Object.keys(fields) as (keyof EventForm)[]) {
-      if (isSame(this[name], this.#saved[name])) Object.assign(this, { [name]: fields[name] });
-      Object.assign(this.#saved, { [name]: fields[name] });
+    for (const [name, value] of Object.entries(fields)) {
+      const held = (form: object) => (form as Readonly<Record<string, unknown>>)[name];
+      if (isSame(held(this), held(this.#saved))) Object.assign(this, { [name]: value });
+      Object.assign(this.#saved, { [name]: value });
     }
   }
 
@@ -193,9 +201,6 @@ export class EventForm extends Event {
 }
 
 export const eventForm = (record?: object | null): EventForm => live(new EventForm(record));
-
-export const isWeekly = (type: string): boolean =>
-  type === RecurringPeriod.WEEKLY_TYPE || type === RecurringPeriod.FORTNIGHTLY_TYPE;
 
 const withId = (ids: readonly string[], id: string) => (ids.includes(id) ? ids : [...ids, id]);
 

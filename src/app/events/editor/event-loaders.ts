@@ -1,16 +1,92 @@
 import { inject } from '@angular/core';
-import { EventService } from '../../calendar/data/event.service';
+import { DeductibleServices, EventService } from '../../calendar/data/event.service';
 import { findById } from '../../core/data/records-by-id';
+import { ToastService } from '../../core/feedback/toast.service';
 import { Client } from '../../core/models/client';
 import { Workout } from '../../core/models/workout';
+import { AlreadyTold, ApiReply, judge } from '../../core/remote/api-reply';
 import { rowsOf } from '../../core/state/list-state';
-import { EventForm, WaitingListEntry } from './event-form';
+import { dataOf } from '../../core/state/loaded-state';
+import { ClientServices, EventForm, ReconciledRow, WaitingListEntry } from './event-form';
 
-/** What belongs to one event and is loaded beside it. */
+/**
+ * What belongs to one event and is loaded beside it. The first functions write only their own fields of the form, and
+ * leave them alone when nothing came; the last ones give rows for the lists of the form.
+ */
 export function injectEventLoaders() {
   const eventService = inject(EventService);
+  const toast = inject(ToastService);
+
+  /** Nothing when there is no answer; a refusal is told. */
+  async function answerTo<T>(request: Promise<ApiReply<T> | undefined>): Promise<{ readonly data: T } | undefined> {
+    try {
+      const verdict = judge(await request, 'answer');
+      if (verdict.is === 'refused' && verdict.error) toast.danger(verdict.error);
+      return verdict.is === 'done' ? verdict : undefined;
+    } catch (error) {
+      if (error instanceof AlreadyTold) return undefined;
+      throw error;
+    }
+  }
 
   return {
+    /** The rooms and resources that events share. */
+    rooms: async () => (await answerTo(eventService.getRoomShare()))?.data ?? [],
+
+    /** Why the trainer may not have time then, as HTML; an empty text when nothing is in the way. */
+    async rosterAndBlocksCheck(start: string, trainerId: string): Promise<string | undefined> {
+      const answer = await answerTo(eventService.getRosterBlocksInteraction(start, start, trainerId));
+      if (!answer) return undefined;
+      const { roster_warning = '', blocked_warning = '' } = answer.data ?? {};
+      const warning = `${roster_warning || ''}${blocked_warning || ''}`;
+      const isBlocked = warning.toLowerCase().includes('this date and time is inside blocked time frame.');
+      return isBlocked ? 'This time is within an unavailable window' : warning;
+    },
+
+    /** The packages and memberships that the chosen clients could pay with. */
+    async getSpecifyServiceToDeduct(event: EventForm): Promise<void> {
+      const { clientSelected } = event;
+      event.fill({ servicesToDeduct: null });
+      const answer = clientSelected.length
+        ? await answerTo(eventService.getSpecifyServiceToDeduct(event))
+        : { data: {} };
+      // Other clients may have been chosen meanwhile: their answer is under way.
+      if (answer && event.clientSelected === clientSelected) {
+        event.fill({ servicesToDeduct: servicesByClient(answer.data ?? {}) });
+      }
+    },
+
+    async getBookedClients(event: EventForm): Promise<void> {
+      const answer = await answerTo(eventService.getBookedClients(event.id));
+      if (answer) event.fill({ bookedClients: answer.data ?? {} });
+    },
+
+    async getBookingRestrictions(event: EventForm): Promise<void> {
+      const answer = await answerTo(eventService.getBookingRestrictions({ event_id: event.id }));
+      if (!answer?.data) return;
+      const { restrict_booking_opts, packages, memberships } = answer.data;
+      const isByService = restrict_booking_opts?.includes('package_membership');
+      const idsOf = (choices: typeof packages) => choices.filter(({ checked }) => checked).map(({ id }) => id);
+      event.fill({
+        bookingRestrictions: answer.data,
+        restrict_booking_opts,
+        ...(isByService && {
+          restrict_booking_package_ids: idsOf(packages),
+          restrict_booking_membership_ids: idsOf(memberships),
+        }),
+      });
+    },
+
+    /** How the clients of a reconciled event came out. */
+    reconciledClients: async ({ id, hide_booking_prices }: EventForm): Promise<readonly ReconciledRow[]> => {
+      const { clients = [] } = dataOf(await eventService.getClientsAttendance(id)) ?? {};
+      return clients.map((client, index) => {
+        const [first = '', last = ''] = client.client_name.split(' ');
+        const isHidden = hide_booking_prices && client.reconcile_title.includes('charged');
+        return { ...client, id: String(index), first, last, reconcile_title: isHidden ? '' : client.reconcile_title };
+      });
+    },
+
     workouts: async ({ id }: EventForm) =>
       rowsOf(await eventService.getWorkout(id)).map((record) => new Workout(record)),
 
@@ -23,6 +99,23 @@ export function injectEventLoaders() {
         waitingEntry({ id: client_id, list_id, name: client_name }, clients),
       ),
   };
+}
+
+function servicesByClient(answer: Readonly<Record<string, DeductibleServices>>): Record<string, ClientServices> {
+  return Object.fromEntries(
+    Object.entries(answer).map(([clientId, { packages, memberships, client_package_id, membership_owing_id }]) => [
+      clientId,
+      {
+        packages: Object.entries(packages ?? {}).map(([id, { package_name_f: name }]) => ({ id, name })),
+        memberships: Object.entries(memberships ?? {}).map(([id, { membership_name_f: name }]) => ({
+          id,
+          name: name.replace('-1 left from -1', 'unlimited'),
+        })),
+        client_package_id,
+        membership_owing_id,
+      },
+    ]),
+  );
 }
 
 function waitingEntry(

@@ -1,5 +1,5 @@
+import { plainText } from '../../core/format/plain-text';
 import { toPhotoUrl } from '../../core/models/value-parsers';
-import { plainText } from './plain-text';
 
 /** An account as the service lists it. Which members it has depends on the list. */
 export interface Account {

@@ -1,5 +1,5 @@
+import { plainText } from '../../core/format/plain-text';
 import { RememberedAccount } from '../../core/models/remembered-account';
-import { plainText } from './plain-text';
 
 export type Remembered = ReturnType<typeof remembered>;
 

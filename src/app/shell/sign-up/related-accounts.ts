@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
+import { plainText } from '../../core/format/plain-text';
 import { SignupClientData } from '../../core/models/signup-client-data';
 import { AccountList } from '../sign-in/account-list';
-import { plainText } from '../sign-in/plain-text';
 
 /** Several places of one business take new clients: which one is it? */
 @Component({

@@ -1,10 +1,76 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input, linkedSignal, untracked } from '@angular/core';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { getISODay, parseISO } from 'date-fns';
+import { html } from '../../../core/feedback/markup';
+import { RecurringPeriod } from '../../../core/models/recurring-period';
 import { Timeslot } from '../../../core/models/timeslot';
 import { Trainer } from '../../../core/models/trainer';
+import { DateControlComponent } from '../../../core/ui/date-control';
+import { Field } from '../../../core/ui/field';
+import { NumberControlComponent } from '../../../core/ui/number-control';
+import { Choice } from '../choice';
+import { hasUntilDate, isWeekly } from './window-payload';
 
-@Component({ selector: 'app-event-availability-component', template: '' })
+const { WEEKLY_NUM_TYPE, FORTNIGHT_NUM_TYPE, MONTHLY_NUM_TYPE, YEARLY_NUM_TYPE, RANGE_TYPE } = RecurringPeriod;
+
+const TYPES = [
+  { id: Timeslot.BLOCKED_TYPE, name: 'Unavailable' },
+  { id: Timeslot.AVAIL_TYPE, name: 'Available' },
+] as const;
+
+/** The form of an availability window: when a trainer can be booked, or can't. It writes into the window it is given. */
+@Component({
+  selector: 'app-event-availability-component',
+  imports: [Choice, DateControlComponent, Field, IonToggle, NumberControlComponent],
+  templateUrl: './availability.html',
+  styleUrl: './availability.scss',
+})
 export class EventAvailabilityComponent {
   readonly timeslot = input.required<Timeslot>();
   readonly trainers = input.required<readonly Trainer[]>();
   readonly errorFields = input<ReadonlySet<string>>(new Set());
+
+  protected readonly types = computed(() => (this.timeslot().id ? TYPES : [{ id: '', name: 'Choose type' }, ...TYPES]));
+  protected readonly trainerChoices = computed(() =>
+    this.trainers().map(({ id, first_name, last_name }) => ({ id, name: String(html`${first_name} ${last_name}`) })),
+  );
+  protected readonly OPTIONS = [
+    { value: WEEKLY_NUM_TYPE, title: 'Weekly' },
+    { value: FORTNIGHT_NUM_TYPE, title: 'Fortnightly' },
+    { value: MONTHLY_NUM_TYPE, title: 'Monthly' },
+    { value: YEARLY_NUM_TYPE, title: 'Yearly' },
+    { value: RANGE_TYPE, title: 'Date range' },
+  ] as const;
+  protected readonly RANGE_TYPE = RANGE_TYPE;
+  protected readonly PERIODS = RecurringPeriod.REPEAT_TITLES;
+  protected readonly WEEKDAYS = Object.entries(RecurringPeriod.WEEK_COLS);
+  protected readonly isWeekly = isWeekly;
+  protected readonly hasUntilDate = hasUntilDate;
+  /** The weekday that the window was opened on. */
+  protected readonly defaultDay = linkedSignal({
+    source: this.timeslot,
+    computation: (window) => String(getISODay(parseISO(untracked(() => window.date)))),
+  });
+
+  protected changeWholeDay(isWhole: boolean): void {
+    const window = this.timeslot();
+    window.wholeday = isWhole;
+    if (!isWhole) Object.assign(window, { start_time: '09:00', end_time: '18:00' });
+  }
+
+  protected changeRecurring(isRecurring: boolean): void {
+    this.timeslot().is_recurring = isRecurring;
+    if (isRecurring) this.changeOption(WEEKLY_NUM_TYPE);
+  }
+
+  protected changeOption(option: string): void {
+    const window = this.timeslot();
+    window.frequency_type = option;
+    if (isWeekly(window)) window.repeat_days = { [this.defaultDay()]: true };
+  }
+
+  protected tickDay(day: string, isTicked: boolean): void {
+    const window = this.timeslot();
+    window.repeat_days = { ...window.repeat_days, [day]: isTicked };
+  }
 }

@@ -1,12 +1,21 @@
-import { Signal, signal } from '@angular/core';
+import { inject, Signal, signal } from '@angular/core';
+import { CalendarService } from '../../../calendar/data/calendar.service';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { DialogService } from '../../../core/feedback/dialog.service';
+import { html } from '../../../core/feedback/markup';
+import { injectRun } from '../../../core/feedback/run';
 import { Timeslot } from '../../../core/models/timeslot';
 import { Trainer } from '../../../core/models/trainer';
-import { live } from '../../../core/state/live';
+import { StateService } from '../../../core/state/state.service';
+import { StorageService } from '../../../core/storage/storage.service';
+import { injectMarks } from '../../../core/ui/rules';
+import { TimeslotDeletePopup } from './timeslot-delete-popup';
+import { savedWindow, WINDOW_RULES, windowForm, windowPayload, windowTrainers } from './window-payload';
 
 /** What the event page needs of an availability window. The page draws its head and its foot. */
 export interface WindowEditor {
   readonly timeslot: Signal<Timeslot>;
-  /** False while the details of an existing window load. */
+  /** False until the details of an existing window have come: a save would overwrite them. */
   readonly isReady: Signal<boolean>;
   /** The trainers to choose from, those of the calendar's filter first. */
   readonly trainers: Signal<readonly Trainer[]>;
@@ -21,14 +30,102 @@ export interface WindowEditor {
 }
 
 export function injectWindowEditor(): WindowEditor {
+  const alert = inject(AlertService);
+  const calendarService = inject(CalendarService);
+  const dialogs = inject(DialogService);
+  const marks = injectMarks(WINDOW_RULES);
+  const run = injectRun();
+  const state = inject(StateService);
+  const storage = inject(StorageService);
+
+  const timeslot = signal(windowForm());
+  const isReady = signal(false);
+  const trainers = signal<readonly Trainer[]>([]);
+  /** The window as the service has it. */
+  let saved = timeslot();
+
+  const asSent = (window: Timeslot) => JSON.stringify(windowPayload(window));
+
+  async function open(existing: Timeslot | undefined, date: string, choices: readonly Trainer[]): Promise<void> {
+    const { account_owner_trainer_id, trainer_id } = storage.getUser();
+    const ownId = account_owner_trainer_id || trainer_id || '';
+    const choice = windowTrainers(choices, state.calendarState.trainerIds, ownId);
+    trainers.set(choice.trainers);
+    isReady.set(!existing);
+    if (!existing) {
+      timeslot.set(windowForm({ date, until_date: date, trainer_id: ownId, slot_trainer_id: choice.chosenId }));
+      return;
+    }
+    const opened = windowForm({ id: existing.id, date: existing.date });
+    timeslot.set(opened);
+    await run({
+      send: () => calendarService.setTimeSlot({ mode: 'get_details', block_id: existing.id }),
+      expect: 'success',
+      done: null,
+      then: ({ result }) => {
+        // Another one may have been opened meanwhile.
+        if (!result || timeslot() !== opened) return;
+        saved = savedWindow(existing, result);
+        timeslot.set(savedWindow(existing, result));
+        isReady.set(true);
+      },
+    });
+  }
+
+  async function send(isFuture: boolean, isForced = false): Promise<boolean> {
+    const { calendarState } = state;
+    let conflict: string | undefined;
+    const isSaved = await run({
+      send: async () => {
+        const reply = await calendarService.setTimeSlot(windowPayload(timeslot(), isFuture, isForced));
+        const { error, cross_bloks } = reply?.data?.result ?? {};
+        conflict = cross_bloks;
+        // Windows in the way are no refusal to tell about: the trainer decides.
+        return conflict ? undefined : reply && { ...reply, error: reply.error || error };
+      },
+      expect: 'success',
+      done: 'Timeslot is saved',
+      refused: (error) => error || 'Unable to save timeslot',
+      then: () => void (calendarState.forceBlockFrameUpdate = true),
+    });
+    if (!conflict) return isSaved;
+    const message = html`This overlaps/conflicts with existing set time windows:<br /><strong>${conflict}</strong><br />
+      Would you like to proceed anyway?`;
+    return !!(await alert.confirm({ message })) && send(isFuture, true);
+  }
+
+  async function remove(): Promise<boolean> {
+    const { calendarState } = state;
+    const { id, is_recurring, type } = saved;
+    const isAvailable = type === Timeslot.AVAIL_TYPE;
+    const choice = is_recurring
+      ? await dialogs.open(
+          TimeslotDeletePopup,
+          { type: isAvailable ? 'Available' : 'Unavailable' },
+          { shape: 'popup', isLocked: true },
+        )
+      : { isDeleteRecurring: false };
+    if (!choice) return false;
+    const message = isAvailable
+      ? 'Are you sure to remove this available time?'
+      : 'Are you sure to remove this unavailable time?';
+    return run({
+      ...(!is_recurring && { ask: { message } }),
+      send: () => calendarService.setTimeSlot({ mode: 'delete', id, recurr: choice.isDeleteRecurring ? 1 : 0 }),
+      expect: 'success',
+      done: 'Timeslot is removed',
+      then: () => void (calendarState.forceBlockFrameUpdate = true),
+    });
+  }
+
   return {
-    timeslot: signal(live(new Timeslot())),
-    isReady: signal(false),
-    trainers: signal([]),
-    errorFields: signal(new Set<string>()),
-    isChanged: () => false,
-    open: async () => {},
-    save: async () => false,
-    remove: async () => false,
+    timeslot: timeslot.asReadonly(),
+    isReady: isReady.asReadonly(),
+    trainers: trainers.asReadonly(),
+    errorFields: marks.wrong,
+    isChanged: () => !!timeslot().id && isReady() && asSent(timeslot()) !== asSent(saved),
+    open,
+    save: async (isFuture = false) => isReady() && marks.check(timeslot()) && send(isFuture),
+    remove: async () => isReady() && remove(),
   };
 }

@@ -1,0 +1,31 @@
+import { Workout } from '../../src/app/core/models/workout';
+import { Room, trainer } from '../engine/action';
+import { eventFor } from '../rules/events';
+import { idsFrom, text } from '../rules/texts';
+
+/** The library of workout plans, and the plans of events. */
+export const workouts: Room = {
+  get: {
+    [Workout.CODE]: trainer(({ db }) =>
+      db.workouts
+        .all()
+        .map(({ id, name, is_qz_workout, service_category_id }) => ({ id, name, is_qz_workout, service_category_id })),
+    ),
+  },
+
+  set: {
+    /** The plans sent are the whole set. */
+    [Workout.ASSIGN_WORKOUT_REQUEST]: trainer((call) => {
+      const { db, body } = call;
+      const plans = idsFrom(body.workout_ids).filter((id) => db.workouts.get(id));
+      for (const { id: event_id } of idsFrom(body.event_ids).map((id) => eventFor(call, id, 'edit'))) {
+        db.event_workouts.remove({ event_id });
+        for (const workout_id of plans) db.event_workouts.add({ event_id, workout_id });
+      }
+    }),
+    [Workout.MANAGE_WORKOUT_REQUEST]: trainer((call) => {
+      const { id: event_id } = eventFor(call, call.body.event_id, 'edit');
+      call.db.event_workouts.remove({ event_id, workout_id: text(call.body.workout_id) });
+    }),
+  },
+};

@@ -1,0 +1,24 @@
+import { CheckInRow } from '../../calendar/data/event.service';
+import { isSameId } from '../../core/data/records-by-id';
+import { EventClient } from '../../core/models/event';
+
+/** The rows as they come, with the marks that are on the screen and not saved yet. */
+export function withMarks(
+  rows: readonly CheckInRow[],
+  shown: readonly CheckInRow[],
+  clients: readonly EventClient[],
+): readonly CheckInRow[] {
+  return rows.map((row) => {
+    const isCancelled = clients.some(
+      ({ client_id, checkin_attendance }) => checkin_attendance === 'cancelled' && isSameId(client_id, row.client_id),
+    );
+    if (isCancelled) return { ...row, checked_in: false, checked_out: true };
+    const marked = shown.find(({ event_client_id }) => isSameId(event_client_id, row.event_client_id));
+    return marked ? { ...row, checked_in: marked.checked_in, checked_out: marked.checked_out } : row;
+  });
+}
+
+/** A client is in, out, or neither: the lit mark clears itself. */
+export function mark(row: CheckInRow, kind: 'checked_in' | 'checked_out'): CheckInRow {
+  return { ...row, checked_in: false, checked_out: false, [kind]: !row[kind] };
+}

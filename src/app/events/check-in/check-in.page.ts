@@ -1,0 +1,195 @@
+import { Component, inject } from '@angular/core';
+import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { CheckInRow, EventService } from '../../calendar/data/event.service';
+import { injectAttendees } from '../../calendar/row/attendees';
+import { Text } from '../../core/feedback/markup';
+import { injectRun } from '../../core/feedback/run';
+import { DATE_TIME_PATTERN } from '../../core/format/date.service';
+import { DateTime, DateTimePipe } from '../../core/format/date-time.pipe';
+import { Event } from '../../core/models/event';
+import { toPhotoUrl } from '../../core/models/value-parsers';
+import { NavParamsService } from '../../core/page/nav-params.service';
+import { BusinessService } from '../../core/rules/business.service';
+import { LoadPage, listState, rowsOf } from '../../core/state/list-state';
+import { StateService } from '../../core/state/state.service';
+import { AvatarRandomComponent } from '../../core/ui/avatar';
+import { Frame } from '../../core/ui/frame';
+import { List } from '../../core/ui/list';
+import { Row } from '../../core/ui/row.directive';
+import { EventHead } from '../event-head';
+import { mark, withMarks } from './check-in-rows';
+
+/** The record with what its row says. */
+type CheckInEvent = Omit<Event, 'duration'> & {
+  readonly title: Text;
+  readonly price: string;
+  readonly photo: string;
+  readonly first: string;
+  readonly last: string;
+  readonly locationName: string;
+  readonly duration: string;
+};
+
+/** Who came to an event, and who did not. */
+@Component({
+  selector: 'app-check-in',
+  imports: [AvatarRandomComponent, DateTimePipe, EventHead, Frame, IonButton, IonIcon, List, Row],
+  template: `
+    <app-frame
+      title="Client check-in"
+      [back]="goBack"
+      [action]="rows.items.length ? 'Save check in' : undefined"
+      (confirm)="save()"
+    >
+      <app-event-head
+        [title]="event.title"
+        [startTime]="event.date | dateTime: DateTime.START_TIME_DETAILS : DATE_TIME_PATTERN : event.duration"
+        [photo]="event.photo"
+        [first]="event.first"
+        [last]="event.last"
+        [location]="event.locationName"
+        [priceLabel]="isPriceHidden ? '' : 'Rate'"
+        [price]="event.price"
+      />
+      <app-list
+        emptyText="No clients yet"
+        emptyImage="assets/img/upcoming_events_empty.svg"
+        [load]="load"
+        [placeholders]="event.event_clients.length"
+        [trackBy]="idOf"
+      >
+        <div *appRow="let row of rows" class="client">
+          <app-avatar-random-component
+            [src]="toPhotoUrl(row.photo_filename_webpath)"
+            [first]="row.client_first"
+            [last]="row.client_last"
+            [color]="row.avatar_color"
+            [isClient]="true"
+          />
+          <b>{{ row.client_first }} {{ row.client_last }}</b>
+          @for (kind of MARKS; track kind.field) {
+            <button
+              [class]="kind.field"
+              [attr.aria-label]="kind.label + ': ' + row.client_first + ' ' + row.client_last"
+              [attr.aria-pressed]="!!row[kind.field]"
+              (click)="mark(row, kind.field)"
+            >
+              <ion-icon aria-hidden="true" [name]="row[kind.field] ? kind.icon : kind.icon + '-outline'" />
+            </button>
+          }
+        </div>
+        @if (mayChange) {
+          <ion-button empty fill="outline" (click)="chooseClients()">Add client</ion-button>
+        }
+      </app-list>
+      @if (mayChange && rows.items.length) {
+        <ion-button class="more" fill="clear" (click)="chooseClients()">Add/remove client</ion-button>
+      }
+    </app-frame>
+  `,
+  styles: `
+    .client {
+      display: flex;
+      gap: var(--space-1);
+      align-items: center;
+      min-height: 60px;
+      padding: var(--space-2) var(--space-2) var(--space-2) var(--space-4);
+    }
+
+    .client:not(:first-child) {
+      border-top: 1px solid var(--line);
+    }
+
+    b {
+      flex: 1;
+      min-width: 0;
+      margin-inline-start: var(--space-2);
+      font-weight: 600;
+      overflow-wrap: anywhere;
+    }
+
+    button {
+      flex: none;
+      width: var(--touch);
+      height: var(--touch);
+      color: var(--ink-soft);
+      font-size: 24px;
+      background: none;
+      border-radius: 50%;
+    }
+
+    .checked_in[aria-pressed='true'] {
+      color: var(--success);
+      background: var(--success-background);
+    }
+
+    .checked_out[aria-pressed='true'] {
+      color: var(--danger);
+      background: var(--danger-background);
+    }
+
+    .more {
+      display: block;
+      margin: 0 var(--space-4) var(--space-4);
+    }
+  `,
+})
+export class EventCheckInPage {
+  private readonly business = inject(BusinessService);
+  private readonly chooseAttendees = injectAttendees();
+  private readonly eventService = inject(EventService);
+  private readonly navigation = inject(NavController);
+  private readonly navParams = inject(NavParamsService);
+  private readonly run = injectRun();
+  private readonly state = inject(StateService);
+
+  protected readonly DATE_TIME_PATTERN = DATE_TIME_PATTERN;
+  protected readonly DateTime = DateTime;
+  protected readonly MARKS = [
+    { field: 'checked_out', icon: 'thumbs-down', label: 'Did not come' },
+    { field: 'checked_in', icon: 'thumbs-up', label: 'Came' },
+  ] as const;
+  protected readonly toPhotoUrl = toPhotoUrl;
+  protected readonly idOf = ({ event_client_id }: CheckInRow) => event_client_id;
+
+  protected readonly event = (this.navParams.state?.['event'] ?? new Event()) as CheckInEvent;
+  protected readonly rows = listState<CheckInRow>({ pageSize: 0 });
+  protected readonly mayChange =
+    !this.event.disabled_edition && !this.business.isReconciledStatus(this.event.reconcile_status);
+  protected readonly isPriceHidden =
+    this.state.globalState.user.hide_schedule_rate || this.business.isBookingPriceHidden();
+
+  constructor() {
+    if (!this.event.id) this.navParams.backRouter();
+  }
+
+  protected readonly load: LoadPage<CheckInRow> = async () => {
+    const rows = rowsOf(await this.eventService.getClientsEventCheckIn(this.event.id));
+    return withMarks(rows, this.rows.items, this.event.event_clients);
+  };
+
+  protected mark(row: CheckInRow, kind: 'checked_in' | 'checked_out'): void {
+    this.rows.items = this.rows.items.map((known) => (known === row ? mark(row, kind) : known));
+  }
+
+  protected async chooseClients(): Promise<void> {
+    if (await this.chooseAttendees(this.event as unknown as Event)) this.rows.lastestUpdateTime = 0;
+  }
+
+  protected save(): Promise<boolean> {
+    return this.run({
+      send: () => this.eventService.saveClientsEventCheckIn(this.rows.items),
+      expect: 'answer',
+      done: 'Attendance changes saved',
+      next: this.goBack,
+    });
+  }
+
+  protected readonly goBack = () =>
+    this.navigation.navigateBack(this.state.previousRoute ?? '/tabs/dashboard/upcoming');
+}
+
+export const EventCheckInPageModule: Routes = [{ path: '', component: EventCheckInPage }];

@@ -1,0 +1,31 @@
+import { booleanAttribute, Component, computed, input, model } from '@angular/core';
+import { isSameId } from '../../core/data/records-by-id';
+
+interface Option {
+  readonly id: string;
+  /** HTML, of which a list shows the text. */
+  readonly name: string;
+}
+
+/** A drop-down list for a field of a form. What is chosen and no longer offered shows as nothing, never as another. */
+@Component({
+  selector: 'app-choice',
+  template: `
+    <select #field [disabled]="disabled()" (change)="chosen.set(field.value)">
+      @if (!isOffered()) {
+        <option [value]="chosen()" selected hidden></option>
+      }
+      @for (option of options(); track option.id) {
+        <option [value]="option.id" [selected]="isSame(option.id, chosen())" [innerHTML]="option.name"></option>
+      }
+    </select>
+  `,
+})
+export class Choice {
+  readonly options = input.required<readonly Option[]>();
+  readonly chosen = model.required<string>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+
+  protected readonly isSame = isSameId;
+  protected readonly isOffered = computed(() => this.options().some(({ id }) => isSameId(id, this.chosen())));
+}

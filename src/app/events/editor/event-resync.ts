@@ -1,0 +1,42 @@
+import { Event } from '../../core/models/event';
+import { EventForm } from './event-form';
+import { savedFields } from './event-start';
+
+interface ClientChanges {
+  readonly left: readonly string[];
+  readonly added: readonly string[];
+}
+
+/**
+ * Brings the form up to what the service has now. What the trainer changed stays; the rest follows, so that a save does
+ * not undo what somebody else did meanwhile. Gives the changes of the client list that the trainer has to look at: who
+ * left and is still chosen here, and who was added and is not.
+ */
+export function resync(event: EventForm, record: Event): ClientChanges {
+  const { clientSelected: booked, ...fields } = savedFields(record);
+  const { clientSelected: chosen, clientIdsCore: known } = event;
+  const left = chosen.filter((id) => known.includes(id) && !booked.includes(id));
+  const added = booked.filter((id) => !known.includes(id) && !chosen.includes(id));
+
+  untickMailed(event, record);
+  event.fill(fields);
+  event.clientIdsCore = booked;
+  event.saved.clientSelected = booked;
+  if (left.length || added.length) {
+    event.clientSelected = [...chosen.filter((id) => !left.includes(id)), ...added];
+    const isTooSmall = event.is_class && !event.classUnlimited && event.class_max_number < event.clientSelected.length;
+    if (isTooSmall) event.class_max_number = Math.max(fields.class_max_number, event.clientSelected.length);
+  }
+  return { left, added };
+}
+
+/** Nobody is mailed again when the answer to a save was lost on the way. */
+function untickMailed(event: EventForm, record: Event): void {
+  const mailedAt = ({ event_clients }: Event, id: string) =>
+    event_clients.find(({ client_id }) => String(client_id) === id)?.client_sent_book_email || '';
+  event.notifyInfo = event.notifyInfo.map((client) => {
+    const mailed = mailedAt(record, client.id);
+    const isNew = mailed && mailed !== mailedAt(event, client.id);
+    return isNew ? { ...client, client_sent_book_email: `(mailed at ${mailed})`, checked: false } : client;
+  });
+}

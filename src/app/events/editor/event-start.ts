@@ -1,0 +1,139 @@
+import { addHours, format } from 'date-fns';
+import { isSameId } from '../../core/data/records-by-id';
+import { DAY_PATTERN, TIME_PATTERN } from '../../core/format/date.service';
+import { toDay } from '../../core/format/day';
+import { Event } from '../../core/models/event';
+import { EventCategory } from '../../core/models/event-category';
+import { EventLocation } from '../../core/models/event-location';
+import { RecurringPeriod } from '../../core/models/recurring-period';
+import { Trainer } from '../../core/models/trainer';
+import { User } from '../../core/models/user';
+import { live } from '../../core/state/live';
+import { EventForm } from './event-form';
+import { hasRates, withModes } from './trainer-rates';
+
+/** Who edits: staff by their id, the owner without one. */
+export interface Editor {
+  readonly staffId: string | undefined;
+  readonly mayEditAll: boolean;
+  readonly mayEditOwn: boolean;
+}
+
+/** The trainers whose calendar the editor may change. Who may change either kind of calendar chooses from everybody. */
+export function trainersFor(trainers: readonly Trainer[], { staffId, mayEditAll, mayEditOwn }: Editor): Trainer[] {
+  return trainers.filter(({ id }) => {
+    const isOwn = isSameId(id, staffId);
+    return !(mayEditAll && !mayEditOwn && isOwn) && !(mayEditOwn && !mayEditAll && !isOwn);
+  });
+}
+
+function firstTrainer(trainers: readonly Trainer[], filter: readonly string[], editor: Editor): string {
+  const { staffId, mayEditAll, mayEditOwn } = editor;
+  if (!mayEditOwn) return Trainer.NO_ASSIGNED_TRAINER.id;
+  if (!mayEditAll && staffId) return staffId;
+  const [only, ...others] = filter;
+  if (!staffId && only && !others.length) return only;
+  return trainers.find(({ is_owner }) => is_owner)?.id ?? Trainer.NO_ASSIGNED_TRAINER.id;
+}
+
+/** A session that a client has asked for, as the inbox hands it over. */
+export interface SessionRequest {
+  readonly client_id: string;
+  /** "yyyy-MM-dd HH:mm:ss". */
+  readonly request_date: string;
+  /** Minutes. */
+  readonly request_duration: number | string;
+  readonly request_trainer_id: string;
+}
+
+interface Start {
+  readonly isClass: boolean;
+  readonly date: Date;
+  /** The date has a time that was chosen. */
+  readonly isHourSegment: boolean;
+  readonly clients: readonly string[];
+  readonly request?: SessionRequest;
+  readonly user: User;
+  readonly editor: Editor;
+  readonly trainers: readonly Trainer[];
+  /** The trainers whom the calendar shows. */
+  readonly filter: readonly string[];
+  readonly categories: readonly EventCategory[];
+  readonly locations: readonly EventLocation[];
+}
+
+export function newEvent(start: Start, now = new Date()): EventForm {
+  const { isClass, date, isHourSegment, clients, request, user, editor, trainers, filter } = start;
+  const form = Object.assign(new EventForm({ is_class: isClass }), {
+    date: format(date, DAY_PATTERN),
+    time: isHourSegment ? format(date, TIME_PATTERN) : format(addHours(now, 1), 'HH:00'),
+    durationM: defaultMinutes(user, isClass),
+    cost: Number(user.default_cost) || 0,
+    category_id: defaultCategoryId(start.categories, isClass),
+    location_id: start.locations[0]?.id ?? '',
+    class_cancellation_policy_type: 'hours',
+    trainer_id: firstTrainer(trainers, filter, editor),
+    clientSelected: clients,
+    repeat_type: RecurringPeriod.WEEKLY_TYPE,
+    ...(request && {
+      date: request.request_date.slice(0, 10),
+      time: request.request_date.slice(11, 16),
+      durationM: Number(request.request_duration),
+      trainer_id: request.request_trainer_id,
+      clientSelected: [String(request.client_id)],
+    }),
+  });
+  return begin(form);
+}
+
+/** The default length of this kind of event, in minutes. */
+export function defaultMinutes(user: User, isClass: boolean): number {
+  return Math.trunc((Number(isClass ? user.default_class_duration : user.default_session_duration) || 0) / 60);
+}
+
+export const defaultCategoryId = (categories: readonly EventCategory[], isClass: boolean): string =>
+  categories.find(({ is_class }) => is_class === isClass)?.id ?? '';
+
+/** A record of the service as the form holds it. */
+export function savedFields(record: object) {
+  const event = new Event(record);
+  const { date, duration, is_class, class_max_number, repeat_type, repeat_on, event_clients } = event;
+  const isFortnightly = repeat_type === RecurringPeriod.WEEKLY_TYPE && event.frequency === 2;
+  const weekdays = repeat_type === RecurringPeriod.WEEKLY_TYPE && repeat_on ? repeat_on.split(',') : [];
+  const isUnlimited = is_class && class_max_number === Event.UNLIMITED_VALUE;
+  return {
+    ...(event as Omit<Event, never>),
+    date: date.slice(0, 10),
+    time: date.slice(11, 16),
+    durationM: Math.floor(duration / 60),
+    // A session has its text where a class has its name.
+    big_description: is_class ? event.big_description : event.description,
+    trainer_id: isNobody(event.trainer_id) ? Trainer.NO_ASSIGNED_TRAINER.id : event.trainer_id,
+    classUnlimited: isUnlimited,
+    class_max_number: isUnlimited ? 0 : class_max_number,
+    class_cancellation_policy_type: event.class_cancellation_policy_type || 'minutes',
+    clientSelected: event_clients.map(({ client_id }) => String(client_id)),
+    show_hide_event_rooms: !!event.shared_room_event_id,
+    isRecurring: !!repeat_type,
+    repeat_type: isFortnightly ? RecurringPeriod.FORTNIGHTLY_TYPE : repeat_type,
+    repeatDays: Object.fromEntries(weekdays.map((day) => [day, true])),
+    repeat_end: toDay(event.repeat_end),
+    repeat_unlimited: !!repeat_type && !event.repeat_end,
+    ...(hasRates(event, is_class) && { trainer_rate_overrides: true, ...withModes(event) }),
+  };
+}
+
+/** The form of an event that the service has. */
+export function savedEvent(record: object): EventForm {
+  const fields = savedFields(record);
+  return begin(Object.assign(new EventForm(fields), fields, { clientIdsCore: fields.clientSelected }));
+}
+
+function begin(form: EventForm): EventForm {
+  live(form).keep();
+  return form;
+}
+
+/** The service writes an event without a trainer in several ways. */
+export const isNobody = (id: string | null | undefined): boolean =>
+  ['', 'null', 'NULL', 'undefined'].includes(id ?? '');

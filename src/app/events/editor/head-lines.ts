@@ -1,0 +1,31 @@
+import { addMinutes, differenceInMinutes, format, isValid, parse } from 'date-fns';
+import { TIME_PATTERN } from '../../core/format/date.service';
+import { Timeslot } from '../../core/models/timeslot';
+import { EventForm } from './event-form';
+
+/** What the head of the page says of an event or a window. */
+export interface HeadLines {
+  /** "yyyy-MM-dd". */
+  readonly date: string;
+  readonly time: string;
+  readonly length: string;
+}
+
+const timeOf = (text: string) => parse(text, TIME_PATTERN, new Date());
+const write = (time: Date) => format(time, 'h:mma').toLowerCase();
+
+export function eventHead({ date, time, durationM }: Pick<EventForm, 'date' | 'time' | 'durationM'>): HeadLines {
+  const start = timeOf(time);
+  const end = durationM ? ` - ${write(addMinutes(start, durationM))}` : '';
+  return { date, time: isValid(start) ? write(start) + end : '', length: `${durationM || 0} mins` };
+}
+
+export function windowHead({ date, wholeday, start_time, end_time }: Timeslot): HeadLines {
+  const [start, end] = [timeOf(start_time), timeOf(end_time)];
+  if (wholeday || !isValid(start) || !isValid(end))
+    return { date, time: wholeday ? 'whole day' : '', length: '24 hours' };
+  const minutes = differenceInMinutes(end, start);
+  const hours = Math.floor(minutes / 60);
+  const length = hours < 1 ? `${minutes} mins` : hours === 1 ? '1 hour' : `${hours} hours`;
+  return { date, time: `${write(start)} - ${write(end)}`, length };
+}

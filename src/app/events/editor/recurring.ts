@@ -1,0 +1,229 @@
+import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { AlertService } from '../../core/feedback/alert.service';
+import { DialogRef } from '../../core/feedback/dialog.service';
+import { html } from '../../core/feedback/markup';
+import { ToastService } from '../../core/feedback/toast.service';
+import { RecurringPeriod } from '../../core/models/recurring-period';
+import { live } from '../../core/state/live';
+import { DateControlComponent } from '../../core/ui/date-control';
+import { Field } from '../../core/ui/field';
+import { Frame } from '../../core/ui/frame';
+import { NumberControlComponent } from '../../core/ui/number-control';
+import { Choice } from './choice';
+import { EventForm } from './event-form';
+import { isWeekly } from './event-payload';
+import { END_DATE_TYPES, endDateProblem, getRepeatEnd, MONTH_DAYS, Recurrence, REPEAT_TYPES } from './recurrence';
+
+/** How an event repeats. For a saved series it first asks whether its schedule is to change at all. */
+@Component({
+  selector: 'app-event-recurring-modal-component',
+  imports: [Choice, DateControlComponent, Field, Frame, IonToggle, NumberControlComponent],
+  template: `
+    <app-frame title="Recurring schedule" action="Save" (confirm)="onSave()">
+      @if (event().id && !isPast()) {
+        <div class="card toggles">
+          <ion-toggle
+            justify="space-between"
+            [checked]="recurring.isUpdate"
+            (ionChange)="recurring.isUpdate = $event.detail.checked"
+          >
+            Edit recurring option
+          </ion-toggle>
+        </div>
+        @if (recurring.isUpdate && !isWeekly(event().repeat_type)) {
+          <p class="notify notify-danger">
+            <strong>Warning!</strong> If you edit this recurring {{ event().mode }}, all related future
+            {{ event().modes }} in this series will be recreated from scratch using the current options you have set
+            here now <strong>({{ warningClients().join(', ') || 'empty clients list' }}).</strong> Do not proceed if you
+            need to preserve the current future bookings related to this series.
+          </p>
+        }
+      }
+      <div class="card">
+        <app-field label="Repeat">
+          <app-choice
+            [options]="REPEAT_TYPES"
+            [disabled]="isLocked() || (!!event().id && isWeekly(event().repeat_type))"
+            [(chosen)]="recurring.repeat_type"
+          />
+        </app-field>
+        @if (isWeekly(recurring.repeat_type)) {
+          <fieldset [disabled]="isLocked()">
+            <legend>Repeat on</legend>
+            @for (day of WEEKDAYS; track day.key) {
+              <label>
+                <input
+                  #box
+                  type="checkbox"
+                  class="only-read"
+                  [checked]="recurring.repeatDays[day.key]"
+                  (change)="onRepeatDaychange(day.key, box.checked)"
+                />
+                <span>{{ day.label }}</span>
+              </label>
+            }
+          </fieldset>
+        }
+        @if (recurring.repeat_type === MONTHLY_TYPE) {
+          <app-field label="Repeat on">
+            <app-choice [options]="MONTH_DAYS" [disabled]="isLocked()" [(chosen)]="recurring.repeat_on" />
+          </app-field>
+        }
+        @if (unit(); as unit) {
+          <app-field label="Frequency">
+            <app-number-control
+              prefix="Every"
+              [suffix]="unit"
+              fullWidth
+              [min]="1"
+              [disabled]="isLocked() || (!!event().id && event().saved.repeat_type === WEEKLY_TYPE)"
+              [model]="recurring.frequency"
+              (modelChange)="recurring.frequency = $event || 1"
+            />
+          </app-field>
+        }
+      </div>
+      <div class="card">
+        @if (!isLocked()) {
+          <app-field label="End date">
+            <app-choice [options]="END_DATE_TYPES" [chosen]="endType()" (chosenChange)="onRepeatUtilChange($event)" />
+          </app-field>
+        }
+        @if (!recurring.repeat_unlimited) {
+          <app-field label="Until" [isWrong]="isWrong()">
+            <app-date-control
+              [disabled]="isLocked() || endType() !== 'custom'"
+              [model]="recurring.repeat_end"
+              (modelChange)="recurring.repeat_end = $event"
+            />
+          </app-field>
+        }
+      </div>
+    </app-frame>
+  `,
+  styles: `
+    .toggles {
+      padding: 0 var(--space-4);
+    }
+
+    fieldset {
+      display: grid;
+      grid-template-columns: repeat(7, 1fr);
+      gap: var(--space-1);
+      margin: 0;
+      padding: var(--space-2) var(--space-4);
+      border: 0;
+    }
+
+    legend {
+      padding: 0 0 var(--space-1);
+      color: var(--ink-soft);
+      font-size: var(--text-s);
+      font-weight: 500;
+    }
+
+    fieldset label {
+      position: relative;
+    }
+
+    fieldset span {
+      display: grid;
+      place-items: center;
+      min-height: var(--touch);
+      font-size: var(--text-s);
+      font-weight: 600;
+      background: var(--gray-background);
+      border: 1px solid var(--line);
+      border-radius: var(--round-s);
+    }
+
+    :checked + span {
+      color: var(--brand-label-color);
+      background: var(--brand-color);
+      border-color: var(--brand-color);
+    }
+
+    :disabled + span {
+      opacity: 0.6;
+    }
+
+    :focus-visible + span {
+      outline: 2px solid var(--brand-color);
+      outline-offset: 2px;
+    }
+  `,
+})
+export class EventRecurringModalComponent implements OnInit {
+  readonly event = input.required<EventForm>();
+  /** Names of the clients whose later bookings would be made anew. */
+  readonly warningClients = input<readonly string[]>([]);
+  readonly isPast = input(false);
+  readonly dialog = inject<DialogRef<Recurrence>>(DialogRef);
+
+  private readonly alert = inject(AlertService);
+  private readonly toast = inject(ToastService);
+  protected readonly END_DATE_TYPES = END_DATE_TYPES;
+  protected readonly MONTH_DAYS = MONTH_DAYS;
+  protected readonly REPEAT_TYPES = REPEAT_TYPES;
+  protected readonly WEEKDAYS = Object.entries(RecurringPeriod.WEEK_COLS).map(([key, label]) => ({ key, label }));
+  protected readonly MONTHLY_TYPE = RecurringPeriod.MONTHLY_TYPE;
+  protected readonly WEEKLY_TYPE = RecurringPeriod.WEEKLY_TYPE;
+  protected readonly isWeekly = isWeekly;
+
+  /** The event itself changes only when this is handed back. */
+  protected readonly recurring = live<Recurrence>({
+    isUpdate: false,
+    repeat_type: '',
+    repeatDays: {},
+    repeat_on: '',
+    repeat_end: '',
+    repeat_unlimited: false,
+    frequency: 1,
+  });
+  protected readonly endType = signal('custom');
+  protected readonly isWrong = signal(false);
+  protected readonly isLocked = computed(() => !!this.event().id && !this.recurring.isUpdate);
+  protected readonly unit = computed(
+    () => REPEAT_TYPES.find(({ id }) => id === this.recurring.repeat_type)?.unit ?? '',
+  );
+
+  ngOnInit(): void {
+    const { isEditRecurringSchedule: isUpdate, repeat_type, repeatDays, repeat_end, repeat_unlimited } = this.event();
+    const isMonthly = repeat_type === RecurringPeriod.MONTHLY_TYPE;
+    const repeat_on = (isMonthly && this.event().repeat_on) || String(new Date().getDate());
+    const frequency = this.event().frequency || 1;
+    Object.assign(this.recurring, {
+      ...{ isUpdate, repeat_type, repeatDays, repeat_on, repeat_end, repeat_unlimited, frequency },
+    });
+    if (repeat_unlimited) this.endType.set('0');
+  }
+
+  protected onRepeatUtilChange(choice: string): void {
+    this.endType.set(choice);
+    this.recurring.repeat_unlimited = choice === '0';
+    this.recurring.repeat_end = getRepeatEnd(choice);
+  }
+
+  protected async onRepeatDaychange(key: string, isTicked: boolean): Promise<void> {
+    const tick = (isOn: boolean) => (this.recurring.repeatDays = { ...this.recurring.repeatDays, [key]: isOn });
+    tick(isTicked);
+    if (isTicked || !this.event().id || !this.event().repeatDays[key]) return;
+    const { modes } = this.event();
+    const day = RecurringPeriod.WEEKDAYS_COL_FULL[key];
+    const isRemoved = await this.alert.confirm({
+      header: 'Deletion confirmation',
+      message: html`Are you sure you want to remove all of these future recurring ${day} ${modes}?<br />
+        <b>This is not reversible, all booking data for these future ${modes} will be removed immediately.</b>`,
+      isLocked: true,
+    });
+    if (!isRemoved) tick(true);
+  }
+
+  protected onSave(): void {
+    const problem = endDateProblem(this.recurring, this.event().saved.repeat_end);
+    this.isWrong.set(!!problem);
+    if (problem) this.toast.danger(problem);
+    else this.dialog.close({ ...this.recurring });
+  }
+}

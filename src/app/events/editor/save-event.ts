@@ -1,0 +1,292 @@
+import { inject, signal } from '@angular/core';
+import { addDays, format, parse } from 'date-fns';
+import { EventService } from '../../calendar/data/event.service';
+import { findById } from '../../core/data/records-by-id';
+import { AlertService } from '../../core/feedback/alert.service';
+import { DialogService } from '../../core/feedback/dialog.service';
+import { joinMarkup, serviceHtml } from '../../core/feedback/markup';
+import { injectRun } from '../../core/feedback/run';
+import { ToastService } from '../../core/feedback/toast.service';
+import { DAY_PATTERN, TIME_PATTERN } from '../../core/format/date.service';
+import { Calendar } from '../../core/models/calendar';
+import { Client } from '../../core/models/client';
+import { Event } from '../../core/models/event';
+import { Raw } from '../../core/models/record';
+import { ApiReply } from '../../core/remote/api-reply';
+import { StateService } from '../../core/state/state.service';
+import { EventBookedClientPopup } from './booked-client-popup';
+import { EventForm } from './event-form';
+import { eventPayload, hasSeries, problemsOf, Restrictions, spacesOf } from './event-payload';
+import { resync } from './event-resync';
+import { savedEvent } from './event-start';
+import { EventRecurringChangesConfirmation } from './recurring-changes';
+import {
+  clientChangesNotice,
+  DOUBLE_QUESTION,
+  freeQuestion,
+  invoiceQuestion,
+  laterClientsQuestion,
+  notDeductedNotice,
+  removalQuestion,
+  savedNotice,
+} from './save-texts';
+
+/** What a step adds to the payload. Nothing when the save ends there. */
+type Additions = Readonly<Record<string, unknown>> | undefined;
+
+/**
+ * Saves an event: `const saving = injectSaveEvent()`. Every step waits for the one before. Where a question is not
+ * answered, or a request fails, the save ends: the form keeps everything, and the next try begins anew.
+ */
+export function injectSaveEvent() {
+  const alert = inject(AlertService);
+  const dialogs = inject(DialogService);
+  const eventService = inject(EventService);
+  const run = injectRun();
+  const state = inject(StateService);
+  const toast = inject(ToastService);
+
+  const errorFields = signal<ReadonlySet<string>>(new Set());
+  let isRunning = false;
+  /** A new event was sent, and no answer came: it may be there or not. */
+  let isUncertain = false;
+
+  /** Resolves with the event as the service has it now, or with nothing. `isFuture` means the rest of its series too. */
+  async function save(event: EventForm, clients: readonly Client[], isFuture = false): Promise<Event | undefined> {
+    const problems = problemsOf(event, isFuture);
+    errorFields.set(new Set(problems.flatMap(({ field }) => field ?? [])));
+    if (problems.length)
+      toast.danger(
+        joinMarkup(
+          problems.map(({ message }) => message),
+          ' <br/>',
+        ),
+      );
+    if (problems.length || isRunning) return undefined;
+
+    isRunning = true;
+    try {
+      const restrictions = await restrictionsOf(event);
+      if (!restrictions) return undefined;
+
+      if (!event.id) {
+        const arrived = isUncertain ? await findArrived(event) : null;
+        if (arrived) return await finish(event, arrived, false);
+        if (arrived === undefined || !(await isTimeFree(event))) return undefined;
+        return await send(event, false, eventPayload(event, false, restrictions));
+      }
+
+      const invoices = await askForInvoices(event);
+      const clientList = invoices && (isFuture ? await askForLaterOnes(event) : await removeClients(event, clients));
+      if (!clientList || !(await isUpToDate(event))) return undefined;
+      return await send(event, isFuture, {
+        ...eventPayload(event, isFuture, restrictions),
+        ...invoices,
+        ...clientList,
+      });
+    } finally {
+      isRunning = false;
+    }
+  }
+
+  /** What the service says, while the page lives. Nothing when the save has to end. */
+  async function ask<T>(send: () => Promise<ApiReply<T> | undefined>): Promise<{ readonly data: T } | undefined> {
+    let answer: { readonly data: T } | undefined;
+    await run({ send, expect: 'answer', done: null, next: (data) => (answer = { data }) });
+    return answer;
+  }
+
+  /** A class template that was chosen here brings its own. */
+  async function restrictionsOf(event: EventForm): Promise<Restrictions | undefined> {
+    const { is_class, isClassTemplateChanges, class_type_id: class_template_id } = event;
+    if (!is_class || !isClassTemplateChanges || !class_template_id) return event;
+    const answer = await ask(() => eventService.getBookingRestrictions({ class_template_id }));
+    if (!answer) return undefined;
+    const { restrict_booking_opts = '', packages = [], memberships = [] } = answer.data ?? {};
+    return {
+      restrict_booking_opts,
+      restrict_booking_package_ids: packages.filter(({ checked }) => checked).map(({ id }) => id),
+      restrict_booking_membership_ids: memberships.filter(({ checked }) => checked).map(({ id }) => id),
+    };
+  }
+
+  async function isTimeFree(event: EventForm): Promise<boolean> {
+    const { date, time, trainer_id, duration_hours, duration_mins, description, ...rest } = eventPayload(event);
+    const answer = await ask(() =>
+      eventService.setDoubleEvent({
+        ...{ trainer_id, description, date, duration_hours, duration_mins },
+        time: format(parse(time, TIME_PATTERN, new Date()), 'hh:mm a'),
+        ...pick(rest, DOUBLE_FIELDS),
+      }),
+    );
+    return !!answer && (!!answer.data?.nodouble || !!(await alert.confirm(DOUBLE_QUESTION)));
+  }
+
+  /**
+   * The event that a former save made although its answer was lost, or null when there is none. A series may begin later
+   * than on the chosen day.
+   */
+  async function findArrived(event: EventForm): Promise<Event | null | undefined> {
+    const from = parse(event.date, DAY_PATTERN, new Date());
+    const params = {
+      calendar_from: event.date,
+      calendar_to: format(addDays(from, event.isRecurring ? 31 : 1), DAY_PATTERN),
+      trainer_ids: [],
+    };
+    const answer = await ask(() => eventService.hapiGet<Record<string, Raw>>(Calendar.GET_EVENTS_REQUEST, params));
+    if (!answer) return undefined;
+    const events = Object.values(answer.data ?? {}).map((record) => new Event(record));
+    return events.find((other) => essenceOf(savedEvent(other)) === essenceOf(event)) ?? null;
+  }
+
+  async function askForInvoices(event: EventForm): Promise<Additions> {
+    const answer = await ask(() => eventService.getInvoiceExists(event.id));
+    if (!answer) return undefined;
+    if (!answer.data?.there_invoices) return {};
+    const isUpdated = await alert.confirm(invoiceQuestion(event));
+    return isUpdated === undefined ? undefined : isUpdated ? { update_invoices: 1 } : {};
+  }
+
+  /** Who booked without the trainer is told, and gets the payment back where that is wanted. */
+  async function removeClients(event: EventForm, clients: readonly Client[]): Promise<Additions> {
+    if (!event.bookedClients) {
+      const answer = await ask(() => eventService.getBookedClients(event.id));
+      if (!answer) return undefined;
+      event.bookedClients = answer.data ?? {};
+    }
+    const removed = Object.entries(event.bookedClients).filter(([id]) => !event.clientSelected.includes(id));
+    if (!removed.length) return {};
+    const templates = removed.map(([clientId, { type, message = '' }]) => ({
+      ...{ clientId, type, message },
+      header: nameOf(event, clients, clientId),
+    }));
+    const choice = await dialogs.open(
+      EventBookedClientPopup,
+      { message: removalQuestion(event), templates },
+      { shape: 'popup', isLocked: true },
+    );
+    if (!choice) return undefined;
+    // The next try asks again who is booked: nobody is removed, told or refunded twice.
+    event.bookedClients = null;
+    const answer = await ask(() =>
+      eventService.setBookedClients({
+        event_id: event.id,
+        clients_ids: removed.map(([id]) => id),
+        notify: choice.confirm,
+        refund_clients_ids: choice.refundClientIds,
+        class_max_number: spacesOf(event),
+      }),
+    );
+    return answer && {};
+  }
+
+  /** What becomes of the clients of the later events. */
+  async function askForLaterOnes(event: EventForm): Promise<Additions> {
+    const { id: eventId, is_class: isClass, hide_booking_prices, clientSelected: clients } = event;
+    const isFree = !(isClass ? event.class_rate : event.cost);
+    const question = freeQuestion(event, state.globalState.currencySign ?? '');
+    if (isFree && !hide_booking_prices && !(await alert.confirm(question))) return undefined;
+
+    const answer = await ask(async () => {
+      const params = { event_id: eventId, clients, ...(isClass && { class_max_number: spacesOf(event) }) };
+      const reply = await eventService.getSerieCheckClients(params);
+      // No success means nothing to tell here, and is no refusal.
+      return reply && !reply.error && !reply.data?.success ? { result: true as const } : reply;
+    });
+    if (!answer) return undefined;
+    if (!answer.data?.success) return { not_update_future_clients: false };
+    if (Object.keys(answer.data.action_for_clients ?? {}).length) {
+      const inputs = { info: answer.data, isClass, eventId };
+      const choice = await dialogs.open(EventRecurringChangesConfirmation, inputs);
+      const { fullEvents } = choice ?? {};
+      return choice && { ...(fullEvents && { full_events: fullEvents }), not_update_future_clients: true };
+    }
+    // Odd as the name is: true gives the later events this client list.
+    const isReplaced = await alert.confirm(laterClientsQuestion(event));
+    return isReplaced === undefined ? undefined : { not_update_future_clients: isReplaced };
+  }
+
+  /** Follows what others changed meanwhile. Another client list wants a look before it is saved. */
+  async function isUpToDate(event: EventForm): Promise<boolean> {
+    const answer = await ask(() => eventService.getById(event.id));
+    if (!answer) return false;
+    // One that is gone is refused by the save itself.
+    const { left, added } = answer.data ? resync(event, answer.data) : { left: [], added: [] };
+    if (!left.length && !added.length) return true;
+    await alert.info(clientChangesNotice(!!left.length, !!added.length));
+    return false;
+  }
+
+  async function send(event: EventForm, isFuture: boolean, payload: object): Promise<Event | undefined> {
+    let saved: Event | undefined;
+    await run({
+      send: async () => {
+        isUncertain = !event.id;
+        const reply = await eventService.save(payload);
+        isUncertain = false;
+        // Without the saved event nothing was saved, whatever else the answer says.
+        return reply && !reply.data?.new_events ? { ...reply, result: undefined } : reply;
+      },
+      expect: 'answer',
+      done: null,
+      refused: (errors) => (errors ? serviceHtml(errors) : 'Unable to change event'),
+      then: async ({ new_events = {}, new_ids = event.id }) => {
+        saved = await finish(event, new Event({ id: new_ids, ...new_events[new_ids] }), isFuture);
+      },
+    });
+    return saved;
+  }
+
+  /** What follows from a saved event, even when the page was left meanwhile. */
+  async function finish(event: EventForm, saved: Event, isFuture: boolean): Promise<Event> {
+    const isSeries = hasSeries(event, isFuture);
+    toast.info(savedNotice(event, isSeries));
+    // An event that was moved has left one list, and stands in another.
+    for (const date of new Set([event.saved.date, event.date])) eventService.triggerEventList({ date }, isSeries);
+    event.id = saved.id;
+    event.keep();
+
+    const clientsSpecify = event.clientsSpecify.filter(({ key }) => event.clientSelected.includes(key));
+    const isDeducted =
+      !clientsSpecify.length ||
+      (await run({
+        send: () => eventService.saveSpecifyServiceToDeduct({ id: saved.id, clientsSpecify }),
+        expect: 'success',
+        done: null,
+      }));
+    if (!isDeducted) await alert.info(notDeductedNotice(event));
+    return saved;
+  }
+
+  return { save, errorFields };
+}
+
+const DOUBLE_FIELDS = [
+  'class_max_number',
+  'class_rate',
+  'class_cancellation_policy',
+  'class_enable_booking',
+  'cost',
+] as const;
+
+function pick(record: object, names: readonly string[]): object {
+  return Object.fromEntries(Object.entries(record).filter(([name]) => names.includes(name)));
+}
+
+/** By this an event is known again that has no id yet. */
+function essenceOf(event: EventForm): string {
+  const { is_class, time, durationM, isRecurring, trainer_id, category_id, location_id, clientSelected } = event;
+  const { date, description } = eventPayload(event);
+  const clients = clientSelected.toSorted();
+  return JSON.stringify([
+    ...[is_class, time, durationM, isRecurring || date, description],
+    ...[trainer_id, category_id, location_id, clients],
+  ]);
+}
+
+/** Who has been deleted since is known by the event alone. */
+function nameOf({ event_clients }: EventForm, clients: readonly Client[], id: string): string {
+  const { first = '', last = '' } =
+    findById(clients, id) ?? event_clients.find(({ client_id }) => String(client_id) === id)?.client_info ?? {};
+  return `${first} ${last}`;
+}

@@ -1,0 +1,66 @@
+import { afterRenderEffect, Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { FuncService } from '../../../core/format/func.service';
+import { DeviceService } from '../../../core/native/device.service';
+import { MarkupPipe } from '../../../core/ui/markup.pipe';
+
+/** A note as a client reads it, with its lines and links. A long one scrolls, or on iOS is cut until it is asked for. */
+@Component({
+  selector: 'app-note-text',
+  imports: [MarkupPipe],
+  template: `
+    <p #note [class.cut]="isIOS() && !isWhole()" [class.scrolled]="!isIOS()" [innerHTML]="markup() | markup"></p>
+    @if (isCut()) {
+      <button (click)="isWhole.set(true)">See More</button>
+    }
+  `,
+  styles: `
+    p {
+      min-height: 100px;
+      margin: 0;
+      overflow-wrap: anywhere;
+      user-select: text;
+    }
+
+    .scrolled {
+      max-height: 35vh;
+      overflow-y: auto;
+    }
+
+    .cut {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 20;
+    }
+
+    button {
+      min-height: var(--touch);
+      padding: 0;
+      color: var(--link-color);
+      font-weight: 600;
+      background: none;
+    }
+  `,
+})
+export class NoteText {
+  readonly text = input<string | null>();
+
+  private readonly func = inject(FuncService);
+  private readonly note = viewChild.required<ElementRef<HTMLElement>>('note');
+  protected readonly markup = computed(() => this.func.linkify(this.text()));
+  protected readonly isIOS = signal(false);
+  protected readonly isWhole = signal(false);
+  protected readonly isCut = signal(false);
+
+  constructor() {
+    void inject(DeviceService)
+      .getInfo()
+      .then(({ isIOS }) => this.isIOS.set(isIOS));
+    afterRenderEffect(() => {
+      // Another text may need another measure.
+      void this.markup();
+      const { clientHeight, scrollHeight } = this.note().nativeElement;
+      this.isCut.set(this.isIOS() && !this.isWhole() && scrollHeight > clientHeight);
+    });
+  }
+}

@@ -1,0 +1,33 @@
+import { parse, subHours } from 'date-fns';
+import { getCancellationClassInfo } from '../../calendar/data/cancel-rules';
+import { DATE_TIME_PATTERN } from '../../core/format/date.service';
+import { ClientSettings } from '../../core/models/client-settings';
+import { Event } from '../../core/models/event';
+
+/** How a client gets out of a booking: the button, and why it can't be used. */
+export interface CancelOffer {
+  readonly button: string;
+  readonly whyNot: string;
+}
+
+type Booking = Pick<
+  Event,
+  'date' | 'is_class' | 'is_booked' | 'class_cancellation_policy' | 'class_cancellation_policy_type'
+> & { readonly isPast: boolean };
+
+/** Nothing for what is over, or was never booked. */
+export function cancelOffer(event: Booking, settings: ClientSettings, now: Date): CancelOffer | undefined {
+  if (!event.is_booked || event.isPast) return undefined;
+  if (event.is_class) {
+    const { isDisabledCancel, unit } = getCancellationClassInfo(event, now);
+    const whyNot = `Sorry, you can't cancel this class due to the ${event.class_cancellation_policy} ${unit} cancellation policy`;
+    const isOff = isDisabledCancel && !settings.enable_cancel_within_cancellation_period;
+    return { button: 'Cancel this booking', whyNot: isOff ? whyNot : '' };
+  }
+  // A trainer decides about each request, whenever it comes.
+  if (!settings.allow_clients_cancel_without_approval) return { button: 'Request cancellation', whyNot: '' };
+  const hours = settings.session_cancellation_policy || 0;
+  const deadline = subHours(parse(event.date, DATE_TIME_PATTERN, now), Math.trunc(hours));
+  const whyNot = `Sorry, you can't cancel this session due to the ${hours} hour(s) cancellation policy`;
+  return { button: 'Cancel this booking', whyNot: now > deadline ? whyNot : '' };
+}

@@ -1,0 +1,121 @@
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { EventService } from '../../calendar/data/event.service';
+import { ClockService } from '../../calendar/page/clock.service';
+import { DescriptionComponent } from '../../calendar/row/description.widget';
+import { EventInfoBoxComponent, InfoBoxEvent } from '../../calendar/row/event-info-box.widget';
+import { DialogService } from '../../core/feedback/dialog.service';
+import { injectRun } from '../../core/feedback/run';
+import { Event } from '../../core/models/event';
+import { NavParamsService } from '../../core/page/nav-params.service';
+import { RouteEnterPage } from '../../core/page/route-enter-page';
+import { StateService } from '../../core/state/state.service';
+import { Frame } from '../../core/ui/frame';
+import { UserService } from '../../shell/session/user.service';
+import { cancelOffer } from './cancel-offer';
+import { EventSessionBookedCancelComponent } from './session-booked-cancel';
+
+type BookedEvent = InfoBoxEvent & { readonly isPast: boolean };
+
+/** What a client has booked, and the way out of it. */
+@Component({
+  selector: 'app-event-info',
+  imports: [DescriptionComponent, EventInfoBoxComponent, Frame],
+  template: `
+    <app-frame
+      [title]="event.is_class ? 'Class info' : 'Session info'"
+      [back]="goBack"
+      [action]="offer()?.button"
+      [isOff]="!!offer()?.whyNot"
+      (confirm)="cancel()"
+    >
+      <app-event-info-box-component [event]="event" />
+      @if (event.bookedInfo; as credits) {
+        <p class="notify">Booked using {{ credits.toLowerCase() }} credits</p>
+      }
+      <app-description [event]="event" />
+      <p foot>{{ offer()?.whyNot }}</p>
+    </app-frame>
+  `,
+  styles: `
+    [foot] {
+      margin: 0 var(--space-4) var(--space-2);
+      color: var(--ink-soft);
+      font-size: var(--text-s);
+      text-align: center;
+    }
+
+    [foot]:empty {
+      display: none;
+    }
+  `,
+})
+export class EventInfoPage extends RouteEnterPage {
+  private readonly clock = inject(ClockService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly dialogs = inject(DialogService);
+  private readonly eventService = inject(EventService);
+  private readonly navigation = inject(NavController);
+  private readonly navParams = inject(NavParamsService);
+  private readonly run = injectRun();
+  private readonly state = inject(StateService);
+  private readonly userService = inject(UserService);
+
+  protected readonly event = (this.navParams.state?.['event'] ?? new Event()) as BookedEvent;
+  /** What the business allows may have changed since the app was opened. */
+  private readonly isUpToDate = signal(false);
+  protected readonly offer = computed(() =>
+    this.isUpToDate() ? cancelOffer(this.event, this.state.globalState.clientSettings, this.clock.now()) : undefined,
+  );
+
+  ngOnEnter(): void {
+    if (this.event.id) void this.refresh();
+    else this.navParams.backRouter();
+  }
+
+  protected readonly goBack = () =>
+    this.navigation.navigateBack(this.state.previousRoute ?? '/tabs/bookings/my-booking');
+
+  protected cancel(): Promise<void> {
+    return this.event.is_class ? this.cancelClass() : this.cancelSession();
+  }
+
+  private async refresh(): Promise<void> {
+    try {
+      await Promise.all([this.userService.getUserLogined(), this.userService.refreshClientSettings()]);
+    } finally {
+      this.isUpToDate.set(true);
+    }
+  }
+
+  private async cancelClass(): Promise<void> {
+    await this.userService.refreshClientSettings();
+    if (this.offer()?.whyNot) return;
+    if ((await this.eventService.onCancelClass(this.event)) && !this.destroyRef.destroyed) void this.goBack();
+  }
+
+  private async cancelSession(): Promise<void> {
+    const { allow_clients_cancel_without_approval: isDirect } = this.state.globalState.clientSettings;
+    const options = { shape: 'popup', isLocked: true } as const;
+    const answer = await this.dialogs.open(EventSessionBookedCancelComponent, { isDirect }, options);
+    if (!answer) return;
+    const { id } = this.event;
+    await this.run({
+      send: () =>
+        isDirect
+          ? this.eventService.cancelBookedSession(id, answer.comment)
+          : this.eventService.requestCancelBookedEvent(id, answer.comment),
+      expect: 'answer',
+      done: isDirect ? 'Session has been cancelled' : 'Your session request has been sent',
+      refused: 'Unable to cancel this booking',
+      then: () => {
+        this.state.dashboardState.booking.lastestUpdateTime = 0;
+        this.state.calendarState.forceEventUpdate = true;
+      },
+      next: this.goBack,
+    });
+  }
+}
+
+export const EventInfoPageModule: Routes = [{ path: '', component: EventInfoPage }];

@@ -1,0 +1,145 @@
+import type { ReconcileRow, ReconcileView } from './reconcile-shape';
+
+export const ATTENDED = 'attended';
+
+/** The two kinds of credit that a place can be paid with, and where they stand in a client's record. */
+export const HOLDINGS = {
+  package: {
+    key: 'package',
+    label: 'Package',
+    list: 'packages',
+    id: 'client_package_id',
+    booked: 'booked_package',
+    note: 'Client chose to deduct from package',
+  },
+  membership: {
+    key: 'membership',
+    label: 'Membership',
+    list: 'memberships',
+    id: 'membership_owing_id',
+    booked: 'booked_membership',
+    note: 'Client chose to deduct from membership',
+  },
+} as const;
+
+export type Kind = keyof typeof HOLDINGS;
+
+/** What a trainer settles for one client. */
+export interface ReconcileForm {
+  readonly attendance: string;
+  /** "Still charge": who did not come pays all the same. */
+  readonly noCharge: boolean;
+  readonly charged: number | null;
+  /** Takes a credit in place of the charge. */
+  readonly deduct: Kind | null;
+  readonly client_package_id: string;
+  readonly membership_owing_id: string;
+  readonly newPayment: boolean;
+  /** The payment is taken from the stored card or bank account. */
+  readonly clientpay_enabled: boolean;
+  readonly payment_amount: number | null;
+  readonly paymentDate: string;
+  readonly payment_type: string;
+  readonly category_id: string;
+  readonly email_receipt: boolean;
+}
+
+export function openForm(
+  client: ReconcileRow,
+  { payment_category_id_from_teplate, payment_categories }: ReconcileView,
+  isCancelled: boolean,
+  today: string,
+): ReconcileForm {
+  const { charged, client_package_id, membership_owing_id, payment_amount, payment_type } = client;
+  const attendance = isCancelled ? 'cancelled' : client.checkin_attendance || ATTENDED;
+  return {
+    attendance,
+    noCharge: attendance !== ATTENDED,
+    charged,
+    deduct: client_package_id ? 'package' : membership_owing_id ? 'membership' : null,
+    client_package_id,
+    membership_owing_id,
+    newPayment: false,
+    clientpay_enabled: !!client.clientpay_type,
+    payment_amount,
+    paymentDate: today,
+    // What the business does not take is left for the trainer to choose.
+    payment_type: payment_type in paymentTypes(client) ? payment_type : '',
+    category_id: payment_category_id_from_teplate || Object.keys(payment_categories)[0] || '',
+    email_receipt: !!client.email_receipt,
+  };
+}
+
+/** The form after the trainer has changed one thing in it, with all that follows from it. */
+export function changeForm(
+  form: ReconcileForm,
+  change: Partial<ReconcileForm>,
+  client: ReconcileRow,
+  today: string,
+): ReconcileForm {
+  const next = { ...form, ...change };
+  if (change.attendance !== undefined || change.noCharge) {
+    const booked = client.booked_package ? 'package' : client.booked_membership ? 'membership' : next.deduct;
+    return { ...next, noCharge: true, charged: client.chargedCore, deduct: booked };
+  }
+  if (change.noCharge === false) return { ...next, charged: 0, deduct: null };
+  if (change.deduct) {
+    const { id, list } = HOLDINGS[change.deduct];
+    const chosen = { [id]: next[id] || (client[list]?.[0]?.id ?? '') };
+    return { ...next, ...chosen, noCharge: true, charged: 0, newPayment: false };
+  }
+  if (change.deduct === null) return { ...next, charged: client.chargedCore, newPayment: false };
+  // An amount that is typed in is meant.
+  if (change.charged) return { ...next, noCharge: true };
+  if (change.clientpay_enabled === false) {
+    const others = Object.keys(client.client_payment_types).filter((type) => type !== client.clientpay_type);
+    return { ...next, payment_type: others[0] ?? '' };
+  }
+  if (change.clientpay_enabled || change.payment_type !== undefined) {
+    const payment_type = change.payment_type ?? client.clientpay_type;
+    const clientpay_enabled = !!payment_type && payment_type === client.clientpay_type;
+    return { ...next, payment_type, clientpay_enabled, ...(clientpay_enabled && { paymentDate: today }) };
+  }
+  return next;
+}
+
+/** By their keys, as HTML. */
+export const paymentTypes = ({ client_payment_types }: ReconcileRow): Readonly<Record<string, string>> => ({
+  ...client_payment_types,
+  stripe: 'Card (Stripe)',
+});
+
+/** A credit pays by itself. */
+export const isPaying = ({ newPayment, deduct }: ReconcileForm) => newPayment && !deduct;
+
+/** Some businesses don't let their staff leave a client in debt. */
+export const isShortOfCredit = (client: ReconcileRow, charged: number | null = client.charged) =>
+  !client.booked_paid &&
+  !!client.trainers_enable_reconcile_strict_credits &&
+  (charged ?? 0) > 0 &&
+  client.client_balance < (charged ?? 0);
+
+/** What the service is told. */
+export function reconcileParams(form: ReconcileForm, client: ReconcileRow, event_cost: number, privateNote: string) {
+  const id = form.deduct && HOLDINGS[form.deduct].id;
+  return {
+    cid: client.id,
+    eid: client.event_id,
+    reconcile_attendance: form.attendance,
+    amount: form.charged ?? 0,
+    event_cost,
+    email_receipt: form.email_receipt,
+    ...(id && form[id] && { [id]: form[id] }),
+    ...(form.attendance !== ATTENDED && !form.noCharge && { nocharge: 1 }),
+    ...(isPaying(form) && {
+      'new-payment': 1,
+      payment_amount: form.payment_amount ?? 0,
+      payment_date_f: form.paymentDate,
+      type: form.payment_type,
+      category_id: form.category_id,
+    }),
+    ...(privateNote && { reconcile_private_notes: privateNote }),
+  };
+}
+
+export type ReconcileParams = ReturnType<typeof reconcileParams>;

@@ -1,0 +1,147 @@
+import { BookingRestrictions, ReconcileClient, ReconcileData } from '../../calendar/data/event.service';
+import { plainText } from '../../core/format/plain-text';
+import { BookingInfo } from '../../core/models/booking-info';
+import { Raw } from '../../core/models/record';
+import { toBoolean, toCreditCount, toDecimal, toPhotoUrl } from '../../core/models/value-parsers';
+
+/** A package or membership that could pay for the place. */
+export interface Holding {
+  readonly id: string;
+  /** HTML. */
+  readonly name: string;
+  /** How much of it is left. */
+  readonly credits: string;
+}
+
+/** Who looks, and at what kind of event. */
+export interface Viewer {
+  readonly isClass: boolean;
+  readonly isCancelled: boolean;
+  readonly hideBookingPrices: boolean;
+  readonly price: (amount: number) => string;
+}
+
+export type ReconcileRow = ReturnType<typeof shapeClient>;
+export type ReconcileView = ReturnType<typeof shapeReconcile>;
+
+/** Differences of decimals end in a trace that nobody owes. */
+export const cents = (amount: number) => Math.round(amount * 100) / 100;
+
+export function shapeReconcile(data: ReconcileData, viewer: Viewer) {
+  const clients = Object.values(data.event_clients ?? {}).map((entry) =>
+    shapeClient(entry, !!data.strict_balance_for_trainers, viewer),
+  );
+  return {
+    ...data,
+    attendance: data.attendance.filter((value) => !viewer.isCancelled || value !== 'attended'),
+    clients,
+    cost: cents(clients.reduce((total, { charged }) => total + charged, 0)),
+  };
+}
+
+/** A client as the page lists it, with what its form proposes. */
+export function shapeClient(entry: ReconcileClient, isStrict: boolean, viewer: Viewer) {
+  const [first = '', last = ''] = entry.firstlast.split(' ');
+  const chargedCore = toDecimal(entry.charged);
+  const missing = cents(chargedCore - entry.client_balance);
+  const not_enough_credits_strict = isStrict && missing > 0;
+
+  const isOwn = toBoolean(entry.is_booked);
+  const booked_paid = !!entry.booked_paid;
+  const booked_package = isOwn && !!entry.client_package_id;
+  const booked_membership = isOwn && !!entry.membership_owing_id;
+  const held =
+    isOwn && booked_paid
+      ? { packages: null, memberships: null, client_package_id: '', membership_owing_id: '' }
+      : {
+          packages: holdings(entry.packages, 'package_name', viewer.isClass),
+          memberships: holdings(entry.memberships, 'membership_name', viewer.isClass),
+          client_package_id: String(entry.client_package_id || ''),
+          membership_owing_id: String(entry.membership_owing_id || ''),
+        };
+
+  // Who holds only the one kind pays with it, unless something was chosen, or the client is through with it.
+  const isOpen = !held.client_package_id && !held.membership_owing_id && !entry.is_reconciled;
+  const onlyMembership = isOpen && !held.packages ? held.memberships?.[0]?.id : undefined;
+  const onlyPackage = isOpen && !held.memberships ? held.packages?.[0]?.id : undefined;
+  const client_package_id = onlyPackage ?? held.client_package_id;
+  const membership_owing_id = onlyMembership ?? held.membership_owing_id;
+  const charged = onlyPackage || onlyMembership ? 0 : chargedCore;
+
+  const row = {
+    ...entry,
+    first,
+    last,
+    photo: toPhotoUrl(entry.photo_filename),
+    chargedCore,
+    charged,
+    chargedDisplay: viewer.price(charged),
+    payment_amount: not_enough_credits_strict ? missing : chargedCore,
+    payment_type: entry.clientpay_type || 'cash',
+    attendance: (entry.is_reconciled && entry.attendance) || 'attended',
+    not_enough_credits_strict,
+    booked_paid,
+    booked_package,
+    booked_membership,
+    packages: held.packages,
+    memberships: held.memberships,
+    client_package_id,
+    membership_owing_id,
+    use_package: booked_package || !!client_package_id,
+    use_membership: booked_membership || !!membership_owing_id,
+    in_credit: toDecimal(entry.in_credit),
+  };
+  return { ...row, subText: subTextOf(row, viewer.hideBookingPrices ? '' : row.chargedDisplay) };
+}
+
+function holdings(
+  records: Readonly<Record<string, Raw>> | readonly Raw[] | null | undefined,
+  name: 'package_name' | 'membership_name',
+  isClass: boolean,
+): readonly Holding[] | null {
+  const [count, left] = isClass
+    ? (['count_classes', 'count_classes_leave'] as const)
+    : (['count_sessions', 'count_sessions_leave'] as const);
+  const held = Object.values(records ?? {}).map((record: Raw): Holding => {
+    const total = toCreditCount(record[count]);
+    const credits = total === -1 ? 'unlimited' : `${toDecimal(record[left])} left from ${total}`;
+    return { id: String(record['id']), name: String(record[name]), credits };
+  });
+  return held.length ? held : null;
+}
+
+interface Summary extends Pick<ReconcileClient, 'is_reconciled' | 'reconcile_header_text'> {
+  readonly booked_package: boolean;
+  readonly booked_membership: boolean;
+  readonly booked_paid: boolean;
+  readonly packages: readonly Holding[] | null;
+  readonly memberships: readonly Holding[] | null;
+}
+
+/** The line below the name, as HTML: how the place is paid for, or could be. */
+function subTextOf(client: Summary, price: string): string {
+  if (client.is_reconciled) return 'Reconciled';
+  if (client.reconcile_header_text) return client.reconcile_header_text;
+  if (client.booked_package) return 'Package';
+  if (client.booked_membership) return 'Membership';
+  if (client.booked_paid) return 'Payment';
+  if (client.packages && client.memberships) return 'Package + Membership';
+  if (client.packages) return 'Package';
+  return client.memberships ? 'Membership' : price;
+}
+
+/** What clients may book this event with; nothing where they are free to choose. */
+export function restrictionText(restrictions: BookingRestrictions): string | undefined {
+  const { restrict_booking_opts: rule, packages, memberships } = restrictions;
+  if (rule === BookingInfo.PAY_WITH_PAYMEMT_ONLY) return 'Payment only';
+  if (rule !== BookingInfo.PAY_WITH_MEMBERSHIP_PACKAGE) return undefined;
+  const named = (label: string, choices: BookingRestrictions['packages'] = []) => {
+    const names = choices.filter(({ checked }) => checked).map(({ text }) => plainText(text));
+    return names.length ? [`${label}: ${names.join(', ')}`] : [];
+  };
+  return [...named('Packages', packages), ...named('Memberships', memberships)].join('\n');
+}
+
+/** What finishing records, for somebody who may not see amounts: those stand in parentheses. */
+export const withoutPrices = (lines: readonly string[]) =>
+  lines.map((line) => (line.includes('charge') ? line.replace(/\s*\([^)]*\)\s*/g, ' ').trim() : line));

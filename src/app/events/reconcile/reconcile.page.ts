@@ -1,0 +1,301 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { EventService, FinishData } from '../../calendar/data/event.service';
+import { injectAttendees } from '../../calendar/row/attendees';
+import { findById, isSameId } from '../../core/data/records-by-id';
+import { TrainerService } from '../../core/data/trainer.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { DialogService } from '../../core/feedback/dialog.service';
+import { html, joinMarkup, serviceHtml, Text } from '../../core/feedback/markup';
+import { injectRun } from '../../core/feedback/run';
+import { DATE_TIME_PATTERN } from '../../core/format/date.service';
+import { DateTime, DateTimePipe } from '../../core/format/date-time.pipe';
+import { FuncService } from '../../core/format/func.service';
+import { PricePipe } from '../../core/format/price.pipe';
+import { Event } from '../../core/models/event';
+import { Trainer } from '../../core/models/trainer';
+import { NavParamsService } from '../../core/page/nav-params.service';
+import { RouteEnterPage } from '../../core/page/route-enter-page';
+import { ApiActionResult, ApiReply } from '../../core/remote/api-reply';
+import { BusinessService } from '../../core/rules/business.service';
+import { live } from '../../core/state/live';
+import { dataOf } from '../../core/state/loaded-state';
+import { ItemState } from '../../core/state/slices';
+import { StateService } from '../../core/state/state.service';
+import { AvatarRandomComponent } from '../../core/ui/avatar';
+import { Face } from '../../core/ui/face';
+import { Frame } from '../../core/ui/frame';
+import { Hint } from '../../core/ui/hint.directive';
+import { Loaded } from '../../core/ui/loaded';
+import { EventHead } from '../event-head';
+import { EventReconcileClientComponent } from './reconcile-client';
+import { EventReconcileFinishComponent } from './reconcile-finish';
+import { isShortOfCredit, ReconcileParams } from './reconcile-form';
+import { ReconcileRow, ReconcileView, restrictionText, shapeReconcile, Viewer, withoutPrices } from './reconcile-shape';
+
+type Reconciling = ReconcileView & { readonly restriction: string | undefined };
+
+/** What the row of the event says about it. */
+interface RowDisplay {
+  readonly title?: Text;
+  readonly photo?: string;
+  readonly first?: string;
+  readonly last?: string;
+}
+
+/** Settles an event that has taken place, client by client, and then as a whole. */
+@Component({
+  selector: 'app-reconcile',
+  imports: [AvatarRandomComponent, DateTimePipe, EventHead, Face, Frame, Hint, IonButton, IonIcon, Loaded, PricePipe],
+  templateUrl: './reconcile.page.html',
+  styleUrl: './reconcile.page.scss',
+})
+export class EventReconcilePage extends RouteEnterPage {
+  private readonly alert = inject(AlertService);
+  private readonly business = inject(BusinessService);
+  private readonly chooseAttendees = injectAttendees();
+  private readonly dialogs = inject(DialogService);
+  private readonly eventService = inject(EventService);
+  private readonly func = inject(FuncService);
+  private readonly navigation = inject(NavController);
+  private readonly navParams = inject(NavParamsService);
+  private readonly price = new PricePipe();
+  private readonly run = injectRun();
+  private readonly state = inject(StateService);
+  private readonly trainerService = inject(TrainerService);
+
+  protected readonly DATE_TIME_PATTERN = DATE_TIME_PATTERN;
+  protected readonly DateTime = DateTime;
+  protected readonly NOTES = [
+    { field: 'client', label: 'Client notes', badge: 'Visible to client' },
+    { field: 'private', label: 'Private notes', badge: 'Hidden' },
+  ] as const;
+
+  protected readonly event = signal((this.navParams.state?.['event'] ?? new Event()) as Event);
+  protected readonly eventDisplay = (this.navParams.state?.['eventDisplay'] ?? {}) as RowDisplay;
+  private readonly trainer = signal<Trainer | undefined>(undefined);
+  protected readonly head = computed(() => {
+    const { photo, first_name: first, last_name: last } = this.trainer() ?? {};
+    return this.trainer() ? { photo, first, last } : this.eventDisplay;
+  });
+  protected readonly kind = computed(() => (this.event().is_class ? 'class' : 'session'));
+  protected readonly hideBookingPrices = this.business.isBookingPriceHidden();
+
+  protected readonly data = live(new ItemState<Reconciling>());
+  protected readonly notes = live(notesOf(this.event()));
+  protected readonly isShowNotes = signal(false);
+  protected readonly openNote = signal('');
+
+  ngOnEnter(): void {
+    const former = this.event();
+    const event = (this.navParams.state?.['event'] ?? former) as Event;
+    if (!event.id) {
+      this.navParams.backRouter();
+      return;
+    }
+    const { previousRoute = '' } = this.state;
+    if (this.func.isEventListRoute(previousRoute)) this.state.mainPreviousRoute = previousRoute;
+    this.event.set(event);
+    // What was typed here outlives a visit to the page of the event.
+    for (const { field } of this.NOTES) {
+      if (this.notes[field] === notesOf(former)[field]) this.notes[field] = notesOf(event)[field];
+    }
+    void this.findTrainer();
+    if (this.data.isInit) this.startAgain();
+  }
+
+  protected readonly load = async (): Promise<Reconciling> => {
+    const { id } = this.event();
+    const [data, restrictions] = await Promise.all([
+      this.eventService.getReconcileData(id),
+      this.eventService.getBookingRestrictions({ event_id: id }),
+    ]);
+    return { ...shapeReconcile(dataOf(data), this.viewer()), restriction: restrictionText(dataOf(restrictions)) };
+  };
+
+  protected readonly goBack = () => this.navigation.navigateBack(this.state.mainPreviousRoute || '/tabs/dashboard');
+
+  protected edit(): void {
+    this.navParams.state = { event: new Event(this.event()) };
+    void this.navigation.navigateForward('/event');
+  }
+
+  protected async chooseClients(): Promise<void> {
+    if (await this.chooseAttendees(this.event())) this.startAgain();
+  }
+
+  protected toggleNote(field: string, box: HTMLTextAreaElement): void {
+    if (this.openNote() !== field) return box.focus();
+    this.openNote.set('');
+    box.blur();
+  }
+
+  // One client
+
+  protected async onClientClick(client: ReconcileRow): Promise<void> {
+    if (client.is_reconciled) return this.unreconcile(client);
+    await this.dialogs.open(EventReconcileClientComponent, {
+      client,
+      reconcile: this.data.setting,
+      isClass: this.event().is_class,
+      isCancelled: this.event().cancelled,
+      hideBookingPrices: this.hideBookingPrices,
+      privateNote: this.event().reconcile_private_notes,
+      save: (params: ReconcileParams) =>
+        this.settle(
+          client,
+          () => this.eventService.reconcileClient(params),
+          'Unable to reconcile event client, please save screenshot and conact support',
+        ),
+    });
+  }
+
+  private async unreconcile(client: ReconcileRow): Promise<void> {
+    const kind = this.kind();
+    const credits = [client.use_package && 'Package', client.use_membership && 'Membership'].filter(Boolean);
+    const charged = [
+      `(${client.attendance})`,
+      this.hideBookingPrices ? '' : `charged ${client.chargedDisplay}`,
+      credits.length && !client.booked_paid ? `(${credits.join(' + ')})` : '',
+    ];
+    const isSure = await this.alert.confirm({
+      header: `Unreconcile ${kind}`,
+      message: joinMarkup([
+        `Are you sure you want to unreconcile this ${kind}?`,
+        html`The following data will be reversed/removed: ${serviceHtml(client.firstlast)}`,
+        charged.filter(Boolean).join(' '),
+      ]),
+    });
+    if (isSure) await this.settle(client, () => this.eventService.unreconcileClient(client.event_client_id ?? ''));
+  }
+
+  /**
+   * Changes one client. Afterwards its row shows what the service holds, whatever came of the request: one without an
+   * answer may have done its work. Resolves with whether the client is through.
+   */
+  private async settle(
+    client: ReconcileRow,
+    send: () => Promise<ApiReply<ApiActionResult> | undefined>,
+    failure?: string,
+  ): Promise<boolean> {
+    const isDone = await this.run({
+      send,
+      expect: 'success',
+      done: null,
+      refused: failure && ((error) => error || failure),
+      then: async () => void (await this.refreshClient(client)),
+    });
+    return isDone || !!(await this.refreshClient(client))?.is_reconciled;
+  }
+
+  private async refreshClient({ client_id }: ReconcileRow): Promise<ReconcileRow | undefined> {
+    let fresh: ReconcileRow | undefined;
+    await this.run({
+      send: () => this.eventService.getReconcileData(this.event().id, client_id),
+      expect: 'answer',
+      done: null,
+      then: (answer) => {
+        fresh = shapeReconcile(answer, this.viewer()).clients.find((row) => isSameId(row.client_id, client_id));
+        const clients = this.data.setting.clients.map((row) =>
+          fresh && isSameId(row.client_id, client_id) ? fresh : row,
+        );
+        this.data.setting = { ...this.data.setting, clients };
+      },
+    });
+    return fresh;
+  }
+
+  // The whole event
+
+  protected async onFinish(): Promise<void> {
+    const { clients } = this.data.setting;
+    if (clients.some((client) => client.not_enough_credits_strict)) {
+      const message = "There are items above that can't be reconciled, you must address them first";
+      return this.alert.info(message, 'Unable to reconcile');
+    }
+    if (clients.some((client) => !client.is_reconciled) && !(await this.isRestAccepted())) return;
+
+    const known = notesOf(this.event());
+    const isChanged = this.NOTES.some(({ field }) => this.notes[field] !== known[field]);
+    const isSaved =
+      isChanged &&
+      (await this.alert.confirm({
+        header: 'Save notes',
+        message: "Would you like to save the notes you've already typed before closing?",
+        yes: 'Yes, save notes',
+        no: 'No, close',
+      }));
+    if (isSaved === undefined || (isSaved && !(await this.saveNotes()))) return;
+
+    const event = this.event();
+    await this.run({
+      send: () => this.eventService.finishReconcile(event.id),
+      expect: 'success',
+      done: event.is_class ? 'Class has been reconciled' : 'Session has been reconciled',
+      refused: (error) => error || 'Unable to reconcile event, please save screenshot and conact support',
+      then: () => this.eventService.triggerEventList(event),
+      next: this.goBack,
+    });
+  }
+
+  /** Tells what finishing means for the clients who are left. */
+  private async isRestAccepted(): Promise<boolean> {
+    let finishData: FinishData['finish_data'];
+    await this.run({
+      send: () => this.eventService.getFinishReconcileData(this.event().id),
+      expect: 'answer',
+      done: null,
+      next: (answer) => (finishData = answer?.finish_data),
+    });
+    if (!finishData) return false;
+    const isStaff = !!this.state.globalState.user.trainer_id;
+    const isBlocked =
+      isStaff &&
+      this.data.setting.clients.some(
+        (client) => !client.use_package && !client.use_membership && isShortOfCredit(client),
+      );
+    if (this.hideBookingPrices) {
+      finishData = { ...finishData, clients_titles: withoutPrices(finishData.clients_titles) };
+    }
+    return !!(await this.dialogs.open(EventReconcileFinishComponent, { finishData, isBlocked }));
+  }
+
+  private saveNotes(): Promise<boolean> {
+    const { client, private: hidden } = this.notes;
+    const event = this.event();
+    return this.run({
+      send: () => this.eventService.saveReconciledNotes(event.id, client, hidden),
+      expect: 'success',
+      done: null,
+      then: () => this.event.set(Object.assign(new Event(event), { notes: client, reconcile_private_notes: hidden })),
+    });
+  }
+
+  private startAgain(): void {
+    Object.assign(this.data, { isInit: false, lastestUpdateTime: 0 });
+  }
+
+  /** The event may have got another trainer since its row was drawn. */
+  private async findTrainer(): Promise<void> {
+    this.trainer.set(findById(await this.trainerService.getAll(), this.event().trainer_id));
+  }
+
+  private viewer(): Viewer {
+    return {
+      isClass: this.event().is_class,
+      isCancelled: this.event().cancelled,
+      hideBookingPrices: this.hideBookingPrices,
+      price: (amount) => this.price.transform(amount),
+    };
+  }
+}
+
+const notesOf = ({ notes, reconcile_private_notes }: Event) => ({
+  client: notes ?? '',
+  private: reconcile_private_notes ?? '',
+});
+
+export const EventReconcilePageModule: Routes = [{ path: '', component: EventReconcilePage }];
