@@ -97,6 +97,7 @@ describe('reconciling a client', () => {
     ['with the stored card', 'dana', { ...charge, ...cash, type: 'stripe' }, [0, 0], 0],
     ['with cash, which stays', 'dana', { ...charge, ...cash }, [0, 0], -2000],
     ['for nothing', 'dana', { ...charge, reconcile_attendance: 'no show', nocharge: 1 }, [0, 0], 0],
+    ['for nothing, though it has paid', 'dana', { ...charge, ...cash, nocharge: 1 }, [-2000, 0], -2000],
   ] as const)('%s: unreconciling gives all of it back', async (_, who, request, [owed, used], left) => {
     const { db, sample } = demo;
     const { id: client_id } = sample[who];

@@ -11,3 +11,21 @@ for (const dist of ['dist-dev', 'dist']) {
     });
   });
 }
+
+test('takes on the look of its brand when the network returns, and asks no more', async ({ app, page, demo }) => {
+  demo.db.brands.find({ name: 'pellard' })!.name = 'quenby';
+  demo.on('load_branding_data', { fail: 500, times: 1 });
+  const reconnect = async () => {
+    await page.context().setOffline(true);
+    await page.context().setOffline(false);
+  };
+  const button = page.getByRole('button', { name: 'Sign in' });
+
+  await app.open('/');
+  await expect(button).toBeVisible();
+  await reconnect();
+  await expect(page.locator('body')).toHaveCSS('--brand-color', '#0f6f5c');
+  await reconnect();
+  await button.click();
+  expect(demo.requests.map(({ action }) => action)).toEqual(['load_branding_data', 'load_branding_data']);
+});

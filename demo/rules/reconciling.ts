@@ -90,8 +90,7 @@ export function reconcile(call: ByTrainer, event: EventRecord, booking: EventCli
   if (booking.is_reconciled) throw new Refusal('This client is already reconciled');
   const attendance = text(body.reconcile_attendance);
   if (!ATTENDANCE.includes(attendance)) throw new Refusal('Choose an attendance');
-  if (flag(body.nocharge)) reverse(db, booking);
-  else if (!isPaidByClient(booking)) {
+  if (flag(body.nocharge) || !isPaidByClient(booking)) {
     const means = meansFrom(call, event, booking);
     reverse(db, booking);
     settle(db, clock, booking, means);
@@ -106,9 +105,10 @@ function checkStarted({ clock }: ByTrainer, event: EventRecord): void {
 
 function meansFrom(call: ByTrainer, event: EventRecord, booking: EventClientRecord): Means {
   const { db, body } = call;
-  const credit = creditFrom(db, event, booking, body);
+  const isFree = flag(body.nocharge);
+  const credit = isFree ? undefined : creditFrom(db, event, booking, body);
   if (credit) return credit;
-  const amount = money(body.amount);
+  const amount = isFree ? '0.00' : money(body.amount);
   if (cents(amount) < 0) throw new Refusal('The amount must not be below 0');
   if (flag(body['new-payment'])) return { by: 'payment', amount, payment: paymentFrom(call, booking) };
   if (isShortOf(call, booking, amount)) throw new Refusal('This client does not have enough credit');

@@ -19,12 +19,12 @@ import { MarkupPipe } from '../core/ui/markup.pipe';
     <dl>
       <div>
         <dt>Location</dt>
-        <dd [class.coming]="isLoading()" [innerHTML]="location()"></dd>
+        <dd [class.coming]="isLoading()" [innerHTML]="isLoading() ? '' : location()"></dd>
       </div>
       @if (priceLabel(); as label) {
         <div>
           <dt>{{ label }}</dt>
-          <dd [class.coming]="isLoading()">{{ price() }}</dd>
+          <dd [class.coming]="isLoading()">{{ isLoading() ? '' : price() }}</dd>
         </div>
       }
     </dl>

@@ -6,6 +6,7 @@ import {
   provideAppInitializer,
   provideBrowserGlobalErrorListeners,
   provideCheckNoChangesConfig,
+  Sanitizer,
 } from '@angular/core';
 import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withRouterConfig } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
@@ -13,6 +14,7 @@ import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { CredentialStore } from '../core/native/credential-store';
 import { Environment } from '../core/remote/environment';
+import { QuickSanitizer } from '../core/ui/quick-sanitizer';
 import { QuietErrorHandler } from './quiet-error-handler';
 import { routes } from './routes';
 
@@ -20,6 +22,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useClass: QuietErrorHandler },
+    { provide: Sanitizer, useClass: QuickSanitizer },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideRouter(
       routes,

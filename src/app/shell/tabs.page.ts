@@ -95,7 +95,7 @@ export const TabsPageModule: Routes = [
         path: tab,
         canActivate: [authGuard({ mode, permissions })],
         loadChildren: PAGES[tab]?.load ?? unbuilt,
-        data: { screen: PAGES[tab]?.name },
+        data: { screen: PAGES[tab]?.name, isTab: true },
       })),
       { path: '', pathMatch: 'full' as const, redirectTo: '/tabs/dashboard' },
     ],

@@ -8,7 +8,7 @@ import { Frame } from '../core/ui/frame';
   selector: 'app-unbuilt',
   imports: [Face, Frame],
   template: `
-    <app-frame [title]="title()">
+    <app-frame [title]="title()" [hasBack]="!isTab()">
       <app-face image="assets/img/list_empty.svg" text="This screen is on its way." />
     </app-frame>
   `,
@@ -16,6 +16,7 @@ import { Frame } from '../core/ui/frame';
 export class UnbuiltPage {
   /** The name of the page's routes, such as "EventCheckInPageModule". */
   readonly screen = input('Korvane');
+  readonly isTab = input(false);
   protected readonly title = computed(() =>
     this.screen()
       .replace(/(Page)?Module$/, '')

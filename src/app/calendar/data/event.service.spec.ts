@@ -187,10 +187,11 @@ describe('a trainer', () => {
 it.each([
   ['an event page, opened from the past events', '/tabs/dashboard/past', '/event', '-x--'],
   ['a row of the calendar', '/tabs/clients', '/tabs/calendar', 'x-x-'],
+  ['a page over that of the event', '/event', '/event-reconcile', '-x--', '/tabs/dashboard/past'],
   ['a page that no list led to', '/tabs/clients', '/event', '----'],
-])('an event changed on %s makes other lists old', (_, previousRoute, currentRoute, marks) => {
+])('an event changed on %s makes other lists old', (_, previousRoute, currentRoute, marks, mainPreviousRoute?) => {
   const { service, state, stale } = open({});
-  Object.assign(state, { previousRoute, currentRoute });
+  Object.assign(state, { mainPreviousRoute, previousRoute, currentRoute });
   service.triggerEventList(event);
   expect([stale(), state.calendarState.forceEventUpdate]).toEqual([marks, true]);
 });

@@ -47,10 +47,10 @@ export class EventService extends EventRequests {
 
   /** Marks the lists that may show a changed event. A change of its whole series may show in any. */
   triggerEventList(event: Pick<Event, 'date'>, isSeries = false): void {
-    const { calendarState, clientsState, dashboardState, currentRoute, previousRoute } = this.state;
+    const { calendarState, clientsState, dashboardState, currentRoute, mainPreviousRoute, previousRoute } = this.state;
     calendarState.forceEventUpdate = true;
-    // A page of the event was opened from a list; a row is changed on the list itself.
-    for (const route of [previousRoute, currentRoute]) {
+    // A page of the event was opened from a list, at times over another one; a row is changed on the list itself.
+    for (const route of [mainPreviousRoute, previousRoute, currentRoute]) {
       const { dashboard, client } = isSeries ? ALL_LISTS : staleLists(event.date, route);
       for (const list of dashboard) dashboardState[list].lastestUpdateTime = 0;
       for (const list of client) clientsState.management.events[list].lastestUpdateTime = 0;

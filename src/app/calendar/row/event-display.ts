@@ -89,7 +89,7 @@ function isBookedBy(event: Event, clientId: string): boolean {
   return !event.cancelled_outside_allowed_time_date && (!!event.is_booked || !!entryOf(event, clientId));
 }
 
-export const entryOf = ({ event_clients }: Event, clientId: string): EventClient | undefined =>
+const entryOf = ({ event_clients }: Event, clientId: string): EventClient | undefined =>
   event_clients.find(({ client_id }) => isSameId(client_id, clientId));
 
 /** The name of a class, or who comes to a session. */

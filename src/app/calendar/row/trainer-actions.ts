@@ -5,7 +5,7 @@ import { injectRun } from '../../core/feedback/run';
 import { Event } from '../../core/models/event';
 import { NavParamsService } from '../../core/page/nav-params.service';
 import { EventService, UnreconcileInfo } from '../data/event.service';
-import { injectAttendees } from './attendees';
+import { injectAttendees } from './attendees.service';
 import { EventDisplay } from './event-display';
 import { EventItemPopoverComponent } from './event-item-popover';
 import { EventUnreconcileComponent } from './event-unreconcile';

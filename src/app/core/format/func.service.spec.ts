@@ -47,6 +47,10 @@ test.each([
   [null, ''],
   ['See <b>\nwww.example.com', `See &lt;b&gt;<br />${link('http://www.example.com', 'www.example.com')}`],
   ['(HTTPS://a.example/x?a=1&b=2).', `(${link('HTTPS://a.example/x?a=1&amp;b=2')}).`],
+  [
+    '(www.a.example/b), or\r\nwww.c.example',
+    `(${link('http://www.a.example/b', 'www.a.example/b')}), or<br />${link('http://www.c.example', 'www.c.example')}`,
+  ],
   ['https://www.example.com twice', `${link('https://www.example.com')} twice`],
 ])('the links in %s', (text, markup) => expect(String(func.linkify(text))).toBe(markup));
 

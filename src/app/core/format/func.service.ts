@@ -16,7 +16,8 @@ const BOOKING_PAGES = ['/event-class-booking', '/event-classes-booking', '/booki
 const SIGN_IN_PAGES = ['authentication-login', 'client-signup', 'authentication-register', 'authentication-remembers'];
 const DASHBOARD_TABS = ['my-booking', 'available-classes', 'upcoming', 'past', 'summary', 'reminders'];
 
-const WEB_ADDRESS = /(?:https?|ftp):\/\/[-a-z0-9+&@#/%?=~_|!:,.;]*[-a-z0-9+&@#/%=~_|]|(?<!\/)www\.\S+/gi;
+/** What follows "www." counts up to a blank, without the punctuation before it. */
+const WEB_ADDRESS = /\b(?:https?|ftp):\/\/[-a-z0-9+&@#/%?=~_|!:,.;]*[-a-z0-9+&@#/%=~_|]|(?<!\/)www\.(?:\S+$|\S+\b)/gim;
 const PRIVATE_ADDRESS = /^(10|127|169\.254|192\.168|172\.(1[6-9]|2\d|3[01]))\./;
 const VIDEO_ADDRESS =
   /^(?:(?:https?|ftp):\/\/)?((?:\d{1,3}\.){3}\d{1,3}|(?:[a-z\u00a1-\uffff0-9]+(?:-+[a-z\u00a1-\uffff0-9]+)*\.)+[a-z\u00a1-\uffff]{2,})(?::\d{2,5})?(?:\/\S*)?$/;

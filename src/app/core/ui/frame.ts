@@ -109,6 +109,7 @@ import { Refreshable } from './refreshable';
       color: var(--ink-soft);
       font-size: var(--text-s);
       font-weight: 400;
+      line-height: 1.3;
     }
 
     .balance {

@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CheckInRow, EventService } from '../../calendar/data/event.service';
-import { injectAttendees } from '../../calendar/row/attendees';
+import { injectAttendees } from '../../calendar/row/attendees.service';
 import { Text } from '../../core/feedback/markup';
 import { injectRun } from '../../core/feedback/run';
 import { DATE_TIME_PATTERN } from '../../core/format/date.service';
@@ -77,7 +77,7 @@ type CheckInEvent = Omit<Event, 'duration'> & {
               [attr.aria-pressed]="!!row[kind.field]"
               (click)="mark(row, kind.field)"
             >
-              <ion-icon aria-hidden="true" [name]="row[kind.field] ? kind.icon : kind.icon + '-outline'" />
+              <ion-icon aria-hidden="true" [name]="kind.icon" />
             </button>
           }
         </div>
@@ -122,13 +122,13 @@ type CheckInEvent = Omit<Event, 'duration'> & {
     }
 
     .checked_in[aria-pressed='true'] {
-      color: var(--success);
-      background: var(--success-background);
+      color: var(--surface);
+      background: var(--success);
     }
 
     .checked_out[aria-pressed='true'] {
-      color: var(--danger);
-      background: var(--danger-background);
+      color: var(--surface);
+      background: var(--danger);
     }
 
     .more {
@@ -149,8 +149,8 @@ export class EventCheckInPage {
   protected readonly DATE_TIME_PATTERN = DATE_TIME_PATTERN;
   protected readonly DateTime = DateTime;
   protected readonly MARKS = [
-    { field: 'checked_out', icon: 'thumbs-down', label: 'Did not come' },
-    { field: 'checked_in', icon: 'thumbs-up', label: 'Came' },
+    { field: 'checked_out', icon: 'thumbs-down-outline', label: 'Did not come' },
+    { field: 'checked_in', icon: 'thumbs-up-outline', label: 'Came' },
   ] as const;
   protected readonly toPhotoUrl = toPhotoUrl;
   protected readonly idOf = ({ event_client_id }: CheckInRow) => event_client_id;
@@ -176,7 +176,7 @@ export class EventCheckInPage {
   }
 
   protected async chooseClients(): Promise<void> {
-    if (await this.chooseAttendees(this.event as unknown as Event)) this.rows.lastestUpdateTime = 0;
+    if (await this.chooseAttendees(this.event)) this.rows.lastestUpdateTime = 0;
   }
 
   protected save(): Promise<boolean> {

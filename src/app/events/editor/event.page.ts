@@ -197,9 +197,9 @@ export class EventPage extends RouteEnterPage implements CanLeave {
       else await this.openNew(handed);
       this.isInitCompleted.set(true);
     } catch (error) {
-      this.isFailed.set(true);
       if (!(error instanceof AlreadyTold)) throw error;
     } finally {
+      this.isFailed.set(!this.isInitCompleted());
       globalState.isLoadingScreen = false;
     }
   }
@@ -244,6 +244,8 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     this.event.set(event);
     this.mainActiveTab.set(timeslot?.id ? AVAILABILITY_TAB : isClass ? CLASSS_TAB : SESSION_TAB);
     await this.availability.open(timeslot, event.date, await this.source.windowTrainers());
+    // A window that could not be read must not be saved over.
+    if (!this.availability.isReady()) throw new AlreadyTold(0);
     if (timeslot?.id) return;
     if (isClass) void this.loaders.getBookingRestrictions(event);
     if (!event.clientSelected.length) void this.readNotifyDefaults(event);

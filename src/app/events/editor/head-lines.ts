@@ -11,19 +11,21 @@ export interface HeadLines {
   readonly length: string;
 }
 
-const timeOf = (text: string) => parse(text, TIME_PATTERN, new Date());
+const timeOf = (text = '') => parse(text, TIME_PATTERN, new Date());
 const write = (time: Date) => format(time, 'h:mma').toLowerCase();
 
 export function eventHead({ date, time, durationM }: Pick<EventForm, 'date' | 'time' | 'durationM'>): HeadLines {
   const start = timeOf(time);
+  const length = `${durationM || 0} mins`;
+  if (!isValid(start)) return { date, time: '', length };
   const end = durationM ? ` - ${write(addMinutes(start, durationM))}` : '';
-  return { date, time: isValid(start) ? write(start) + end : '', length: `${durationM || 0} mins` };
+  return { date, time: write(start) + end, length };
 }
 
 export function windowHead({ date, wholeday, start_time, end_time }: Timeslot): HeadLines {
+  if (wholeday) return { date, time: 'whole day', length: '24 hours' };
   const [start, end] = [timeOf(start_time), timeOf(end_time)];
-  if (wholeday || !isValid(start) || !isValid(end))
-    return { date, time: wholeday ? 'whole day' : '', length: '24 hours' };
+  if (!isValid(start) || !isValid(end)) return { date, time: '', length: '' };
   const minutes = differenceInMinutes(end, start);
   const hours = Math.floor(minutes / 60);
   const length = hours < 1 ? `${minutes} mins` : hours === 1 ? '1 hour' : `${hours} hours`;

@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EventService, FinishData } from '../../calendar/data/event.service';
-import { injectAttendees } from '../../calendar/row/attendees';
+import { injectAttendees } from '../../calendar/row/attendees.service';
 import { findById, isSameId } from '../../core/data/records-by-id';
 import { TrainerService } from '../../core/data/trainer.service';
 import { AlertService } from '../../core/feedback/alert.service';

@@ -7,6 +7,7 @@ import { AlreadyTold } from '../../core/remote/api-reply';
 import { AuthenticationService } from '../../core/remote/authentication.service';
 import { StateService } from '../../core/state/state.service';
 import { StorageService } from '../../core/storage/storage.service';
+import { serve } from '../../../testing/service';
 import { UserService } from './user.service';
 
 const typed = { email: ' mara@northside.example ', password: ' secret ' };
@@ -17,41 +18,33 @@ const client = {
   user: { id: '9', first: 'Dana', redirect_after_login: 'Store' },
 };
 
-type Answers = Record<string, (() => unknown) | undefined>;
-
-const named = (message: string, member: unknown) => () => ({ message, result: { [message]: member } });
-
-/** What the app asks for by itself after a sign-in. */
-const atEase: Answers = {
-  load_branding_data: named('load_branding_data', {}),
-  support_chat_hash: named('support_chat_hash', {}),
-  get_force_complete_forms: named('get_force_complete_forms', []),
+const offline = () => {
+  throw new TypeError('Failed to fetch');
 };
 
-/** The service with its answers by action. Any other request finds no network. */
-function start(answers: Answers = {}) {
+/** The service, with no network but for what the app asks by itself after a sign-in, and for the given answers. */
+function start(answers: Parameters<typeof serve>[0] = {}) {
   const pages: string[] = [];
   const go = (page: string) => Promise.resolve(!!pages.push(page));
   TestBed.configureTestingModule({
     providers: [provideIonicAngular(), { provide: NavController, useValue: { navigateRoot: go, navigateForward: go } }],
   });
-  const requests: Record<string, unknown>[] = [];
-  vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) => {
-    const action = url.split('/').at(-2)!;
-    const members = JSON.parse(body) as Record<string, unknown>;
-    requests.push({ action, ...members });
-    const answer = { ...atEase, ...answers }[action];
-    if (!answer) throw new TypeError('Failed to fetch');
-    return Response.json(await answer());
+  const asked = serve({
+    login: offline,
+    logout: offline,
+    remember_users: offline,
+    load_branding_data: {},
+    support_chat_hash: {},
+    get_force_complete_forms: [],
+    ...answers,
   });
-  const [state, storage] = [TestBed.inject(StateService), TestBed.inject(StorageService)];
   return {
     userService: TestBed.inject(UserService),
     navParams: TestBed.inject(NavParamsService),
-    state,
-    storage,
+    state: TestBed.inject(StateService),
+    storage: TestBed.inject(StorageService),
     pages,
-    requests,
+    asked,
   };
 }
 
@@ -65,19 +58,20 @@ afterEach(() => {
 });
 
 it('signs in with what was typed, the password unchanged, and lets the pages go', async () => {
-  const { userService, state, requests } = start({ login: () => ({ result: trainer }) });
+  const { userService, state, asked } = start({ login: () => Response.json({ result: trainer }) });
   state.globalState.isLoading = true;
   const reply = await userService.login({ ...typed, rememberme: true }, { diff_account_id: '7' });
   expect(reply?.data).toEqual(trainer);
-  expect(requests[0]).toMatchObject({
+  const [{ body } = {}] = asked;
+  expect(body).toMatchObject({
     email: 'mara@northside.example',
     password: ' secret ',
     remember_me: 1,
     brand_name: User.DEFAULT_BRAND_NAME,
     diff_account_id: '7',
   });
-  expect(requests[0]).not.toHaveProperty('save_password');
-  expect(requests[0]).not.toHaveProperty('push_token');
+  expect(body).not.toHaveProperty('save_password');
+  expect(body).not.toHaveProperty('push_token');
   expect(state.globalState.isLoading).toBe(false);
 });
 
@@ -120,22 +114,25 @@ it('signs out without a network, and still knows who may come back', async () =>
 
 it('asks for the remembered accounts with the session that has just ended', async () => {
   const accounts = { b: { name: 'Tom' }, 2: { name: 'Ines' } };
-  const { userService, storage, requests } = start({ remember_users: named('remember_users', accounts) });
+  const { userService, storage, asked } = start({ remember_users: accounts });
   await userService.handleAfterLogin(trainer);
   await userService.handleAfterLogout();
-  expect(requests.at(-1)).toMatchObject({ action: 'remember_users', token: 't1' });
+  expect(asked.at(-1)).toMatchObject({
+    path: expect.stringContaining('remember_users') as string,
+    body: { token: 't1' },
+  });
   expect(storage.getNativeStorage(User.REMEMBER_USERS_REQUEST)).toEqual([
     { key: '2', name: 'Ines' },
     { key: 'b', name: 'Tom' },
   ]);
 });
 
-it.each<[string, Answers]>([
-  ['fails', { load_branding_data: undefined }],
+it.each<[string, unknown]>([
+  ['fails', offline],
   ['knows no brand', {}],
-  ['never comes', { load_branding_data: () => new Promise(() => undefined) }],
-])('uncovers the app when the look-up of its brand %s', async (_what, answers) => {
-  const { userService, state } = start(answers);
+  ['never comes', () => new Promise(() => undefined)],
+])('uncovers the app when the look-up of its brand %s', async (_what, load_branding_data) => {
+  const { userService, state } = start({ load_branding_data });
   void userService.getBrandData().catch(() => undefined);
   expect(state.globalState.isShowLoadingCover).toBe(true);
   await vi.advanceTimersByTimeAsync(3000);
@@ -148,20 +145,20 @@ it('finds a business by a name typed on a phone, and lists what it found by name
     { id: '1', business_name: 'Zoe', name: '', business_logo: '' },
     { id: '2', business_name: '', name: 'Ada', business_logo: '' },
   ];
-  const { userService, requests } = start({ signup_client_details: named('signup_client_details', found) });
+  const { userService, asked } = start({ signup_client_details: found });
   const rows = await userService.getSignupClientDetails('Mara\u2019s');
-  expect(requests[0]).toMatchObject({ trainer_business_name: "Mara's" });
+  expect(asked[0]?.body).toMatchObject({ trainer_business_name: "Mara's" });
   expect(rows.map(({ business }) => business)).toEqual(['Ada', 'Zoe']);
 });
 
 it('reads questions that hold signs which JSON must not', async () => {
   const quests_options = { quests_builder_data: '[{"type":"text",\r\n"label":"Your\tname\b"}]' };
-  const { userService } = start({ signup_client_data: named('signup_client_data', { quests_options }) });
+  const { userService } = start({ signup_client_data: { quests_options } });
   expect((await userService.getSignupClientData('1')).questions).toEqual([{ type: 'text', label: 'Your name' }]);
 });
 
 it('keeps the user when the service has no profile to give', async () => {
-  const { userService, storage } = start({ user_logined: named('user_logined', undefined) });
+  const { userService, storage } = start({ user_logined: undefined });
   await userService.handleAfterLogin(trainer);
   await userService.refreshUserLogined();
   expect(storage.getUser().first).toBe('Mara');

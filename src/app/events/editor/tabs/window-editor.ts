@@ -56,17 +56,14 @@ export function injectWindowEditor(): WindowEditor {
       timeslot.set(windowForm({ date, until_date: date, trainer_id: ownId, slot_trainer_id: choice.chosenId }));
       return;
     }
-    const opened = windowForm({ id: existing.id, date: existing.date });
-    timeslot.set(opened);
     await run({
       send: () => calendarService.setTimeSlot({ mode: 'get_details', block_id: existing.id }),
       expect: 'success',
       done: null,
       then: ({ result }) => {
-        // Another one may have been opened meanwhile.
-        if (!result || timeslot() !== opened) return;
-        saved = savedWindow(existing, result);
+        if (!result) return;
         timeslot.set(savedWindow(existing, result));
+        saved = savedWindow(existing, result);
         isReady.set(true);
       },
     });
@@ -123,9 +120,9 @@ export function injectWindowEditor(): WindowEditor {
     isReady: isReady.asReadonly(),
     trainers: trainers.asReadonly(),
     errorFields: marks.wrong,
-    isChanged: () => !!timeslot().id && isReady() && asSent(timeslot()) !== asSent(saved),
+    isChanged: () => !!timeslot().id && asSent(timeslot()) !== asSent(saved),
     open,
-    save: async (isFuture = false) => isReady() && marks.check(timeslot()) && send(isFuture),
-    remove: async () => isReady() && remove(),
+    save: async (isFuture = false) => marks.check(timeslot()) && send(isFuture),
+    remove,
   };
 }

@@ -6,6 +6,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { DialogService } from '../../../core/feedback/dialog.service';
 import { LoaderService } from '../../../core/feedback/loader.service';
 import { injectRun } from '../../../core/feedback/run';
+import { plainText } from '../../../core/format/plain-text';
 import { Workout } from '../../../core/models/workout';
 import { Hint } from '../../../core/ui/hint.directive';
 import { List } from '../../../core/ui/list';
@@ -78,7 +79,7 @@ export class EventWorkoutComponent {
     const event = this.event();
     if (event.prevent_editing_past_reconciled_bookings) return;
     const entries = [{ key: 'unassign', label: 'Unassign', icon: 'close-circle-outline' }] as const;
-    if ((await this.openMenu(workout.name, entries)) !== 'unassign') return;
+    if ((await this.openMenu(plainText(workout.name), entries)) !== 'unassign') return;
     await this.run({
       ask: { message: 'Are you sure you want to remove this workout?' },
       send: () => this.workoutService.unassign(workout.id, event.id),

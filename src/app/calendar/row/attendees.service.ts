@@ -30,7 +30,7 @@ export function injectAttendees() {
     return clientService.getAll(isAssignedView, trainer_id, booked);
   }
 
-  return async ({ id }: Event): Promise<boolean> => {
+  return async ({ id }: Pick<Event, 'id'>): Promise<boolean> => {
     let event: Event | undefined;
     let clients: readonly Client[] = [];
     await run({

@@ -1,0 +1,38 @@
+import { Client } from '../../core/models/client';
+import { disableNotifyMessage, notifyList } from './notify-clients';
+import { savedEvent } from './event-start';
+
+const clients = [
+  { id: '1', first: 'Ada', last: 'Abbott', email: 'ada@a.example', phone1: '1' },
+  { id: '2', first: 'Ben', last: 'Baxter', email: '', phone2: '2' },
+  { id: '3', first: 'Cleo', last: 'Carver' },
+].map((record) => new Client(record));
+
+const event = (ids: readonly string[], notify_clients = true) =>
+  Object.assign(
+    savedEvent({ date: '2026-03-10 09:00:00', event_clients: [{ client_id: 1, client_sent_book_email: '9 Mar' }] }),
+    { clientSelected: ids, notify_clients },
+  );
+
+it('ticks new clients who can be reached and have not been told, and keeps the ticks of the others', () => {
+  const first = notifyList(event(['1', '2', '9'], true), clients);
+  expect(first.map(({ name, checked, client_sent_book_email }) => [name, checked, client_sent_book_email])).toEqual([
+    ['Ada Abbott', false, '(mailed at 9 Mar)'],
+    ['Ben Baxter', false, ''],
+  ]);
+  const ticked = first.map((client) => ({ ...client, checked: true }));
+  expect(notifyList(event(['2', '3']), clients, ticked).map(({ id, checked }) => [id, checked])).toEqual([
+    ['2', true],
+    ['3', false],
+  ]);
+});
+
+it('says when nobody can be told', () => {
+  const messageFor = (ids: readonly string[]) => {
+    const form = event(ids);
+    form.notifyInfo = notifyList(form, clients);
+    return disableNotifyMessage(form);
+  };
+  expect(messageFor(['3'])).toBe('There are selected clients without addresses & mobile phone numbers');
+  expect(messageFor(['2', '3'])).toBe('');
+});
