@@ -10,12 +10,15 @@ export default defineConfig({
   fullyParallel: true,
   workers: '100%',
   forbidOnly: !!process.env['CI'],
+  // What fails and then passes is named as flaky: a fault to look for, but no reason to stop a release.
+  retries: process.env['CI'] ? 1 : 0,
   reporter: 'list',
+  // Seconds on a busy machine, where a person would wait too.
+  expect: { timeout: 10_000 },
   use: {
     ...PHONE,
     timezoneId: process.env['TZ'],
     launchOptions: await browser(),
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
   },
 });

@@ -3,6 +3,7 @@ import type { EventRecord } from '../demo/records/calendar';
 import type { Demo } from '../demo/start';
 import { Calendar } from '../src/app/core/models/calendar';
 import { Event } from '../src/app/core/models/event';
+import type { App } from './support/app';
 import { openWith } from './support/open-with';
 import { expect, test } from './support/test';
 
@@ -14,16 +15,23 @@ const dialog = (page: Page) => page.locator('ion-modal').last();
 const notice = (page: Page) => page.locator('#korvane-notice');
 
 /** Opens a tab of an event, which is put into tonight's calendar of the owner. */
-async function openTab(page: Page, { sample }: Demo, event: EventRecord, tab: string): Promise<void> {
+async function openTab(
+  page: Page,
+  { sample }: Demo,
+  event: EventRecord,
+  tab: string,
+  title = event.description,
+): Promise<void> {
   Object.assign(event, { date: '2026-03-02 19:00:00', trainer_id: sample.mara.id });
   await page.goto('/tabs/calendar');
-  await page.getByText(event.description, { exact: true }).click();
+  await page.getByText(title, { exact: true }).click();
   await dialog(page).getByText('Edit', { exact: true }).click();
   await page.getByRole('tab', { name: tab }).click();
 }
 
 test.describe('the waiting list of a full class', () => {
   const entries = (page: Page) => page.locator('app-event-waiting-list-component ion-item');
+  const names = (page: Page) => entries(page).locator('ion-label');
   const choose = async (page: Page, name: string, action: string) => {
     await entries(page).filter({ hasText: name }).click();
     await button(page, action).click();
@@ -57,7 +65,7 @@ test.describe('the waiting list of a full class', () => {
     demo.on(Event.MANAGE_WAITING_LIST_REQUEST, { refuse: 'Not now' });
     await dragToTop(page, 'Dana Marsh');
     await expect(notice(page)).toHaveText('Not now');
-    await expect(entries(page)).toHaveText(['Omar Said', 'Kim Lowe', 'Dana Marsh', 'Eli Marsh']);
+    await expect(names(page)).toHaveText(['Omar Said', 'Kim Lowe', 'Dana Marsh', 'Eli Marsh']);
   });
 
   test('gives a client a place, which the rest of the page knows of', async ({ page, demo }) => {
@@ -90,7 +98,7 @@ test.describe('the waiting list of a full class', () => {
     await expect(dialog(page).getByText(/Dana Marsh|Eli Marsh/)).toHaveCount(0);
     await dialog(page).getByText('Gina Holt').click();
     await button(page, 'Yes').click();
-    await expect(entries(page)).toHaveText(['Kim Lowe', 'Dana Marsh', 'Omar Said', 'Gina Holt', 'Eli Marsh']);
+    await expect(names(page)).toHaveText(['Kim Lowe', 'Dana Marsh', 'Omar Said', 'Gina Holt', 'Eli Marsh']);
 
     for (const name of ['Dana Marsh', 'Eli Marsh']) {
       await choose(page, name, 'Delete');
@@ -104,7 +112,7 @@ test.describe('the waiting list of a full class', () => {
 test.describe('an availability window', () => {
   const windows = ({ db, sample }: Demo, type: 'avail' | 'blocked' = 'avail') =>
     db.windows.where({ slot_trainer_id: sample.mara.id, type });
-  const toggle = (page: Page, name: string) => page.locator('ion-toggle', { hasText: name });
+  const toggle = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
 
   test.beforeEach(async ({ app, page, demo }) => {
     // Nothing is in the way.
@@ -121,7 +129,9 @@ test.describe('an availability window', () => {
   /** From the month's list of the day, which has this one window. */
   async function openExisting(page: Page, day: string): Promise<void> {
     await page.locator('ion-segment-button', { hasText: 'Month' }).click();
-    await page.getByRole('heading', { name: day }).getByRole('button', { name: 'Edit availability' }).click();
+    const month = page.locator('app-period-pager ion-content:not([inert])');
+    await month.getByRole('button', { name: day, exact: true }).click();
+    await month.getByRole('button', { name: 'Edit availability' }).click();
   }
 
   test('is a whole day at first', async ({ page, demo }) => {
@@ -160,30 +170,29 @@ test.describe('an availability window', () => {
   });
 
   test('changes on one day, then on all that follow', async ({ page, demo }) => {
-    await openExisting(page, '02 March');
+    await openExisting(page, '10');
     await page.getByLabel('End time').fill('14:00');
     await button(page, 'Close').click();
     // The question of the page: "Yes" saves this day alone.
     await button(page, 'Yes').click();
     await expect(notice(page)).toHaveText('Timeslot is saved');
     expect(windows(demo, 'blocked')).toMatchObject([
-      { time_to: '13:30', except: ['2026-03-02'] },
-      { time_to: '14:00', repeat: '', first_day: '2026-03-02' },
+      { time_to: '13:30', except: ['2026-03-10'] },
+      { time_to: '14:00', repeat: '', first_day: '2026-03-10' },
     ]);
 
-    await page.getByText('3', { exact: true }).first().click();
-    await openExisting(page, '03 March');
+    await openExisting(page, '17');
     await toggle(page, 'Whole day').click();
     await button(page, 'Save + future recurring').click();
-    await expect(notice(page)).toHaveText('Timeslot is saved');
+    await expect(page).toHaveURL('/tabs/calendar');
     expect(windows(demo, 'blocked')).toMatchObject([
-      { last_day: '2026-03-02' },
-      { first_day: '2026-03-02' },
+      { last_day: '2026-03-16' },
+      { first_day: '2026-03-10' },
       {
         wholeday: 1,
         repeat: '7',
         weekdays: ['1', '2', '3', '4', '5'],
-        first_day: '2026-03-03',
+        first_day: '2026-03-17',
         last_day: '2027-03-02',
       },
     ]);
@@ -191,20 +200,19 @@ test.describe('an availability window', () => {
 
   test('goes for one day, then for all that follow', async ({ page, demo }) => {
     demo.on(Calendar.SET_CALENDAR_TIMESLOT_REQUEST, { fail: 500, times: 1 });
-    await openExisting(page, '02 March');
+    await openExisting(page, '10');
     await button(page, 'Try again').click();
     await button(page, 'Remove').click();
     await button(page, 'Delete').click();
     await expect(notice(page)).toHaveText('Timeslot is removed');
-    expect(windows(demo, 'blocked')).toMatchObject([{ except: ['2026-03-02'], last_day: '2027-03-02' }]);
+    expect(windows(demo, 'blocked')).toMatchObject([{ except: ['2026-03-10'], last_day: '2027-03-02' }]);
 
-    await page.getByText('3', { exact: true }).first().click();
-    await openExisting(page, '03 March');
+    await openExisting(page, '17');
     await button(page, 'Remove').click();
     await toggle(page, 'Also remove future recurring Unavailable?').click();
     await button(page, 'Delete').click();
-    await expect(notice(page)).toHaveText('Timeslot is removed');
-    expect(windows(demo, 'blocked')).toMatchObject([{ last_day: '2026-03-02' }]);
+    await expect(page).toHaveURL('/tabs/calendar');
+    expect(windows(demo, 'blocked')).toMatchObject([{ last_day: '2026-03-16' }]);
   });
 });
 
@@ -229,24 +237,44 @@ test('workout plans are given to a class and taken from it', async ({ app, page,
   expect(plans()).toEqual(['Hill sprints']);
 });
 
-test('a client reads the notes that are meant for clients, with links', async ({ app, page, context, demo }) => {
-  const { danaSession } = demo.sample;
-  const address = 'https://example.com/map?from=a&to=b';
-  await app.signIn('owner@northside.example');
-  await openTab(page, demo, danaSession, 'Notes');
-  await page.getByLabel('Workout notes').fill(`Meet <b>here</b>:\n${address}`);
-  await page.getByLabel('Private notes').fill('Always late');
-  await button(page, 'Save').click();
-  await expect(notice(page)).toHaveText('Session has been changed');
+test.describe('the notes of a session, as its client reads them', () => {
+  async function openNotes(page: Page, app: App, { sample }: Demo): Promise<void> {
+    await app.signIn('dana@northside.example');
+    await page.goto('/tabs/dashboard');
+    await openWith(page, '/event-info', { event: { ...new Event(sample.danaSession), is_booked: true } });
+    await button(page, 'Notes').click();
+  }
 
-  await app.signIn('dana@northside.example');
-  await page.goto('/tabs/dashboard');
-  await openWith(page, '/event-info', { event: { ...danaSession, event_clients: [], is_booked: true } });
-  await button(page, 'Notes').click();
-  await expect(dialog(page).getByText('Meet <b>here</b>:')).toBeVisible();
-  await expect(dialog(page).getByText('Always late')).toHaveCount(0);
-  await context.route('https://example.com/**', (route) => route.fulfill({ body: '' }));
-  const opened = context.waitForEvent('page');
-  await dialog(page).getByRole('link').click();
-  expect((await opened).url()).toBe(address);
+  test('hold links, and nothing private', async ({ app, page, context, demo }) => {
+    const address = 'https://example.com/map?from=a&to=b';
+    await app.signIn('owner@northside.example');
+    await openTab(page, demo, demo.sample.danaSession, 'Notes', 'Dana Marsh');
+    await page.getByLabel('Workout notes').fill(`Meet <b>here</b>:\n${address}`);
+    await page.getByLabel('Private notes').fill('Always late');
+    await button(page, 'Save').click();
+    await expect(notice(page)).toHaveText('Session has been changed');
+
+    await openNotes(page, app, demo);
+    await expect(dialog(page).getByText('Meet <b>here</b>:')).toBeVisible();
+    await expect(dialog(page).getByText('Always late')).toHaveCount(0);
+    await context.route('https://example.com/**', (route) => route.fulfill({ body: '' }));
+    const opened = context.waitForEvent('page');
+    await dialog(page).getByRole('link').click();
+    expect((await opened).url()).toBe(address);
+  });
+
+  test.describe('on an iPhone', () => {
+    test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15' });
+
+    test('show their end on request', async ({ app, page, demo }) => {
+      Object.assign(demo.sample.danaSession, { workout_plan: 'One more\n'.repeat(24), notes: 'Short' });
+      await openNotes(page, app, demo);
+      const note = dialog(page).getByText('One more');
+      const height = async () => (await note.boundingBox())!.height;
+      const before = await height();
+      await dialog(page).getByText('See More').click();
+      await expect(dialog(page).getByText('See More')).toHaveCount(0);
+      expect(await height()).toBeGreaterThan(before);
+    });
+  });
 });

@@ -11,12 +11,12 @@ import {
 import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withRouterConfig } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { CredentialStore } from '../core/native/credential-store';
 import { Environment } from '../core/remote/environment';
 import { QuickSanitizer } from '../core/ui/quick-sanitizer';
 import { QuietErrorHandler } from './quiet-error-handler';
 import { routes } from './routes';
+import { provideToolkit } from './toolkit';
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -30,7 +30,7 @@ export const appConfig: ApplicationConfig = {
       // A page that does not let go after the browser's back button stays where it was in the history.
       withRouterConfig({ canceledNavigationResolution: 'computed' }),
     ),
-    provideIonicAngular({
+    provideToolkit({
       mode: 'ios',
       useSetInputAPI: true,
       scrollPadding: false,

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -24,6 +24,7 @@ import { Frame } from '../../core/ui/frame';
 import { TrainerSelectionComponent } from '../../core/ui/trainer-selection';
 import { injectCalendarFeed } from './calendar-feed';
 import { DayView } from './day-view';
+import { EventSkeletonListComponent } from './event-skeleton-list.widget';
 import { CalendarOnthersFilterComponent, FILTER_FIELDS, FILTER_KEYS } from './filters';
 import { whatIsOld } from './load-rules';
 import { MonthView } from './month-view';
@@ -45,6 +46,7 @@ type TrainerChoices = Readonly<Record<string, readonly string[]>>;
   selector: 'app-calendar',
   imports: [
     DayView,
+    EventSkeletonListComponent,
     Face,
     Frame,
     IonButton,
@@ -79,6 +81,11 @@ export class CalendarPage extends RouteEnterPage {
   protected readonly lists = this.references.lists;
 
   protected readonly slice = computed(() => this.state.calendarState);
+  /** The views that were opened, with the date that each shows: they stay drawn, and a change finds them ready. */
+  protected readonly views = linkedSignal<readonly [Mode, Date], ReadonlyMap<Mode, Date>>({
+    source: () => [this.slice().mode, this.slice().currentDate],
+    computation: ([mode, date], before) => new Map(before?.value).set(mode, date),
+  });
   protected readonly title = computed(() => titleOf(this.slice().mode, this.slice().currentDate, this.weekStart()));
   protected readonly isFiltered = computed(() => FILTER_FIELDS.some((field) => this.slice()[field].length));
   protected readonly mayChooseTrainers = computed(() => this.business.trainerAllowed(Trainer.CALENDAR_ALL_PERMISSION));
@@ -113,8 +120,8 @@ export class CalendarPage extends RouteEnterPage {
   protected readonly doRefresh = () => Promise.all([this.feed.getEvents(), this.feed.getBlockFrames(true)]);
 
   /** Failed to load, and was never there before. */
-  protected isMissing(date: Date): boolean {
-    return this.feed.isFailed() && !this.feed.isKnown(period(this.slice().mode, date, this.weekStart()));
+  protected isMissing(mode: Mode, date: Date): boolean {
+    return this.feed.isFailed() && !this.feed.isKnown(period(mode, date, this.weekStart()));
   }
 
   protected segmentChanged(mode: unknown): void {

@@ -11,9 +11,9 @@ import { EventLocation } from '../../core/models/event-location';
 import { StorageKeys } from '../../core/storage/storage-keys';
 import { StorageService } from '../../core/storage/storage.service';
 import { Frame } from '../../core/ui/frame';
+import { ClientSelectionComponent } from '../../clients/client-selection.widget';
 import { isFullFilter } from '../data/calendar-rules';
 import { CategorySelectionComponent } from './category-selection';
-import { ClientFilter } from './client-filter';
 import { filterSummary } from './filter-summary';
 import { LocationSelectionComponent } from './location-selection';
 
@@ -125,7 +125,7 @@ export class CalendarOnthersFilterComponent {
         label: 'Clients',
         all: clients,
         summary: filterSummary('client', clientIds, clients, fullName),
-        open: () => this.dialogs.open(ClientFilter, { clients, selectedIds: clientIds }),
+        open: () => this.dialogs.open(ClientSelectionComponent, { clients, selectedIds: clientIds, isShowSelectAll }),
       },
     ] as const;
   });

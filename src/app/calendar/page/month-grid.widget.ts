@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { format, isSameDay, isSameMonth, isWeekend } from 'date-fns';
+import { format } from 'date-fns';
 import { Event } from '../../core/models/event';
 import { Timeslot } from '../../core/models/timeslot';
 import { ClockService } from './clock.service';
-import { CalendarMonthCellComponent, MonthDay } from './month-cell.widget';
+import { CalendarMonthCellComponent } from './month-cell.widget';
 import { dayKey, daysOf, period, Weekday } from './periods';
 
 type ByDay<T> = ReadonlyMap<string, readonly T[]>;
@@ -17,17 +17,12 @@ type ByDay<T> = ReadonlyMap<string, readonly T[]>;
       <span class="name">{{ name }}</span>
     }
     @for (day of days(); track day.key) {
-      <button
-        [attr.aria-label]="day.label"
-        [attr.aria-pressed]="day.key === chosen()"
+      <app-calendar-month-cell-component
+        [day]="day"
+        [blockFrames]="windows().get(day.key)"
+        [isSelected]="day.key === chosen()"
         (click)="dayClick.emit(day.date)"
-      >
-        <app-calendar-month-cell-component
-          [day]="day"
-          [blockFrames]="windows().get(day.key) ?? []"
-          [currentDate]="date()"
-        />
-      </button>
+      />
     }
   `,
   styles: `
@@ -44,14 +39,6 @@ type ByDay<T> = ReadonlyMap<string, readonly T[]>;
       font-size: var(--text-s);
       text-align: center;
     }
-
-    button {
-      min-height: var(--touch);
-      padding: 0;
-      color: inherit;
-      font: inherit;
-      background: none;
-    }
   `,
 })
 export class MonthGrid {
@@ -64,25 +51,26 @@ export class MonthGrid {
   readonly dayClick = output<Date>();
 
   private readonly clock = inject(ClockService);
+  private readonly today = computed(() => dayKey(this.clock.now()));
   protected readonly chosen = computed(() => dayKey(this.date()));
-  protected readonly days = computed(() =>
-    daysOf(period('month', this.date(), this.weekStart())).map((date) => {
+  private readonly dates = computed(() => daysOf(period('month', this.date(), this.weekStart())));
+  protected readonly names = computed(() =>
+    this.dates()
+      .slice(0, 7)
+      .map((date) => format(date, 'EEE')),
+  );
+  protected readonly days = computed(() => {
+    const month = this.date().getMonth();
+    return this.dates().map((date) => {
       const key = dayKey(date);
-      const events = this.events().get(key) ?? [];
       return {
         key,
-        label: format(date, 'd MMMM'),
         date,
-        isWeekend: isWeekend(date),
-        inMonth: isSameMonth(date, this.date()),
-        isToday: isSameDay(date, this.clock.now()),
-        events,
-      } satisfies MonthDay & { key: string; label: string };
-    }),
-  );
-  protected readonly names = computed(() =>
-    this.days()
-      .slice(0, 7)
-      .map(({ date }) => format(date, 'EEE')),
-  );
+        isWeekend: date.getDay() % 6 === 0,
+        inMonth: date.getMonth() === month,
+        isToday: key === this.today(),
+        hasEvents: this.events().has(key),
+      };
+    });
+  });
 }

@@ -1,11 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  afterRenderEffect,
+  afterNextRender,
   Component,
   computed,
   contentChild,
   effect,
   ElementRef,
+  inject,
+  Injector,
   input,
   linkedSignal,
   output,
@@ -19,11 +21,11 @@ import { PullDown } from '../../core/ui/pull-down';
 import { Mode, move, numberOf, Weekday } from './periods';
 import { injectSwipe } from './swipe';
 
-/** The neighbours are drawn when the shown page has come to rest. */
-const SETTLING = 350;
+/** How long the shown page has been at rest when its neighbours are drawn. */
+const REST = 350;
 
 /** What the template of a page is given. */
-export interface PeriodPage {
+interface PeriodPage {
   readonly $implicit: Date;
   readonly isShown: boolean;
 }
@@ -37,7 +39,7 @@ export interface PeriodPage {
   imports: [IonContent, NgTemplateOutlet, PullDown],
   template: `
     <div class="track" #track [style.translate]="rest()">
-      @for (page of pages(); track page.key) {
+      @for (page of pages(); track page.place) {
         <ion-content
           [attr.inert]="page.context.isShown ? null : ''"
           [style.left.%]="page.place * 100"
@@ -56,6 +58,10 @@ export interface PeriodPage {
       display: block;
       height: 100%;
       overflow: clip;
+    }
+
+    :host([hidden]) {
+      display: none;
     }
 
     .track {
@@ -97,54 +103,58 @@ export class PeriodPager {
   protected readonly content = contentChild.required<TemplateRef<PeriodPage>>(TemplateRef);
   private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
 
-  private readonly shown = computed(
-    () => ({ mode: this.mode(), number: numberOf(this.mode(), this.date(), this.weekStart()) }),
-    { equal: (a, b) => a.mode === b.mode && a.number === b.number },
-  );
-  private readonly settled = signal<{ mode: Mode; number: number } | undefined>(undefined);
+  private readonly contents = viewChildren(IonContent);
 
   /** Where the shown page stands on the track: one further when the neighbour is shown, where it was after a jump. */
-  private readonly place = linkedSignal<{ mode: Mode; number: number }, number>({
-    source: this.shown,
-    computation: (shown, before) => {
-      if (!before) return 0;
-      const steps = shown.mode === before.source.mode ? shown.number - before.source.number : 0;
-      return before.value + (Math.abs(steps) === 1 ? steps : 0);
+  private readonly place = linkedSignal<number, number>({
+    source: () => numberOf(this.mode(), this.date(), this.weekStart()),
+    computation: (number, before) => {
+      const steps = before ? number - before.source : 0;
+      return (before?.value ?? 0) + (Math.abs(steps) === 1 ? steps : 0);
     },
   });
   protected readonly rest = computed(() => `${-100 * this.place()}%`);
+  /** The pages by their places, as they were drawn when the track last came to rest. */
+  private readonly drawn = signal<ReadonlyMap<number, Date>>(new Map());
 
   protected readonly pages = computed(() => {
-    const { mode, number } = this.shown();
-    const settled = this.settled();
-    const isNear = settled?.mode === mode && Math.abs(settled.number - number) <= 2;
-    const drawn = new Set(isNear ? [settled.number - 1, settled.number, settled.number + 1, number] : [number]);
-    return [...drawn]
-      .sort((a, b) => a - b)
-      .map((each) => {
-        const steps = each - number;
-        const context: PeriodPage = { $implicit: move(mode, this.date(), steps), isShown: !steps };
-        return { key: `${mode} ${each}`, place: this.place() + steps, context };
-      });
+    const shown = this.place();
+    return [...new Map(this.drawn()).set(shown, this.date())]
+      .sort(([a], [b]) => a - b)
+      .map(([place, date]) => ({
+        place,
+        context: { $implicit: date, isShown: place === shown } satisfies PeriodPage,
+      }));
   });
 
-  private readonly contents = viewChildren(IonContent);
-
   constructor() {
-    afterRenderEffect(() => {
-      this.pages();
-      if (this.isScrolledAsOne()) void this.align();
-    });
-    injectSwipe({ track: () => this.track().nativeElement, rest: this.rest, turn: (steps) => this.turn.emit(steps) });
+    const injector = inject(Injector);
+    let isResting = false;
+    const drawNeighbours = () => {
+      if (isResting) return;
+      isResting = true;
+      const drawn = [-1, 0, 1].map((steps) => [this.place() + steps, move(this.mode(), this.date(), steps)] as const);
+      this.drawn.set(new Map(drawn));
+      afterNextRender(() => this.align(), { injector });
+    };
     effect((onCleanup) => {
-      const shown = this.shown();
-      const timer = setTimeout(() => this.settled.set(shown), SETTLING);
+      // Read here, so that this runs again when either changes.
+      void [this.mode(), this.date(), this.weekStart()];
+      isResting = false;
+      const timer = setTimeout(drawNeighbours, REST);
       onCleanup(() => clearTimeout(timer));
+    });
+    injectSwipe({
+      track: () => this.track().nativeElement,
+      rest: this.rest,
+      touched: drawNeighbours,
+      turn: (steps) => this.turn.emit(steps),
     });
   }
 
   /** Scrolls the neighbours to where the shown page is. */
   protected async align(): Promise<void> {
+    if (!this.isScrolledAsOne()) return;
     const shown = this.pages().findIndex(({ context }) => context.isShown);
     const scroller = await this.contents()[shown]?.getScrollElement();
     for (const [index, content] of this.contents().entries()) {

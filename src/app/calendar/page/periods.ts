@@ -13,7 +13,6 @@ import {
   startOfWeek,
 } from 'date-fns';
 import { DateTime } from '../../core/format/date-time.pipe';
-import { DAY_PATTERN } from '../../core/format/date.service';
 
 export type Mode = 'day' | 'week' | 'month';
 /** The first day of the week: Sunday or Monday. */
@@ -25,7 +24,11 @@ export interface Period {
   readonly end: Date;
 }
 
-export const dayKey = (date: Date) => format(date, DAY_PATTERN);
+const twoDigits = (count: number) => String(count).padStart(2, '0');
+
+/** "yyyy-MM-dd". A month asks for hundreds of them: a general formatter would be slow. */
+export const dayKey = (date: Date) =>
+  `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
 
 /** What a view shows of the calendar around a date. A month is shown in whole weeks. */
 export function period(mode: Mode, date: Date, weekStartsOn: Weekday): Period {

@@ -18,6 +18,8 @@ interface Swipe {
   readonly track: () => HTMLElement;
   /** Where the track belongs when nobody holds it. */
   readonly rest: () => string;
+  /** A finger is on it, and may draw the neighbours in. */
+  readonly touched: () => void;
   readonly turn: (steps: 1 | -1) => void;
 }
 
@@ -25,7 +27,7 @@ interface Swipe {
  * Lets a finger draw a track inside this element sideways. It is moved here and not by the template, which would draw
  * the screen anew for each step of the finger. What it holds needs `touch-action: pan-y`.
  */
-export function injectSwipe({ track, rest, turn }: Swipe): void {
+export function injectSwipe({ track, rest, touched, turn }: Swipe): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   let drag: Drag | undefined;
 
@@ -33,6 +35,7 @@ export function injectSwipe({ track, rest, turn }: Swipe): void {
     if (!isPrimary || pointerType === 'mouse') return;
     const left = track().getBoundingClientRect().left - host.getBoundingClientRect().left;
     drag = { x, y, time, left, isHeld: false };
+    touched();
   }
 
   function follow({ clientX, clientY, pointerId }: PointerEvent): void {

@@ -61,10 +61,8 @@ function show(module: string, record: object, inputs: object = {}, answers: obje
     words: () => wordsOf(row),
     sent: () => asked.map(({ path, body }) => body[path.split('/').at(-2)!] ?? body['event_id']),
     opened: () => [navigateForward.mock.calls[0]?.[0], TestBed.inject(NavParamsService).state] as const,
-    tap: async (part = '') => {
-      (part ? row.querySelector<HTMLElement>(part)! : row).click();
-      await new Promise((resolve) => setTimeout(resolve, 20));
-    },
+    /** Resolves when everything that follows has happened. */
+    tap: () => fixture.componentInstance['onTap'](),
   };
 }
 
@@ -94,10 +92,10 @@ describe('to a trainer', () => {
     ['checkin', '/event-check-in', { event: { id: '4', price: '$20.00', duration: '60 mins' } }],
     ['reconcile', '/event-reconcile', { event: { duration: 3600 }, eventDisplay: { duration: '60 mins' } }],
   ])('offers "%s", which opens %s', async (action, page, params) => {
-    const { tap, opened } = asTrainer(yoga);
+    const { row, opened } = asTrainer(yoga);
     choosing(action);
-    await tap();
-    expect(opened()).toMatchObject([page, params]);
+    row.click();
+    await vi.waitFor(() => expect(opened()).toMatchObject([page, params]));
   });
 
   it('leaves the taps on a tile to the tile', async () => {

@@ -38,11 +38,7 @@ async function open(
   return {
     screen,
     asked,
-    click: async (selector: string) => {
-      screen.querySelector<HTMLElement>(selector)?.click();
-      await new Promise((resolve) => setTimeout(resolve, 20));
-      await fixture.whenStable();
-    },
+    click: (selector: string) => screen.querySelector<HTMLElement>(selector)?.click(),
     rooms: () => [...screen.querySelectorAll('ion-item')].map(wordsOf),
   };
 }
@@ -57,10 +53,10 @@ test.each([
     { event_room: answer, event_rooms: [hall] },
   );
   expect([rooms(), asked]).toEqual([['Studio', 'Hall'], []]);
-  await click('ion-item ion-button');
+  click('ion-item ion-button');
+  await vi.waitFor(() => expect([rooms(), notice()]).toEqual([['Hall'], told]));
   expect(asked[0]).toMatchObject({ path: '/hapi/data/delete/event_room/', body: { delete_id: '1' } });
-  expect([rooms(), notice()]).toEqual([['Hall'], told]);
-  await click('[name=arrow-back-outline]');
+  click('[name=arrow-back-outline]');
   expect(close).toHaveBeenCalledWith([hall]);
 });
 
@@ -73,8 +69,7 @@ test.each([
   const field = screen.querySelector('input')!;
   field.value = name;
   field.dispatchEvent(new Event('input'));
-  await click('.foot');
+  click('.foot');
+  await vi.waitFor(() => expect([notice(), close.mock.calls]).toEqual([told, saved.length ? [[true]] : []]));
   expect(asked.map(({ body }) => body['event_room'])).toEqual(saved);
-  expect(notice()).toBe(told);
-  expect(close.mock.calls).toEqual(saved.length ? [[true]] : []);
 });

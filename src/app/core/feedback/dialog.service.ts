@@ -1,5 +1,13 @@
-import { inject, Injector, InputSignalWithTransform, ModelSignal, Service, Type } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
+import {
+  inject,
+  Injector,
+  InputSignalWithTransform,
+  ModelSignal,
+  runInInjectionContext,
+  Service,
+  Type,
+} from '@angular/core';
+import type { ModalController } from '@ionic/angular/modal-controller';
 import { OverlayKeeper } from './overlay-keeper';
 
 /** Injected by a component that is shown as a dialog: `readonly dialog = inject<DialogRef<Client>>(DialogRef)`. */
@@ -52,9 +60,9 @@ interface DialogOptions {
 
 @Service()
 export class DialogService {
-  private readonly modals = inject(ModalController);
   private readonly overlays = inject(OverlayKeeper);
   private readonly injector = inject(Injector);
+  private modals: ModalController | undefined;
 
   /** Shows a component as a dialog. Resolves with its result, or with nothing when it was closed in any other way. */
   async open<C extends object>(
@@ -63,7 +71,8 @@ export class DialogService {
     { shape = 'page', isLocked = false }: DialogOptions = {},
   ): Promise<ResultOf<C> | undefined> {
     const dialog = new DialogRef<ResultOf<C>>();
-    const element = await this.modals.create({
+    const modals = await this.toolkit();
+    const element = await modals.create({
       component,
       componentProps: inputs,
       cssClass: `korvane-${shape}`,
@@ -73,5 +82,11 @@ export class DialogService {
     dialog.attach(element);
     const { data } = await this.overlays.present(element);
     return data as ResultOf<C> | undefined;
+  }
+
+  /** The first dialog brings the toolkit's part along: the start of the app does not wait for it. */
+  private async toolkit(): Promise<ModalController> {
+    const { ModalController } = await import('@ionic/angular/modal-controller');
+    return (this.modals ??= runInInjectionContext(this.injector, () => new ModalController()));
   }
 }

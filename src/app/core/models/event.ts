@@ -214,5 +214,5 @@ export class Event {
 
 function toEventClients(clients: unknown): readonly EventClient[] {
   if (!Array.isArray(clients)) return (clients as readonly EventClient[] | undefined) ?? [];
-  return clients.map((client: EventClient) => ({ ...client, charged: toDecimal(client.charged) }));
+  return clients.map((client: EventClient) => Object.assign({}, client, { charged: toDecimal(client.charged) }));
 }

@@ -11,8 +11,10 @@ export class LiveUpdateService {
     if (!Capacitor.isNativePlatform()) return false;
     const { LiveUpdate } = await import('@capawesome/capacitor-live-update');
     if (!(await LiveUpdate.getConfig()).appId) return false;
-    const [latest, current] = await Promise.all([LiveUpdate.fetchLatestBundle(), LiveUpdate.getCurrentBundle()]);
-    return !!latest.bundleId && latest.bundleId !== current.bundleId;
+    const { bundleId: current } = await LiveUpdate.getCurrentBundle();
+    // Without a network there is none to be had.
+    const { bundleId: latest } = await LiveUpdate.fetchLatestBundle().catch(() => ({ bundleId: null }));
+    return !!latest && latest !== current;
   }
 
   /** Downloads the newest build, telling how much of it has come in percent, and starts the app on it. */

@@ -39,6 +39,19 @@ test('the button at the foot is off and turns while a form is sent', async () =>
   expect(button.querySelector('ion-spinner')).not.toBeNull();
 });
 
+test('a button that is no use yet says why, and does nothing', async () => {
+  const { frame, tap } = await open({ action: 'Save', whyOff: 'Not enough credit' });
+  const confirm = vi.fn();
+  frame.componentInstance.confirm.subscribe(confirm);
+  await tap('ion-footer ion-button');
+  expect([document.querySelector('.hint')?.textContent, confirm.mock.calls]).toEqual(['Not enough credit', []]);
+
+  frame.componentRef.setInput('whyOff', '');
+  await frame.whenStable();
+  await tap('ion-footer ion-button');
+  expect(confirm).toHaveBeenCalledOnce();
+});
+
 test('the arrow leads back: out of the dialog, to the page before, or home when this was the first', async () => {
   const ARROW = 'ion-header ion-button';
   await (await open({}, true)).tap(ARROW);

@@ -54,37 +54,39 @@ type CheckInEvent = Omit<Event, 'duration'> & {
         [priceLabel]="isPriceHidden ? '' : 'Rate'"
         [price]="event.price"
       />
-      <app-list
-        emptyText="No clients yet"
-        emptyImage="assets/img/upcoming_events_empty.svg"
-        [load]="load"
-        [placeholders]="event.event_clients.length"
-        [trackBy]="idOf"
-      >
-        <div *appRow="let row of rows" class="client">
-          <app-avatar-random-component
-            [src]="toPhotoUrl(row.photo_filename_webpath)"
-            [first]="row.client_first"
-            [last]="row.client_last"
-            [color]="row.avatar_color"
-            [isClient]="true"
-          />
-          <b>{{ row.client_first }} {{ row.client_last }}</b>
-          @for (kind of MARKS; track kind.field) {
-            <button
-              [class]="kind.field"
-              [attr.aria-label]="kind.label + ': ' + row.client_first + ' ' + row.client_last"
-              [attr.aria-pressed]="!!row[kind.field]"
-              (click)="mark(row, kind.field)"
-            >
-              <ion-icon aria-hidden="true" [name]="kind.icon" />
-            </button>
+      @if (event.id) {
+        <app-list
+          emptyText="No clients yet"
+          emptyImage="assets/img/upcoming_events_empty.svg"
+          [load]="load"
+          [placeholders]="event.event_clients.length"
+          [trackBy]="idOf"
+        >
+          <div *appRow="let row of rows" class="client">
+            <app-avatar-random-component
+              [src]="toPhotoUrl(row.photo_filename_webpath)"
+              [first]="row.client_first"
+              [last]="row.client_last"
+              [color]="row.avatar_color"
+              [isClient]="true"
+            />
+            <b>{{ row.client_first }} {{ row.client_last }}</b>
+            @for (kind of MARKS; track kind.field) {
+              <button
+                [class]="kind.field"
+                [attr.aria-label]="kind.label + ': ' + row.client_first + ' ' + row.client_last"
+                [attr.aria-pressed]="!!row[kind.field]"
+                (click)="mark(row, kind.field)"
+              >
+                <ion-icon aria-hidden="true" [name]="kind.icon" />
+              </button>
+            }
+          </div>
+          @if (mayChange) {
+            <ion-button empty fill="outline" (click)="chooseClients()">Add client</ion-button>
           }
-        </div>
-        @if (mayChange) {
-          <ion-button empty fill="outline" (click)="chooseClients()">Add client</ion-button>
-        }
-      </app-list>
+        </app-list>
+      }
       @if (mayChange && rows.items.length) {
         <ion-button class="more" fill="clear" (click)="chooseClients()">Add/remove client</ion-button>
       }

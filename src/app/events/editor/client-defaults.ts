@@ -10,15 +10,18 @@ interface Choice {
   readonly ownerId: string | undefined;
 }
 
-/** An event for one client goes to the client's own trainer, and a session at the client's own price. */
+/**
+ * An event for one client goes to the client's own trainer, and a session at the client's own price. A saved class has
+ * its trainer, whoever comes first.
+ */
 export function clientDefaults(
   client: Pick<Client, 'trainer_id' | 'default_session_cost'>,
-  isClass: boolean,
+  { id, is_class }: Pick<EventForm, 'id' | 'is_class'>,
   { trainers, mayChooseTrainer, ownerId }: Choice,
 ): Partial<EventForm> {
-  const trainer = trainers.find(({ id }) => isSameId(id, client.trainer_id || ownerId));
+  const trainer = trainers.find((candidate) => isSameId(candidate.id, client.trainer_id || ownerId));
   return {
-    ...(mayChooseTrainer && trainer && { trainer_id: trainer.id }),
-    ...(!isClass && client.default_session_cost && { cost: client.default_session_cost }),
+    ...(mayChooseTrainer && trainer && !(id && is_class) && { trainer_id: trainer.id }),
+    ...(!is_class && client.default_session_cost && { cost: client.default_session_cost }),
   };
 }

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, model, OnInit, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -34,7 +34,7 @@ import { List } from '../../core/ui/list';
 import { MarkupPipe } from '../../core/ui/markup.pipe';
 import { NumberControlComponent } from '../../core/ui/number-control';
 import { Row } from '../../core/ui/row.directive';
-import { Choice } from './choice';
+import { Choice, optionsOf } from './choice';
 import { clientDefaults } from './client-defaults';
 import { detailsRules } from './details-rules';
 import { EventForm, ReconciledRow } from './event-form';
@@ -75,8 +75,9 @@ import { withModes } from './trainer-rates';
 })
 export class EventDetailsComponent implements OnInit {
   readonly event = input.required<EventForm>();
-  /** The picker may bring a newer list. */
-  readonly clients = model.required<readonly Client[]>();
+  /** Empty until they have come. */
+  readonly clients = input.required<readonly Client[]>();
+  readonly loadClients = input.required<() => Promise<readonly Client[]>>();
   readonly trainers = input.required<readonly Trainer[]>();
   readonly locations = input.required<readonly EventLocation[]>();
   readonly categories = input.required<readonly EventCategory[]>();
@@ -92,6 +93,7 @@ export class EventDetailsComponent implements OnInit {
 
   protected readonly POLICY_UNITS = Event.CANCEL_POLICY_TYPES.map(({ key }) => ({ id: key, name: key }));
   protected readonly html = serviceHtml;
+  protected readonly optionsOf = optionsOf;
   protected readonly isSubscriptionDisabled = isSubscriptionDisabled;
   protected readonly rooms = signal<readonly Room[]>([]);
   protected readonly eventRosterBlocksError = signal('');
@@ -100,10 +102,13 @@ export class EventDetailsComponent implements OnInit {
   protected readonly trainerOptions = computed(() =>
     this.trainers().map(({ id, fullName, deactiveStr = '' }) => ({ id, name: `${fullName} ${deactiveStr}` })),
   );
-  protected readonly categoryOptions = computed(() =>
+  protected readonly templateOptions = computed(() => optionsOf(this.templates()));
+  protected readonly locationOptions = computed(() => optionsOf(this.locations()));
+  private readonly ownCategories = computed(() =>
     this.categories().filter(({ is_class }) => is_class === this.event().is_class),
   );
-  protected readonly categoryColor = computed(() => findById(this.categoryOptions(), this.event().category_id)?.color);
+  protected readonly categoryOptions = computed(() => optionsOf(this.ownCategories()));
+  protected readonly categoryColor = computed(() => findById(this.ownCategories(), this.event().category_id)?.color);
   /** Late cancellations stay on the list, with a place of their own that is not on offer. */
   protected readonly spaces = computed(() =>
     Math.max(0, this.event().class_max_number - this.event().count_cancelled_outside_allowed_time),
@@ -154,25 +159,39 @@ export class EventDetailsComponent implements OnInit {
 
   protected async openClientSelection(): Promise<void> {
     const event = this.event();
+    const clients = await this.clientsAtHand();
     const cancelled = event.event_clients.filter(({ checkin_attendance }) => checkin_attendance === 'cancelled');
     const result = await this.dialogs.open(ClientSelectionComponent, {
-      clients: this.clients(),
+      clients,
       selectedIds: event.clientSelected,
       cancelledClients: Object.fromEntries(cancelled.map(({ client_id }) => [client_id, true])),
     });
     if (result?.isChanges) this.onClientListChange(result.selectedIds);
   }
 
+  private async clientsAtHand(): Promise<readonly Client[]> {
+    if (this.clients().length) return this.clients();
+    const { globalState } = this.state;
+    globalState.isLoadingScreen = true;
+    try {
+      return await this.loadClients()();
+    } finally {
+      globalState.isLoadingScreen = false;
+    }
+  }
+
   private onClientListChange(ids: readonly string[]): void {
     const event = this.event();
+    const [id, ...others] = ids;
+    const isNewcomer = !!id && !others.length && !event.clientSelected.includes(id);
     event.clientSelected = ids;
-    const only = ids.length === 1 && findById(this.clients(), ids[0]);
-    if (!only) return;
+    const client = isNewcomer && findById(this.clients(), id);
+    if (!client) return;
     const mayChooseTrainer =
       this.isAllowEditAllCalendar && this.business.trainerAllowed(Trainer.CALENDAR_OWN_EDIT_PERMISSION);
     const ownerId = this.storage.getUser().account_owner_trainer_id;
     const choice = { trainers: this.trainers(), mayChooseTrainer, ownerId };
-    Object.assign(event, clientDefaults(only, event.is_class, choice));
+    Object.assign(event, clientDefaults(client, event, choice));
   }
 
   protected async openSpecifyService(): Promise<void> {

@@ -1,4 +1,4 @@
-import { BookedClient, BookingRestrictions, ClientSpecify } from '../../calendar/data/event.service';
+import { BookingRestrictions, ClientSpecify } from '../../calendar/data/event.service';
 import { Client } from '../../core/models/client';
 import { Event } from '../../core/models/event';
 import { Flag } from '../../core/models/record';
@@ -132,8 +132,6 @@ export class EventForm extends Event {
   // What belongs to the event and is loaded after it; null until then.
   /** For the clients as chosen now, by their ids. Who holds nothing is not in it. */
   servicesToDeduct: Readonly<Record<string, ClientServices>> | null = null;
-  /** Those who booked without the trainer, by their ids. */
-  bookedClients: Readonly<Record<string, BookedClient>> | null = null;
   bookingRestrictions: BookingRestrictions | null = null;
   reconciledClients = listState<ReconciledRow>({ pageSize: 0 });
   workouts = listState<Workout>({ pageSize: 0 });

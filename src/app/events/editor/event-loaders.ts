@@ -56,11 +56,6 @@ export function injectEventLoaders() {
       }
     },
 
-    async getBookedClients(event: EventForm): Promise<void> {
-      const answer = await answerTo(eventService.getBookedClients(event.id));
-      if (answer) event.fill({ bookedClients: answer.data ?? {} });
-    },
-
     async getBookingRestrictions(event: EventForm): Promise<void> {
       const answer = await answerTo(eventService.getBookingRestrictions({ event_id: event.id }));
       if (!answer?.data) return;

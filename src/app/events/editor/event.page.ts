@@ -1,5 +1,5 @@
-import { Component, computed, effect, inject, linkedSignal, signal, untracked, viewChild } from '@angular/core';
-import { Routes } from '@angular/router';
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { Router, Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -13,6 +13,7 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, fromEvent, race, timer } from 'rxjs';
 import { EventService } from '../../calendar/data/event.service';
 import { NotifyClientsService } from '../../core/data/notify-clients.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -105,6 +106,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly notifyClientsService = inject(NotifyClientsService);
+  private readonly router = inject(Router);
   private readonly saving = injectSaveEvent();
   private readonly source = injectReferences();
   private readonly state = inject(StateService);
@@ -121,7 +123,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
 
   protected readonly event = signal(eventForm());
   protected readonly references = signal(NO_REFERENCES);
-  protected readonly clients = linkedSignal(() => this.references().clients);
+  protected readonly clients = signal<readonly Client[]>([]);
   protected readonly availability = injectWindowEditor();
   protected readonly errorFields = this.saving.errorFields;
   protected readonly isInitCompleted = signal(false);
@@ -196,6 +198,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
       if (handed.event?.id) await this.openEvent(handed.event);
       else await this.openNew(handed);
       this.isInitCompleted.set(true);
+      void this.loadClients();
     } catch (error) {
       if (!(error instanceof AlreadyTold)) throw error;
     } finally {
@@ -215,7 +218,6 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     this.coreEvent.set(record);
     this.mainActiveTab.set(event.is_class ? CLASSS_TAB : SESSION_TAB);
     this.event.set(event);
-    void this.loaders.getBookedClients(event);
     if (event.is_class) void this.loaders.getBookingRestrictions(event);
   }
 
@@ -250,6 +252,13 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     if (isClass) void this.loaders.getBookingRestrictions(event);
     if (!event.clientSelected.length) void this.readNotifyDefaults(event);
   }
+
+  /** The form does not wait for the clients, who can be thousands. */
+  protected readonly loadClients = async (): Promise<readonly Client[]> => {
+    const clients = await this.source.clientsOf(this.event());
+    this.clients.set(clients);
+    return clients;
+  };
 
   private async readNotifyDefaults(event: EventForm): Promise<void> {
     const { email, sms } = await this.notifyClientsService.getNotifyClients();
@@ -333,14 +342,22 @@ export class EventPage extends RouteEnterPage implements CanLeave {
 
   /** Asked by the router, so that the browser's back button asks too. */
   async canLeave(): Promise<boolean> {
+    const isBackButton = this.router.currentNavigation()?.trigger === 'popstate';
     if (!this.isDone() && this.isChanged()) {
       const isSaved = await this.alert.confirm({ message: 'Would you like to save the changes?' });
-      if (isSaved)
-        void (this.isWindow() ? this.onSaveAvailability() : this.onSave(this.event().isEditRecurringSchedule));
+      if (isSaved) void this.saveBeforeLeaving(isBackButton);
       if (isSaved !== false) return false;
     }
     this.navParams.state = this.origin().includes('event-reconcile') ? { event: this.coreEvent() } : null;
     return true;
+  }
+
+  private async saveBeforeLeaving(isBackButton: boolean): Promise<void> {
+    // The page stays for now, and the router takes the step back that the button made in the history. A save that is
+    // done before would leave the page into the middle of that.
+    if (isBackButton) await firstValueFrom(race(fromEvent(window, 'popstate'), timer(1000)));
+    if (this.isWindow()) await this.onSaveAvailability();
+    else await this.onSave(this.event().isEditRecurringSchedule);
   }
 
   private isChanged(): boolean {

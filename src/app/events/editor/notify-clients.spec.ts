@@ -35,4 +35,6 @@ it('says when nobody can be told', () => {
   };
   expect(messageFor(['3'])).toBe('There are selected clients without addresses & mobile phone numbers');
   expect(messageFor(['2', '3'])).toBe('');
+  // Not in the client list, or before it has come.
+  expect(messageFor(['9'])).toBe('');
 });

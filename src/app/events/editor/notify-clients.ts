@@ -35,6 +35,7 @@ export function notifyList(
 /** Why nobody can be notified; empty as a rule. */
 export function disableNotifyMessage({ clientSelected, notifyInfo }: EventForm): string {
   if (!clientSelected.length) return 'Please, select client(s) first';
-  const isReachable = notifyInfo.some((client) => client.email || hasMobile(client));
+  // Nothing is known of them until the client list has come.
+  const isReachable = !notifyInfo.length || notifyInfo.some((client) => client.email || hasMobile(client));
   return isReachable ? '' : 'There are selected clients without addresses & mobile phone numbers';
 }

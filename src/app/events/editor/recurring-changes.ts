@@ -33,7 +33,7 @@ type FullChoices = Readonly<Record<string, FullChoice>>;
       <div class="card">
         @for (client of clients(); track client.name) {
           <section>
-            <strong>✔ <span [innerHTML]="html(client.name) | markup"></span> </strong>
+            <strong>✔ <span [innerHTML]="html(client.name) | markup"></span></strong>&ngsp;
             <span [innerHTML]="html(client.action) | markup"></span>
             @for (event of client.events; track $index) {
               <div class="text-soft">- <span [innerHTML]="html(event) | markup"></span></div>

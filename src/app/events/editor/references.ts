@@ -18,7 +18,6 @@ import { Editor, trainersFor } from './event-start';
 
 export interface References {
   readonly trainers: readonly Trainer[];
-  readonly clients: readonly Client[];
   readonly categories: readonly EventCategory[];
   readonly locations: readonly EventLocation[];
   readonly classTemplates: readonly ClassTemplate[];
@@ -26,7 +25,7 @@ export interface References {
 }
 
 export const NO_REFERENCES: References = {
-  ...{ trainers: [], clients: [], categories: [], locations: [], classTemplates: [], sessionTemplates: [] },
+  ...{ trainers: [], categories: [], locations: [], classTemplates: [], sessionTemplates: [] },
 };
 
 /** What an event is made of: the lists to choose from. The services keep copies, so that a visit seldom asks. */
@@ -46,7 +45,7 @@ export function injectReferences() {
     mayEditOwn: business.trainerAllowed(Trainer.CALENDAR_OWN_EDIT_PERMISSION),
   });
 
-  /** Some staff see the clients of others only where these are booked. */
+  /** There can be thousands. Some staff see the clients of others only where these are booked. */
   function clientsOf({ id, clientSelected }: EventForm): Promise<readonly Client[]> {
     const { staffId } = editor();
     const isOwnOnly = business.trainerAllowed(Trainer.CLIENTS_ACCESS_ASSIGNED_CLIENTS_DATA_PERMISSION);
@@ -54,17 +53,16 @@ export function injectReferences() {
   }
 
   async function load(event: EventForm): Promise<References> {
-    const [trainers, clients, categories, locations, classTemplates, sessionTemplates] = await Promise.all([
+    const [trainers, categories, locations, classTemplates, sessionTemplates] = await Promise.all([
       // Who has left may still be the trainer of this event.
       trainerService.getAllWithDefault({ isShowAssignedDeactive: true, trainerId: event.trainer_id }),
-      clientsOf(event),
       categoryService.getAll(),
       locationService.getAll(),
       classTmpService.getAllWithDefault(),
       sessionTmpService.getAllWithDefault(),
     ]);
     return {
-      ...{ clients, categories, classTemplates, sessionTemplates },
+      ...{ categories, classTemplates, sessionTemplates },
       trainers: trainerChoices(trainers, event),
       locations: locations.toSorted((a, b) => a.name.localeCompare(b.name, undefined, { sensitivity: 'base' })),
     };
@@ -81,5 +79,5 @@ export function injectReferences() {
   /** Whose availability the user may set. */
   const windowTrainers = async () => trainersFor(await trainerService.getAll(), editor());
 
-  return { editor, load, windowTrainers };
+  return { editor, load, clientsOf, windowTrainers };
 }

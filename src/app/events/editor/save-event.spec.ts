@@ -174,7 +174,7 @@ describe('a new event', () => {
 });
 
 describe('one saved event', () => {
-  const SINGLE = 'invoice_exists_related event_booked_clients event save';
+  const SINGLE = 'invoice_exists_related event save';
 
   it.each([
     ['without an invoice', 0, undefined, SINGLE, undefined],
@@ -190,7 +190,7 @@ describe('one saved event', () => {
   });
 
   const booked = { 31: { client_id: '31', type: 'checkbox', message: 'Give back: 20.00' } };
-  const removal = `${SINGLE.replace(' event save', '')} event_cancel_booking_clients event save`;
+  const removal = 'invoice_exists_related event_booked_clients event_cancel_booking_clients event save';
 
   it.each([
     ['told and refunded', { confirm: true, refundClientIds: ['31'] }, removal],

@@ -149,12 +149,12 @@ export function injectSaveEvent() {
 
   /** Who booked without the trainer is told, and gets the payment back where that is wanted. */
   async function removeClients(event: EventForm, clients: readonly Client[]): Promise<Additions> {
-    if (!event.bookedClients) {
-      const answer = await ask(() => eventService.getBookedClients(event.id));
-      if (!answer) return undefined;
-      event.bookedClients = answer.data ?? {};
-    }
-    const removed = Object.entries(event.bookedClients).filter(([id]) => !event.clientSelected.includes(id));
+    const isRemoved = (id: string) => !event.clientSelected.includes(id);
+    if (!event.clientIdsCore.some(isRemoved)) return {};
+    // Asked anew each time: whom a former try has removed is not removed, told or refunded again.
+    const booked = await ask(() => eventService.getBookedClients(event.id));
+    if (!booked) return undefined;
+    const removed = Object.entries(booked.data ?? {}).filter(([id]) => isRemoved(id));
     if (!removed.length) return {};
     const templates = removed.map(([clientId, { type, message = '' }]) => ({
       ...{ clientId, type, message },
@@ -166,8 +166,6 @@ export function injectSaveEvent() {
       { shape: 'popup', isLocked: true },
     );
     if (!choice) return undefined;
-    // The next try asks again who is booked: nobody is removed, told or refunded twice.
-    event.bookedClients = null;
     const answer = await ask(() =>
       eventService.setBookedClients({
         event_id: event.id,

@@ -6,6 +6,7 @@ import { ClockService } from '../../calendar/page/clock.service';
 import { DescriptionComponent } from '../../calendar/row/description.widget';
 import { EventInfoBoxComponent, InfoBoxEvent } from '../../calendar/row/event-info-box.widget';
 import { DialogService } from '../../core/feedback/dialog.service';
+import { LoaderService } from '../../core/feedback/loader.service';
 import { injectRun } from '../../core/feedback/run';
 import { Event } from '../../core/models/event';
 import { NavParamsService } from '../../core/page/nav-params.service';
@@ -56,6 +57,7 @@ export class EventInfoPage extends RouteEnterPage {
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogs = inject(DialogService);
   private readonly eventService = inject(EventService);
+  private readonly loader = inject(LoaderService);
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly run = injectRun();
@@ -90,7 +92,8 @@ export class EventInfoPage extends RouteEnterPage {
   }
 
   private async cancelClass(): Promise<void> {
-    await this.userService.refreshClientSettings();
+    this.loader.show();
+    await this.userService.refreshClientSettings().finally(() => this.loader.hide());
     if (this.offer()?.whyNot) return;
     if ((await this.eventService.onCancelClass(this.event)) && !this.destroyRef.destroyed) void this.goBack();
   }

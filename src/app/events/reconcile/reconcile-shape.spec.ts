@@ -1,5 +1,5 @@
-import { BookingRestrictions, ReconcileClient, ReconcileData } from '../../calendar/data/event.service';
-import { restrictionText, shapeClient, shapeReconcile, withoutPrices } from './reconcile-shape';
+import { ReconcileClient, ReconcileData } from '../../calendar/data/event.service';
+import { shapeClient, shapeReconcile } from './reconcile-shape';
 
 const viewer = { isClass: true, isCancelled: false, hideBookingPrices: false, price: (amount: number) => `$${amount}` };
 const entry = (members: object) =>
@@ -85,8 +85,6 @@ describe('a client on the reconcile page', () => {
 
   it('shows no amount to those who may not see one', () => {
     expect(shapeClient(entry({}), false, { ...viewer, hideBookingPrices: true }).subText).toBe('');
-    const lines = ['Ann: charge ($20.00) now', 'Bo: package Ten (10)'];
-    expect(withoutPrices(lines)).toEqual(['Ann: charge now', 'Bo: package Ten (10)']);
   });
 });
 
@@ -97,18 +95,4 @@ it('adds up what clients are charged, and offers what can have happened', () => 
   expect(shapeReconcile(data, { ...viewer, isCancelled: true }).attendance).toEqual(['cancelled']);
   const nobody = { attendance: [] } as unknown as ReconcileData;
   expect(shapeReconcile(nobody, viewer)).toMatchObject({ clients: [], cost: 0 });
-});
-
-it.each([
-  ['none', undefined],
-  ['payment_only', 'Payment only'],
-  ['package_membership', 'Packages: Ten & more, Five\nMemberships: All in'],
-])('says what an event is restricted to: %s', (restrict_booking_opts, expected) => {
-  const choice = (text: string, checked = 1) => ({ id: text, text, checked });
-  const restrictions = {
-    restrict_booking_opts,
-    packages: [choice('Ten &amp; more'), choice('Off', 0), choice('Five')],
-    memberships: [choice('All in')],
-  } as BookingRestrictions;
-  expect(restrictionText(restrictions)).toBe(expected);
 });

@@ -1,6 +1,4 @@
-import { BookingRestrictions, ReconcileClient, ReconcileData } from '../../calendar/data/event.service';
-import { plainText } from '../../core/format/plain-text';
-import { BookingInfo } from '../../core/models/booking-info';
+import { ReconcileClient, ReconcileData } from '../../calendar/data/event.service';
 import { Raw } from '../../core/models/record';
 import { toBoolean, toCreditCount, toDecimal, toPhotoUrl } from '../../core/models/value-parsers';
 
@@ -129,19 +127,3 @@ function subTextOf(client: Summary, price: string): string {
   if (client.packages) return 'Package';
   return client.memberships ? 'Membership' : price;
 }
-
-/** What clients may book this event with; nothing where they are free to choose. */
-export function restrictionText(restrictions: BookingRestrictions): string | undefined {
-  const { restrict_booking_opts: rule, packages, memberships } = restrictions;
-  if (rule === BookingInfo.PAY_WITH_PAYMEMT_ONLY) return 'Payment only';
-  if (rule !== BookingInfo.PAY_WITH_MEMBERSHIP_PACKAGE) return undefined;
-  const named = (label: string, choices: BookingRestrictions['packages'] = []) => {
-    const names = choices.filter(({ checked }) => checked).map(({ text }) => plainText(text));
-    return names.length ? [`${label}: ${names.join(', ')}`] : [];
-  };
-  return [...named('Packages', packages), ...named('Memberships', memberships)].join('\n');
-}
-
-/** What finishing records, for somebody who may not see amounts: those stand in parentheses. */
-export const withoutPrices = (lines: readonly string[]) =>
-  lines.map((line) => (line.includes('charge') ? line.replace(/\s*\([^)]*\)\s*/g, ' ').trim() : line));

@@ -9,14 +9,13 @@ import { findById, isSameId } from '../../core/data/records-by-id';
 import { TrainerService } from '../../core/data/trainer.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { DialogService } from '../../core/feedback/dialog.service';
-import { html, joinMarkup, serviceHtml, Text } from '../../core/feedback/markup';
+import { Text } from '../../core/feedback/markup';
 import { injectRun } from '../../core/feedback/run';
 import { DATE_TIME_PATTERN } from '../../core/format/date.service';
 import { DateTime, DateTimePipe } from '../../core/format/date-time.pipe';
 import { FuncService } from '../../core/format/func.service';
 import { PricePipe } from '../../core/format/price.pipe';
 import { Event } from '../../core/models/event';
-import { Trainer } from '../../core/models/trainer';
 import { NavParamsService } from '../../core/page/nav-params.service';
 import { RouteEnterPage } from '../../core/page/route-enter-page';
 import { ApiActionResult, ApiReply } from '../../core/remote/api-reply';
@@ -34,7 +33,8 @@ import { EventHead } from '../event-head';
 import { EventReconcileClientComponent } from './reconcile-client';
 import { EventReconcileFinishComponent } from './reconcile-finish';
 import { isShortOfCredit, ReconcileParams } from './reconcile-form';
-import { ReconcileRow, ReconcileView, restrictionText, shapeReconcile, Viewer, withoutPrices } from './reconcile-shape';
+import { ReconcileRow, ReconcileView, shapeReconcile, Viewer } from './reconcile-shape';
+import { restrictionText, unreconcileQuestion, withoutPrices } from './reconcile-texts';
 
 type Reconciling = ReconcileView & { readonly restriction: string | undefined };
 
@@ -76,11 +76,7 @@ export class EventReconcilePage extends RouteEnterPage {
 
   protected readonly event = signal((this.navParams.state?.['event'] ?? new Event()) as Event);
   protected readonly eventDisplay = (this.navParams.state?.['eventDisplay'] ?? {}) as RowDisplay;
-  private readonly trainer = signal<Trainer | undefined>(undefined);
-  protected readonly head = computed(() => {
-    const { photo, first_name: first, last_name: last } = this.trainer() ?? {};
-    return this.trainer() ? { photo, first, last } : this.eventDisplay;
-  });
+  protected readonly trainer = signal(this.eventDisplay);
   protected readonly kind = computed(() => (this.event().is_class ? 'class' : 'session'));
   protected readonly hideBookingPrices = this.business.isBookingPriceHidden();
 
@@ -154,21 +150,7 @@ export class EventReconcilePage extends RouteEnterPage {
   }
 
   private async unreconcile(client: ReconcileRow): Promise<void> {
-    const kind = this.kind();
-    const credits = [client.use_package && 'Package', client.use_membership && 'Membership'].filter(Boolean);
-    const charged = [
-      `(${client.attendance})`,
-      this.hideBookingPrices ? '' : `charged ${client.chargedDisplay}`,
-      credits.length && !client.booked_paid ? `(${credits.join(' + ')})` : '',
-    ];
-    const isSure = await this.alert.confirm({
-      header: `Unreconcile ${kind}`,
-      message: joinMarkup([
-        `Are you sure you want to unreconcile this ${kind}?`,
-        html`The following data will be reversed/removed: ${serviceHtml(client.firstlast)}`,
-        charged.filter(Boolean).join(' '),
-      ]),
-    });
+    const isSure = await this.alert.confirm(unreconcileQuestion(client, this.kind(), this.hideBookingPrices));
     if (isSure) await this.settle(client, () => this.eventService.unreconcileClient(client.event_client_id ?? ''));
   }
 
@@ -278,9 +260,10 @@ export class EventReconcilePage extends RouteEnterPage {
     Object.assign(this.data, { isInit: false, lastestUpdateTime: 0 });
   }
 
-  /** The event may have got another trainer since its row was drawn. */
+  /** The event may have got another one since its row was drawn. */
   private async findTrainer(): Promise<void> {
-    this.trainer.set(findById(await this.trainerService.getAll(), this.event().trainer_id));
+    const found = findById(await this.trainerService.getAll(), this.event().trainer_id);
+    if (found) this.trainer.set({ photo: found.photo, first: found.first_name, last: found.last_name });
   }
 
   private viewer(): Viewer {

@@ -18,13 +18,7 @@ const NOTES = [
       @if (!isClientApp()) {
         <section class="card">
           <header>
-            <label
-              [for]="note.field"
-              (mousedown)="$event.preventDefault()"
-              (click)="toggleFocus(text); $event.preventDefault()"
-            >
-              {{ note.label }}
-            </label>
+            <button (mousedown)="$event.preventDefault()" (click)="toggleFocus(text)">{{ note.label }}</button>
             <span class="badge" [class.hidden]="note.badge === 'hidden'">{{ note.badge }}</span>
           </header>
           <textarea
@@ -33,7 +27,7 @@ const NOTES = [
             appTextAreaContentHeight
             rows="3"
             maxlength="500"
-            [id]="note.field"
+            [attr.aria-label]="note.label"
             [disabled]="isLocked()"
             [value]="event()[note.field] || ''"
             (input)="event()[note.field] = text.value"
@@ -59,12 +53,15 @@ const NOTES = [
       justify-content: space-between;
     }
 
-    label {
+    button {
       flex: 1;
-      padding: var(--space-3) 0;
+      min-height: var(--touch);
+      padding: 0;
+      text-align: start;
+      background: none;
     }
 
-    label,
+    button,
     h2 {
       font-size: var(--text-m);
       font-weight: 600;
@@ -103,7 +100,7 @@ export class EventNotesComponent {
     return disabled_edition || !!prevent_editing_past_reconciled_bookings;
   });
 
-  /** A second tap on the label puts the keyboard away. */
+  /** A second tap puts the keyboard away. */
   protected toggleFocus(text: HTMLTextAreaElement): void {
     if (document.activeElement === text) text.blur();
     else text.focus();

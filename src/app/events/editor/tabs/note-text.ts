@@ -1,4 +1,14 @@
-import { afterRenderEffect, Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { FuncService } from '../../../core/format/func.service';
 import { DeviceService } from '../../../core/native/device.service';
 import { MarkupPipe } from '../../../core/ui/markup.pipe';
@@ -21,9 +31,15 @@ import { MarkupPipe } from '../../../core/ui/markup.pipe';
       user-select: text;
     }
 
+    /* A shadow lies over the lower edge until the end of the text covers it. */
     .scrolled {
       max-height: 35vh;
+      margin: 0 calc(-1 * var(--space-4));
+      padding: 0 var(--space-4);
       overflow-y: auto;
+      background:
+        linear-gradient(transparent, var(--surface) 75%) bottom / 100% 40px no-repeat local,
+        linear-gradient(transparent, var(--line)) bottom / 100% 12px no-repeat;
     }
 
     .cut {
@@ -56,11 +72,12 @@ export class NoteText {
     void inject(DeviceService)
       .getInfo()
       .then(({ isIOS }) => this.isIOS.set(isIOS));
-    afterRenderEffect(() => {
-      // Another text may need another measure.
-      void this.markup();
+    // In a dialog it has no size before this is open.
+    const observer = new ResizeObserver(() => {
       const { clientHeight, scrollHeight } = this.note().nativeElement;
-      this.isCut.set(this.isIOS() && !this.isWhole() && scrollHeight > clientHeight);
+      this.isCut.set(this.isIOS() && scrollHeight > clientHeight);
     });
+    afterNextRender(() => observer.observe(this.note().nativeElement));
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
   }
 }
