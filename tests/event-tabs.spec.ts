@@ -216,6 +216,33 @@ test.describe('an availability window', () => {
   });
 });
 
+test('each client of a class uses up what the trainer chose', async ({ app, page, demo }) => {
+  const { openClass, dana, kim } = demo.sample;
+  const paidBy = ({ id: client_id }: { id: string }) =>
+    demo.db.event_clients.find({ event_id: openClass.id, client_id })!.paid_by;
+  await app.signIn('owner@northside.example');
+  await openTab(page, demo, openClass, 'Details');
+  await page.getByText('Use package or membership instead').click();
+
+  const specify = () => page.getByText('Specify package or membership to deduct', { exact: true }).click();
+  const choice = (name: string) =>
+    dialog(page).locator('section', { hasText: 'Dana Marsh' }).getByRole('switch', { name });
+  await specify();
+  await expect(choice('Deduct Class from package?')).toBeDisabled();
+  await choice('Deduct Class from membership?').click();
+  await choice('Deduct Class from package?').click();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await specify();
+  await expect(choice('Deduct Class from package?')).toBeChecked();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  await button(page, 'Save').click();
+  await expect(notice(page)).toHaveText('Class has been changed');
+  await expect.poll(() => [paidBy(dana), paidBy(kim)]).toEqual(['package', 'package']);
+});
+
 test('workout plans are given to a class and taken from it', async ({ app, page, demo }) => {
   const { spin } = demo.sample;
   const plans = () =>

@@ -1,14 +1,19 @@
 import { Browser, CDPSession, chromium, Page } from '@playwright/test';
 import { Demo, startDemo } from '../../demo/start';
+import { App } from '../../tests/support/app';
 import { User } from '../../src/app/core/models/user';
 import { browser } from '../browser';
 import { PHONE } from '../phone';
 import { temporaryBuild } from '../temporary-build';
+import { fillWeek } from './full-week';
 
 /** How much slower a middling phone is than this computer. */
 const SLOWER = 4;
 const RUNS = 5;
 const ROWS = 5000;
+const EVENTS = 300;
+/** Milliseconds until a view has loaded and drawn what lies beside it. */
+const SETTLED = 4000;
 
 interface Subject {
   readonly name: string;
@@ -17,6 +22,7 @@ interface Subject {
   readonly pages: readonly [string, string];
   /** Brings the second page's search box into view. */
   readonly openSearch?: (page: Page) => Promise<void>;
+  readonly hasCalendar?: true;
 }
 
 interface Visit extends Subject {
@@ -24,6 +30,7 @@ interface Visit extends Subject {
   readonly devtools: CDPSession;
 }
 
+type View = 'day' | 'week' | 'month';
 type Measure = (visit: Visit) => Promise<number>;
 
 const TYPED = 'dollar';
@@ -72,6 +79,9 @@ const measures: Readonly<Record<string, Measure>> = {
     await visit.devtools.send('HeapProfiler.collectGarbage');
     return (await metric(visit, 'JSHeapUsedSize')) / 1e6;
   },
+
+  [`ms of script to show a week of ${EVENTS} events; the other page to compare`]: (visit) => scriptOfWeek(visit),
+  'ms of script to return to that week from the month': (visit) => scriptOfWeek(visit, 'week', 'month'),
 };
 
 /** The toolkit's animations are off: they take their half second whatever the app does. */
@@ -110,6 +120,38 @@ function changePage({ page }: Visit, path: string): Promise<number> {
   );
 }
 
+/** After other views of the calendar. What has none shows its second page instead. */
+async function scriptOfWeek(visit: Visit, ...before: readonly View[]): Promise<number> {
+  const { page, demo, pages, hasCalendar } = visit;
+  if (!hasCalendar) {
+    await firstScreen(visit);
+    return scriptOf(visit, () => changePage(visit, pages[1]));
+  }
+  await new App(page, demo).signIn('owner@northside.example');
+  await page.goto('/tabs/calendar?ionic:animated=false');
+  for (const view of ['day', ...before] as const) {
+    await changeView(visit, view);
+    await page.waitForTimeout(SETTLED);
+  }
+  return scriptOf(visit, () => changeView(visit, 'week'));
+}
+
+/** From the tap to the first event on the screen. */
+function changeView({ page }: Visit, view: View): Promise<void> {
+  return page.evaluate(async (view) => {
+    document.querySelector<HTMLElement>(`ion-segment-button[value=${view}]`)?.click();
+    while (!document.querySelector(`app-${view}-view app-event-item-component`)?.checkVisibility()) {
+      await new Promise(requestAnimationFrame);
+    }
+  }, view);
+}
+
+async function scriptOf(visit: Visit, run: () => Promise<unknown>): Promise<number> {
+  const before = await metric(visit, 'ScriptDuration');
+  await run();
+  return ((await metric(visit, 'ScriptDuration')) - before) * 1000;
+}
+
 async function metric({ devtools }: Visit, name: string): Promise<number> {
   const { metrics } = await devtools.send('Performance.getMetrics');
   return metrics.find((metric) => metric.name === name)?.value ?? NaN;
@@ -135,6 +177,7 @@ const subjects: readonly Subject[] = [
     demo: await startDemo({ dist: temporaryBuild() }),
     pages: ['/authentication-login', '/authentication-register'],
     openSearch: openLongPicker,
+    hasCalendar: true,
   },
   {
     name: 'empty page',
@@ -145,6 +188,7 @@ const subjects: readonly Subject[] = [
   },
 ];
 
+for (const { demo, hasCalendar } of subjects) if (hasCalendar) fillWeek(demo, EVENTS);
 const chrome = await chromium.launch(await browser());
 console.log(`Medians of ${RUNS} runs, processor ${SLOWER} times slower\n`);
 console.log(subjects.map(({ name }) => name.padStart(12)).join(''));

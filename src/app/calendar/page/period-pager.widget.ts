@@ -39,10 +39,10 @@ interface PeriodPage {
   imports: [IonContent, NgTemplateOutlet, PullDown],
   template: `
     <div class="track" #track [style.translate]="rest()">
-      @for (page of pages(); track page.place) {
+      @for (page of pages(); track page.number) {
         <ion-content
           [attr.inert]="page.context.isShown ? null : ''"
-          [style.left.%]="page.place * 100"
+          [style.left]="page.left"
           [scrollEvents]="isScrolledAsOne()"
           (ionScrollEnd)="page.context.isShown && align()"
         >
@@ -105,25 +105,27 @@ export class PeriodPager {
 
   private readonly contents = viewChildren(IonContent);
 
-  /** Where the shown page stands on the track: one further when the neighbour is shown, where it was after a jump. */
+  private readonly number = computed(() => numberOf(this.mode(), this.date(), this.weekStart()));
+  /** Where the shown page stands on the track: one further when a neighbour is shown, where it was after a jump. */
   private readonly place = linkedSignal<number, number>({
-    source: () => numberOf(this.mode(), this.date(), this.weekStart()),
+    source: this.number,
     computation: (number, before) => {
       const steps = before ? number - before.source : 0;
       return (before?.value ?? 0) + (Math.abs(steps) === 1 ? steps : 0);
     },
   });
   protected readonly rest = computed(() => `${-100 * this.place()}%`);
-  /** The pages by their places, as they were drawn when the track last came to rest. */
+  /** The dates of the pages, by number, as they were drawn when the track last came to rest. */
   private readonly drawn = signal<ReadonlyMap<number, Date>>(new Map());
 
   protected readonly pages = computed(() => {
-    const shown = this.place();
+    const shown = this.number();
     return [...new Map(this.drawn()).set(shown, this.date())]
       .sort(([a], [b]) => a - b)
-      .map(([place, date]) => ({
-        place,
-        context: { $implicit: date, isShown: place === shown } satisfies PeriodPage,
+      .map(([number, date]) => ({
+        number,
+        left: `${100 * (this.place() + number - shown)}%`,
+        context: { $implicit: date, isShown: number === shown } satisfies PeriodPage,
       }));
   });
 
@@ -133,7 +135,7 @@ export class PeriodPager {
     const drawNeighbours = () => {
       if (isResting) return;
       isResting = true;
-      const drawn = [-1, 0, 1].map((steps) => [this.place() + steps, move(this.mode(), this.date(), steps)] as const);
+      const drawn = [-1, 0, 1].map((steps) => [this.number() + steps, move(this.mode(), this.date(), steps)] as const);
       this.drawn.set(new Map(drawn));
       afterNextRender(() => this.align(), { injector });
     };

@@ -1,5 +1,5 @@
-import { parse } from 'date-fns';
-import { DAY_PATTERN } from '../../core/format/date.service';
+import { format, parse } from 'date-fns';
+import { DAY_PATTERN, TIME_PATTERN } from '../../core/format/date.service';
 import { Event } from '../../core/models/event';
 import { RecurringPeriod } from '../../core/models/recurring-period';
 import { EventForm, NotifyClient } from './event-form';
@@ -73,6 +73,36 @@ export function eventPayload(event: EventForm, isFuture = false, restrictions: R
 }
 
 export type EventPayload = ReturnType<typeof eventPayload>;
+
+/** What the service needs to say whether the trainer is free. */
+export function doublePayload(event: EventForm) {
+  const { date, time, trainer_id, duration_hours, duration_mins, description } = eventPayload(event);
+  return {
+    ...{ trainer_id, description, date, duration_hours, duration_mins },
+    time: format(parse(time, TIME_PATTERN, new Date()), 'hh:mm a'),
+    ...(event.is_class
+      ? {
+          class_max_number: spacesOf(event),
+          class_rate: event.class_rate,
+          class_cancellation_policy: event.class_cancellation_policy,
+          class_enable_booking: event.class_enable_booking ? 1 : 0,
+        }
+      : { cost: event.cost }),
+  };
+}
+
+/** By this an event is known again that had no id when it was sent. A series may begin later than on its first day. */
+export function isSameEvent(one: EventForm, other: EventForm): boolean {
+  const essenceOf = (event: EventForm) => {
+    const { is_class, time, durationM, isRecurring, trainer_id, category_id, location_id, clientSelected } = event;
+    const { date, description } = eventPayload(event);
+    return JSON.stringify([
+      ...[is_class, time, durationM, isRecurring || date, description],
+      ...[trainer_id, category_id, location_id, clientSelected.toSorted()],
+    ]);
+  };
+  return essenceOf(one) === essenceOf(other);
+}
 
 const ofSession = ({ cost, session_type_id }: EventForm) => ({
   cost: cost || 0,

@@ -1,5 +1,5 @@
 import { addHours, format } from 'date-fns';
-import { isSameId } from '../../core/data/records-by-id';
+import { findById, isSameId } from '../../core/data/records-by-id';
 import { DAY_PATTERN, TIME_PATTERN } from '../../core/format/date.service';
 import { toDay } from '../../core/format/day';
 import { Event } from '../../core/models/event';
@@ -31,8 +31,8 @@ function firstTrainer(trainers: readonly Trainer[], filter: readonly string[], e
   const { staffId, mayEditAll, mayEditOwn } = editor;
   if (!mayEditOwn) return Trainer.NO_ASSIGNED_TRAINER.id;
   if (!mayEditAll && staffId) return staffId;
-  const [only, ...others] = filter;
-  if (!staffId && only && !others.length) return only;
+  const only = !staffId && filter.length === 1 && findById(trainers, filter[0]);
+  if (only) return only.id;
   return trainers.find(({ is_owner }) => is_owner)?.id ?? Trainer.NO_ASSIGNED_TRAINER.id;
 }
 
@@ -101,8 +101,7 @@ export function savedFields(record: object) {
   const isFortnightly = repeat_type === RecurringPeriod.WEEKLY_TYPE && event.frequency === 2;
   const weekdays = repeat_type === RecurringPeriod.WEEKLY_TYPE && repeat_on ? repeat_on.split(',') : [];
   const isUnlimited = is_class && class_max_number === Event.UNLIMITED_VALUE;
-  return {
-    ...(event as Omit<Event, never>),
+  return Object.assign({}, event, {
     date: date.slice(0, 10),
     time: date.slice(11, 16),
     durationM: Math.floor(duration / 60),
@@ -120,7 +119,7 @@ export function savedFields(record: object) {
     repeat_end: toDay(event.repeat_end),
     repeat_unlimited: !!repeat_type && !event.repeat_end,
     ...(hasRates(event, is_class) && { trainer_rate_overrides: true, ...withModes(event) }),
-  };
+  });
 }
 
 /** The form of an event that the service has. */

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, untracked, viewChild } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -13,34 +13,29 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
+import { format } from 'date-fns';
 import { firstValueFrom, fromEvent, race, timer } from 'rxjs';
 import { EventService } from '../../calendar/data/event.service';
 import { NotifyClientsService } from '../../core/data/notify-clients.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { AppConstants } from '../../core/feedback/app-constants';
-import { ToastService } from '../../core/feedback/toast.service';
+import { DAY_PATTERN } from '../../core/format/date.service';
 import { DateTime, DateTimePipe } from '../../core/format/date-time.pipe';
 import { Client } from '../../core/models/client';
 import { Event } from '../../core/models/event';
-import { Timeslot } from '../../core/models/timeslot';
 import { canLeave, CanLeave } from '../../core/page/can-leave';
 import { NavParamsService } from '../../core/page/nav-params.service';
 import { RouteEnterPage } from '../../core/page/route-enter-page';
-import { AlreadyTold, judge } from '../../core/remote/api-reply';
-import { BusinessService } from '../../core/rules/business.service';
+import { AlreadyTold } from '../../core/remote/api-reply';
 import { StateService } from '../../core/state/state.service';
-import { StorageService } from '../../core/storage/storage.service';
 import { Face } from '../../core/ui/face';
 import { Hint } from '../../core/ui/hint.directive';
 import { EventDetailsComponent } from './event-details';
-import { EventForm, eventForm } from './event-form';
+import { EventForm } from './event-form';
 import { injectEventLoaders } from './event-loaders';
 import { isEventChanges } from './event-payload';
-import { defaultMinutes, newEvent, savedEvent, SessionRequest } from './event-start';
-import { templateFields } from './event-template';
 import { eventHead, windowHead } from './head-lines';
 import { notifyList } from './notify-clients';
-import { injectReferences, NO_REFERENCES } from './references';
+import { HandOver, injectOpening, nothingOpened, Opened } from './opening';
 import { injectSaveEvent } from './save-event';
 import { EventAvailabilityComponent } from './tabs/availability';
 import { EventNotesComponent } from './tabs/event-notes.widget';
@@ -57,18 +52,6 @@ const MAIN_TABS = [
   { key: CLASSS_TAB, title: 'Book Class' },
   { key: AVAILABILITY_TAB, title: 'Set Availability' },
 ] as const;
-
-/** What other pages hand over. Without an event or a window that has an id, something new is made. */
-interface HandOver {
-  readonly event?: Event;
-  readonly defaultTab?: string;
-  readonly timeslot?: Timeslot;
-  readonly date?: Date;
-  /** The date has a time that was chosen. */
-  readonly isHourSegment?: boolean;
-  readonly clientId?: string;
-  readonly sessionApproved?: SessionRequest;
-}
 
 /** Where a trainer makes and changes sessions, classes and availability windows. */
 @Component({
@@ -100,18 +83,15 @@ interface HandOver {
 })
 export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly alert = inject(AlertService);
-  private readonly business = inject(BusinessService);
   private readonly eventService = inject(EventService);
   private readonly loaders = injectEventLoaders();
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly notifyClientsService = inject(NotifyClientsService);
+  private readonly opening = injectOpening();
   private readonly router = inject(Router);
   private readonly saving = injectSaveEvent();
-  private readonly source = injectReferences();
   private readonly state = inject(StateService);
-  private readonly storage = inject(StorageService);
-  private readonly toast = inject(ToastService);
 
   protected readonly EVENT_DATE = DateTime.EVENT_DATE;
   protected readonly MAIN_TABS = MAIN_TABS;
@@ -121,8 +101,9 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly waitingList = viewChild(EventWaitingListComponent);
   private readonly workouts = viewChild(EventWorkoutComponent);
 
-  protected readonly event = signal(eventForm());
-  protected readonly references = signal(NO_REFERENCES);
+  private readonly opened = signal(nothingOpened());
+  protected readonly event = computed(() => this.opened().event);
+  protected readonly references = computed(() => this.opened().references);
   protected readonly clients = signal<readonly Client[]>([]);
   protected readonly availability = injectWindowEditor();
   protected readonly errorFields = this.saving.errorFields;
@@ -133,7 +114,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   /** Where the page was opened from, and where it leads back to. */
   private readonly origin = signal('/tabs/dashboard');
   /** The event as the service has it, for the pages and flows that go on with it. */
-  private readonly coreEvent = signal(new Event());
+  private readonly coreEvent = linkedSignal(() => this.opened().record);
   /** There is nothing left to ask about. */
   private readonly isDone = signal(false);
 
@@ -195,10 +176,10 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     this.subActiveTab.set(handed.defaultTab ?? Event.FORM_DETAILS_TAB);
     globalState.isLoadingScreen = true;
     try {
-      if (handed.event?.id) await this.openEvent(handed.event);
+      if (handed.timeslot?.id) await this.openWindow(handed);
+      else if (handed.event?.id) this.start(await this.opening.openEvent(handed.event));
       else await this.openNew(handed);
       this.isInitCompleted.set(true);
-      void this.loadClients();
     } catch (error) {
       if (!(error instanceof AlreadyTold)) throw error;
     } finally {
@@ -207,55 +188,31 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     }
   }
 
-  private async openEvent(handed: Event): Promise<void> {
-    const reply = await this.eventService.getById(handed.id);
-    const verdict = judge(reply, 'answer');
-    if (verdict.is === 'refused') this.toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
-    const record = reply?.data ?? handed;
-    const event = savedEvent(record);
-    event.hide_booking_prices = this.business.isBookingPriceHidden();
-    this.references.set(await this.source.load(event));
-    this.coreEvent.set(record);
-    this.mainActiveTab.set(event.is_class ? CLASSS_TAB : SESSION_TAB);
-    this.event.set(event);
-    if (event.is_class) void this.loaders.getBookingRestrictions(event);
+  private async openWindow({ timeslot, date = new Date() }: HandOver): Promise<void> {
+    this.mainActiveTab.set(AVAILABILITY_TAB);
+    await this.availability.open(timeslot, format(date, DAY_PATTERN), await this.opening.windowTrainers());
+    // What could not be read must not be saved over.
+    if (!this.availability.isReady()) throw new AlreadyTold(0);
   }
 
   /** A session, a class and a window: the tabs lead from one to the other. */
-  private async openNew({
-    event: handed,
-    timeslot,
-    clientId,
-    sessionApproved,
-    ...handedDate
-  }: HandOver): Promise<void> {
-    const { date = new Date(), isHourSegment = false } = handedDate;
-    const isClass = !!handed?.is_class && !sessionApproved;
-    const references = await this.source.load(eventForm());
-    const event = newEvent({
-      ...{ date, isClass, isHourSegment },
-      ...references,
-      clients: clientId ? [clientId] : [],
-      request: sessionApproved,
-      user: this.storage.getUser(),
-      editor: this.source.editor(),
-      filter: this.state.calendarState.trainerIds,
-    });
-    event.hide_booking_prices = this.business.isBookingPriceHidden();
-    this.references.set(references);
-    this.event.set(event);
-    this.mainActiveTab.set(timeslot?.id ? AVAILABILITY_TAB : isClass ? CLASSS_TAB : SESSION_TAB);
-    await this.availability.open(timeslot, event.date, await this.source.windowTrainers());
-    // A window that could not be read must not be saved over.
-    if (!this.availability.isReady()) throw new AlreadyTold(0);
-    if (timeslot?.id) return;
-    if (isClass) void this.loaders.getBookingRestrictions(event);
-    if (!event.clientSelected.length) void this.readNotifyDefaults(event);
+  private async openNew(handed: HandOver): Promise<void> {
+    const opened = await this.opening.openNew(handed);
+    await this.openWindow(handed);
+    this.start(opened);
+    if (!opened.event.clientSelected.length) void this.readNotifyDefaults(opened.event);
+  }
+
+  private start(opened: Opened): void {
+    this.opened.set(opened);
+    this.mainActiveTab.set(opened.event.is_class ? CLASSS_TAB : SESSION_TAB);
+    if (opened.event.is_class) void this.loaders.getBookingRestrictions(opened.event);
+    void this.loadClients();
   }
 
   /** The form does not wait for the clients, who can be thousands. */
   protected readonly loadClients = async (): Promise<readonly Client[]> => {
-    const clients = await this.source.clientsOf(this.event());
+    const clients = await this.opening.clientsOf(this.event());
     this.clients.set(clients);
     return clients;
   };
@@ -274,21 +231,10 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   protected onMainTabChange(tab: string): void {
     this.mainActiveTab.set(tab);
     this.errorFields.set(new Set());
-    if (tab !== AVAILABILITY_TAB) this.turnInto(tab === CLASSS_TAB);
     this.scrollUp();
-  }
-
-  /** What holds for one kind of event does not for the other: these fields begin anew. */
-  private turnInto(isClass: boolean): void {
-    const event = this.event();
-    if (event.is_class === isClass) return;
-    event.is_class = isClass;
-    const [none] = this.templates();
-    const user = this.storage.getUser();
-    Object.assign(event, none && templateFields(none, isClass, this.references()), {
-      durationM: defaultMinutes(user, isClass),
-      cost: Number(user.default_cost) || 0,
-    });
+    const [event, isClass] = [this.event(), tab === CLASSS_TAB];
+    if (tab === AVAILABILITY_TAB || event.is_class === isClass) return;
+    this.opening.turnInto(event, isClass, this.references());
     if (isClass) void this.loaders.getBookingRestrictions(event);
   }
 
@@ -324,7 +270,8 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   }
 
   protected async onCancel(isCancel: boolean): Promise<void> {
-    if (await this.eventService.openCancelConfirm(this.coreEvent(), isCancel)) this.leave();
+    // What was edited besides is asked about.
+    if (await this.eventService.openCancelConfirm(this.coreEvent(), isCancel)) this.onPreBack();
   }
 
   protected async onDelete(): Promise<void> {

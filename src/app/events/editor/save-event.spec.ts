@@ -146,10 +146,8 @@ describe('a new event', () => {
   });
 
   it('is not booked twice when the answer to the first try got lost', async () => {
-    let isLost = true;
-    const save = () => (isLost ? noNetwork() : saved('78'));
     const arrived = { 77: { ...record, id: '77' }, 60: { ...record, id: '60', description: 'Another' } };
-    const app = open({ ...event(save), calendar_events: () => (isLost ? arrived : {}) });
+    const app = open({ ...event(noNetwork), calendar_events: arrived });
     const form = newOne();
     expect([await app.save(form), notice()]).toEqual([undefined, expect.stringContaining('No connection')]);
     app.road();

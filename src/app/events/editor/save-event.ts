@@ -7,7 +7,7 @@ import { DialogService } from '../../core/feedback/dialog.service';
 import { joinMarkup, serviceHtml } from '../../core/feedback/markup';
 import { injectRun } from '../../core/feedback/run';
 import { ToastService } from '../../core/feedback/toast.service';
-import { DAY_PATTERN, TIME_PATTERN } from '../../core/format/date.service';
+import { DAY_PATTERN } from '../../core/format/date.service';
 import { Calendar } from '../../core/models/calendar';
 import { Client } from '../../core/models/client';
 import { Event } from '../../core/models/event';
@@ -16,7 +16,16 @@ import { ApiReply } from '../../core/remote/api-reply';
 import { StateService } from '../../core/state/state.service';
 import { EventBookedClientPopup } from './booked-client-popup';
 import { EventForm } from './event-form';
-import { eventPayload, hasSeries, problemsOf, Restrictions, spacesOf } from './event-payload';
+import {
+  doublePayload,
+  eventPayload,
+  hasSeries,
+  isSameEvent,
+  Problem,
+  problemsOf,
+  Restrictions,
+  spacesOf,
+} from './event-payload';
 import { resync } from './event-resync';
 import { savedEvent } from './event-start';
 import { EventRecurringChangesConfirmation } from './recurring-changes';
@@ -55,13 +64,7 @@ export function injectSaveEvent() {
   async function save(event: EventForm, clients: readonly Client[], isFuture = false): Promise<Event | undefined> {
     const problems = problemsOf(event, isFuture);
     errorFields.set(new Set(problems.flatMap(({ field }) => field ?? [])));
-    if (problems.length)
-      toast.danger(
-        joinMarkup(
-          problems.map(({ message }) => message),
-          ' <br/>',
-        ),
-      );
+    if (problems.length) toast.danger(joinMarkup(messagesOf(problems), ' <br/>'));
     if (problems.length || isRunning) return undefined;
 
     isRunning = true;
@@ -111,14 +114,7 @@ export function injectSaveEvent() {
   }
 
   async function isTimeFree(event: EventForm): Promise<boolean> {
-    const { date, time, trainer_id, duration_hours, duration_mins, description, ...rest } = eventPayload(event);
-    const answer = await ask(() =>
-      eventService.setDoubleEvent({
-        ...{ trainer_id, description, date, duration_hours, duration_mins },
-        time: format(parse(time, TIME_PATTERN, new Date()), 'hh:mm a'),
-        ...pick(rest, DOUBLE_FIELDS),
-      }),
-    );
+    const answer = await ask(() => eventService.setDoubleEvent(doublePayload(event)));
     return !!answer && (!!answer.data?.nodouble || !!(await alert.confirm(DOUBLE_QUESTION)));
   }
 
@@ -136,7 +132,7 @@ export function injectSaveEvent() {
     const answer = await ask(() => eventService.hapiGet<Record<string, Raw>>(Calendar.GET_EVENTS_REQUEST, params));
     if (!answer) return undefined;
     const events = Object.values(answer.data ?? {}).map((record) => new Event(record));
-    return events.find((other) => essenceOf(savedEvent(other)) === essenceOf(event)) ?? null;
+    return events.find((other) => isSameEvent(savedEvent(other), event)) ?? null;
   }
 
   async function askForInvoices(event: EventForm): Promise<Additions> {
@@ -211,7 +207,8 @@ export function injectSaveEvent() {
     // One that is gone is refused by the save itself.
     const { left, added } = answer.data ? resync(event, answer.data) : { left: [], added: [] };
     if (!left.length && !added.length) return true;
-    await alert.info(clientChangesNotice(!!left.length, !!added.length));
+    // Not waited for: who has read it may tap the button again at once.
+    void alert.info(clientChangesNotice(!!left.length, !!added.length));
     return false;
   }
 
@@ -259,28 +256,7 @@ export function injectSaveEvent() {
   return { save, errorFields };
 }
 
-const DOUBLE_FIELDS = [
-  'class_max_number',
-  'class_rate',
-  'class_cancellation_policy',
-  'class_enable_booking',
-  'cost',
-] as const;
-
-function pick(record: object, names: readonly string[]): object {
-  return Object.fromEntries(Object.entries(record).filter(([name]) => names.includes(name)));
-}
-
-/** By this an event is known again that has no id yet. */
-function essenceOf(event: EventForm): string {
-  const { is_class, time, durationM, isRecurring, trainer_id, category_id, location_id, clientSelected } = event;
-  const { date, description } = eventPayload(event);
-  const clients = clientSelected.toSorted();
-  return JSON.stringify([
-    ...[is_class, time, durationM, isRecurring || date, description],
-    ...[trainer_id, category_id, location_id, clients],
-  ]);
-}
+const messagesOf = (problems: readonly Problem[]) => problems.map(({ message }) => message);
 
 /** Who has been deleted since is known by the event alone. */
 function nameOf({ event_clients }: EventForm, clients: readonly Client[], id: string): string {

@@ -1,4 +1,4 @@
-import { Component, computed, input, linkedSignal, untracked } from '@angular/core';
+import { Component, computed, effect, input, linkedSignal, untracked } from '@angular/core';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { getISODay, parseISO } from 'date-fns';
 import { html } from '../../../core/feedback/markup';
@@ -18,7 +18,7 @@ const TYPES = [
   { id: Timeslot.AVAIL_TYPE, name: 'Available' },
 ] as const;
 
-/** The form of an availability window: when a trainer can be booked, or can't. It writes into the window it is given. */
+/** The form of an availability window: when a trainer can be booked, or can't. It writes into the given window. */
 @Component({
   selector: 'app-event-availability-component',
   imports: [Choice, DateControlComponent, Field, IonToggle, NumberControlComponent],
@@ -51,6 +51,11 @@ export class EventAvailabilityComponent {
     source: this.timeslot,
     computation: (window) => String(getISODay(parseISO(untracked(() => window.date)))),
   });
+
+  constructor() {
+    // Read as each window comes: another date chosen later leaves it.
+    effect(() => void this.defaultDay());
+  }
 
   protected changeWholeDay(isWhole: boolean): void {
     const window = this.timeslot();

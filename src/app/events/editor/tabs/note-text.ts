@@ -13,7 +13,7 @@ import { FuncService } from '../../../core/format/func.service';
 import { DeviceService } from '../../../core/native/device.service';
 import { MarkupPipe } from '../../../core/ui/markup.pipe';
 
-/** A note as a client reads it, with its lines and links. A long one scrolls, or on iOS is cut until it is asked for. */
+/** A note as a client reads it, with lines and links. A long one scrolls; on iOS it is cut until the rest is wanted. */
 @Component({
   selector: 'app-note-text',
   imports: [MarkupPipe],

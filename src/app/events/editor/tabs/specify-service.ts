@@ -30,7 +30,7 @@ const KINDS = [
   },
 ] as const;
 
-/** Which package or membership each client pays an event with. The choice is kept by the opener, and sent after the event. */
+/** What each client pays an event with: a package or a membership. The choice is sent once the event is saved. */
 @Component({
   selector: 'app-event-specify-service-modal-component',
   imports: [AvatarRandomComponent, Choice, Field, Frame, IonToggle],

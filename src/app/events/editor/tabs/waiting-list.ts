@@ -25,7 +25,7 @@ const ACTIONS = [
 ] as const;
 
 /**
- * The clients who wait for a place in a class, in their order, and those who could not be moved up. What changes here is
+ * The clients who wait for a place in a class, in their order, and those who could not be moved up. A change here is
  * saved at once.
  */
 @Component({

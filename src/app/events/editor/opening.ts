@@ -1,0 +1,154 @@
+import { inject } from '@angular/core';
+import { EventLocationService } from '../../calendar/data/event-location.service';
+import { EventService } from '../../calendar/data/event.service';
+import { ClassTmpService, SessionTmpService } from '../../calendar/data/templates.service';
+import { ClientService } from '../../core/data/client.service';
+import { EventCategoryService } from '../../core/data/event-category.service';
+import { findById } from '../../core/data/records-by-id';
+import { TrainerService } from '../../core/data/trainer.service';
+import { AppConstants } from '../../core/feedback/app-constants';
+import { ToastService } from '../../core/feedback/toast.service';
+import { ClassTemplate } from '../../core/models/class-template';
+import { Client } from '../../core/models/client';
+import { Event } from '../../core/models/event';
+import { EventCategory } from '../../core/models/event-category';
+import { EventLocation } from '../../core/models/event-location';
+import { SessionTemplate } from '../../core/models/session-template';
+import { Timeslot } from '../../core/models/timeslot';
+import { isTrainer, Trainer } from '../../core/models/trainer';
+import { AlreadyTold, judge } from '../../core/remote/api-reply';
+import { BusinessService } from '../../core/rules/business.service';
+import { StateService } from '../../core/state/state.service';
+import { StorageService } from '../../core/storage/storage.service';
+import { EventForm, eventForm } from './event-form';
+import { defaultMinutes, Editor, newEvent, savedEvent, SessionRequest, trainersFor } from './event-start';
+import { templateFields } from './event-template';
+
+/** What other pages hand over. Without an event or a window that has an id, something new is made. */
+export interface HandOver {
+  readonly event?: Event;
+  readonly defaultTab?: string;
+  readonly timeslot?: Timeslot;
+  readonly date?: Date;
+  /** The date has a time that was chosen. */
+  readonly isHourSegment?: boolean;
+  readonly clientId?: string;
+  readonly sessionApproved?: SessionRequest;
+}
+
+/** The lists that an event is made of. */
+export interface References {
+  readonly trainers: readonly Trainer[];
+  readonly categories: readonly EventCategory[];
+  readonly locations: readonly EventLocation[];
+  readonly classTemplates: readonly ClassTemplate[];
+  readonly sessionTemplates: readonly SessionTemplate[];
+}
+
+export interface Opened {
+  readonly event: EventForm;
+  /** The event as the service has it; an empty one for a new event. */
+  readonly record: Event;
+  readonly references: References;
+}
+
+export const nothingOpened = (): Opened => ({
+  event: eventForm(),
+  record: new Event(),
+  references: { trainers: [], categories: [], locations: [], classTemplates: [], sessionTemplates: [] },
+});
+
+/** Prepares what the event page edits. The services keep copies of the lists, so that a visit seldom asks. */
+export function injectOpening() {
+  const business = inject(BusinessService);
+  const categoryService = inject(EventCategoryService);
+  const classTmpService = inject(ClassTmpService);
+  const clientService = inject(ClientService);
+  const eventService = inject(EventService);
+  const locationService = inject(EventLocationService);
+  const sessionTmpService = inject(SessionTmpService);
+  const state = inject(StateService);
+  const storage = inject(StorageService);
+  const toast = inject(ToastService);
+  const trainerService = inject(TrainerService);
+
+  const editor = (): Editor => ({
+    staffId: storage.getUser().trainer_id,
+    mayEditAll: business.trainerAllowed(Trainer.CALENDAR_ALL_EDIT_PERMISSION),
+    mayEditOwn: business.trainerAllowed(Trainer.CALENDAR_OWN_EDIT_PERMISSION),
+  });
+
+  async function openEvent(handed: Event): Promise<Opened> {
+    const reply = await eventService.getById(handed.id);
+    const verdict = judge(reply, 'answer');
+    if (verdict.is === 'ended') throw new AlreadyTold(403);
+    if (verdict.is === 'refused') toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
+    const record = (verdict.is === 'done' && verdict.data) || handed;
+    const event = savedEvent(record);
+    event.hide_booking_prices = business.isBookingPriceHidden();
+    return { event, record, references: await load(event) };
+  }
+
+  async function openNew({ event: handed, clientId, sessionApproved, ...given }: HandOver): Promise<Opened> {
+    const { date = new Date(), isHourSegment = false } = given;
+    const references = await load();
+    const event = newEvent({
+      ...{ date, isHourSegment },
+      ...references,
+      isClass: !!handed?.is_class && !sessionApproved,
+      clients: clientId ? [clientId] : [],
+      request: sessionApproved,
+      user: storage.getUser(),
+      editor: editor(),
+      filter: state.calendarState.trainerIds,
+    });
+    event.hide_booking_prices = business.isBookingPriceHidden();
+    return { event, record: new Event(), references };
+  }
+
+  /** Makes a class of a new session, or the other way round. What holds for one does not for the other. */
+  function turnInto(event: EventForm, isClass: boolean, references: References): void {
+    const user = storage.getUser();
+    const [none] = isClass ? references.classTemplates : references.sessionTemplates;
+    Object.assign(event, { is_class: isClass }, none && templateFields(none, isClass, references), {
+      durationM: defaultMinutes(user, isClass),
+      cost: Number(user.default_cost) || 0,
+    });
+  }
+
+  async function load(event?: EventForm): Promise<References> {
+    const [trainers, categories, locations, classTemplates, sessionTemplates] = await Promise.all([
+      // Who has left may still be the trainer of this event.
+      trainerService.getAllWithDefault({ isShowAssignedDeactive: true, trainerId: event?.trainer_id }),
+      categoryService.getAll(),
+      locationService.getAll(),
+      classTmpService.getAllWithDefault(),
+      sessionTmpService.getAllWithDefault(),
+    ]);
+    return {
+      ...{ categories, classTemplates, sessionTemplates },
+      trainers: trainerChoices(trainers, event),
+      locations: locations.toSorted((a, b) => a.name.localeCompare(b.name, undefined, { sensitivity: 'base' })),
+    };
+  }
+
+  function trainerChoices(trainers: readonly Trainer[], event?: EventForm): readonly Trainer[] {
+    const staff = trainers.filter(isTrainer);
+    if (event?.disabled_edition) return staff;
+    const allowed = trainersFor(staff, editor());
+    const current = event && !findById(allowed, event.trainer_id) && findById(trainers, event.trainer_id);
+    return current ? [...allowed, current] : allowed;
+  }
+
+  /** There can be thousands. Some staff see the clients of others only where these are booked. */
+  function clientsOf({ id, clientSelected }: EventForm): Promise<readonly Client[]> {
+    const { staffId } = editor();
+    const isOwnOnly = business.trainerAllowed(Trainer.CLIENTS_ACCESS_ASSIGNED_CLIENTS_DATA_PERMISSION);
+    return id && staffId && isOwnOnly ? clientService.getAll(true, staffId, clientSelected) : clientService.getAll();
+  }
+
+  /** Whose availability the user may set. */
+  const windowTrainers = async () => trainersFor(await trainerService.getAll(), editor());
+
+  return { openEvent, openNew, turnInto, clientsOf, windowTrainers };
+}
