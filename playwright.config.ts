@@ -19,6 +19,8 @@ export default defineConfig({
     ...PHONE,
     timezoneId: process.env['TZ'],
     launchOptions: await browser(),
+    // Pages and dialogs come at once. On a busy machine their way in takes longer than all the rest of a test.
+    contextOptions: { reducedMotion: 'reduce' },
     screenshot: 'only-on-failure',
   },
 });

@@ -5,7 +5,6 @@ const NAMES: Record<Exclude<keyof Settings, 'PRODUCTION'>, true> = {
   ANDROID_SENDER_ID: true,
   BASE_URL: true,
   BRAND: true,
-  BROWSER_PUSH_URL: true,
   DOMAIN: true,
   INTERCOM_APP_ID: true,
   IP_ECHO_URL: true,

@@ -5,15 +5,13 @@ import { balanceOf } from '../demo/rules/money';
 import type { Demo } from '../demo/start';
 import { Caller } from '../demo/testing/caller';
 import { Event } from '../src/app/core/models/event';
-import type { UserService } from '../src/app/shell/session/user.service';
+import { openWith } from './support/open-with';
+import { button, dialog, notice } from './support/parts';
 import { expect, test } from './support/test';
 
 // A Thursday: "Power Hour" was on Monday evening.
 test.use({ now: '2026-03-05 12:00' });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const dialog = (page: Page) => page.locator('ion-modal').last();
-const notice = (page: Page) => page.locator('#korvane-notice');
 const bookingOf = ({ db }: Demo, { id: event_id }: EventRecord, { id: client_id }: { id: string }) =>
   db.event_clients.find({ event_id, client_id, has_left: 0 });
 
@@ -68,7 +66,6 @@ test.describe('a trainer', () => {
   }
 
   test('settles a class in seven ways, and takes all of it back', async ({ page, demo }) => {
-    test.slow();
     const { openClass, kim, member, dana, gina, omar } = demo.sample;
     const named = (first: string) => demo.db.clients.find({ business_id: dana.business_id, first })!;
     const maya = named('Maya');
@@ -140,16 +137,30 @@ test.describe('a trainer', () => {
     expect([openClass.reconcile_status, accountOf(demo, gina)[0] - owed]).toEqual(['2', 2000]);
   });
 
+  test('cancels and removes a class on the way', async ({ page, demo }) => {
+    await open(page, 'Reconcile');
+    for (const action of ['Cancel', 'Remove']) {
+      await button(page, 'Edit').click();
+      await button(page, action).click();
+      await dialog(page).getByRole('button', { name: action, exact: true }).click();
+      if (action === 'Cancel') await expect(page.getByText('(Cancelled)')).toBeVisible();
+    }
+    await expect(page).toHaveURL('/tabs/calendar');
+    expect(demo.db.events.get(demo.sample.openClass.id)).toBeUndefined();
+  });
+
   test('loses nothing with the network, and charges once', async ({ page, context, demo }) => {
     const { gina } = demo.sample;
     const owed = accountOf(demo, gina)[0];
     await open(page, 'Reconcile');
     await row(page, 'Gina Holt').click();
     const amount = dialog(page).getByLabel('Amount charged');
-    await amount.fill('12.5');
+    await amount.selectText();
+    await amount.pressSequentially('12.5');
 
     await context.route('**/hapi/**', (route) => route.abort());
-    await button(page, 'Reconcile client').click();
+    // Some phones leave the keyboard open, and the focus in the field.
+    await button(page, 'Reconcile client').dispatchEvent('click');
     await expect(notice(page)).toContainText('connection');
     await expect(amount).toHaveValue('12.5');
     await context.unrouteAll();
@@ -175,13 +186,7 @@ test.describe('a client', () => {
     const dana = await new Caller(demo).signIn('dana@northside.example');
     const { member } = await dana.get(Event.CLIENT_BOOKING_REQUEST, { page: 1 });
     const record = Object.values(member as Record<string, { id: string }>).find((event) => event.id === id);
-    const event = { ...new Event(record), is_booked: true, isPast: false, first: 'Mara', last: 'Ellison' };
-    await page.evaluate(async (booking) => {
-      const { ng } = window as unknown as { ng: { getComponent(root: Element): { userService: UserService } } };
-      const { userService } = ng.getComponent(document.querySelector('app-root')!);
-      userService['navParams'].state = { event: booking };
-      await userService['navigation'].navigateForward('/event-info');
-    }, event);
+    await openWith(page, '/event-info', { event: { ...new Event(record), is_booked: true, isPast: false } });
   }
 
   test('cancels a session in time, and not later', async ({ page, demo }) => {

@@ -4,6 +4,9 @@ import { recordsOf } from '../demo/records/db';
 import { addBooking } from '../demo/rules/booking';
 import { settle } from '../demo/rules/settlement';
 import type { Demo } from '../demo/start';
+import { Event } from '../src/app/core/models/event';
+import { openWith } from './support/open-with';
+import { button, dialog, notice } from './support/parts';
 import { expect, test } from './support/test';
 
 // A Monday.
@@ -14,9 +17,6 @@ test.beforeEach(async ({ app }) => {
   await app.open('/tabs/calendar');
 });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const dialog = (page: Page) => page.locator('ion-modal').last();
-const notice = (page: Page) => page.locator('#korvane-notice');
 
 /** Tomorrow's class, which repeats every week: from the calendar to its form. */
 async function openMorningFlow(page: Page): Promise<void> {
@@ -26,9 +26,9 @@ async function openMorningFlow(page: Page): Promise<void> {
   await expect(page.getByLabel('Class name')).toHaveValue('Morning Flow');
 }
 
-/** Ticks or unticks clients in the picker. */
+/** Ticks or unticks clients in the picker, which a quick finger opens once all the same. */
 async function choose(page: Page, ...names: readonly string[]): Promise<void> {
-  await page.getByText('clients selected').click();
+  await page.getByText('clients selected').dblclick();
   for (const name of names) await dialog(page).getByText(name, { exact: true }).click();
   await button(page, 'Apply').click();
 }
@@ -199,6 +199,34 @@ test('a class whose answer gets lost on the way is booked once, and nothing is t
   await button(page, 'Book class').click();
   await expect(notice(page)).toHaveText('Class has been booked');
   expect(demo.db.events.where({ description: 'Full Moon Yoga' })).toHaveLength(1);
+});
+
+test('whoever does not wait for the answer stays on the next page', async ({ page, demo }) => {
+  await page.locator('app-calendar ion-fab-button').click();
+  await page.getByLabel('Time').fill('20:15');
+  demo.on('event', { delay: 1500 });
+  await button(page, 'Book session').click();
+  // As a tapped notification does.
+  await openWith(page, '/event-check-in', { event: new Event(demo.sample.morningFlow) });
+  await expect(notice(page)).toHaveText('Session has been booked');
+  await expect(button(page, 'Came: Orla Osborn')).toBeVisible();
+  await expect(page).toHaveURL('/event-check-in');
+  expect(demo.db.events.where({ date: '2026-03-02 20:15:00' })).toHaveLength(1);
+});
+
+test.describe('few rights', () => {
+  test('are enough to look at a class that is closed', async ({ app, page, demo }) => {
+    const { ines, doneClass } = demo.sample;
+    ines.permissions = [...ines.permissions, 'PREVENT_EDITING_PAST_RECONCILED_BOOKINGS'];
+    doneClass.trainer_id = ines.id;
+    await app.signIn('ines@northside.example');
+    await app.open('/tabs/calendar');
+    await openWith(page, '/event', { event: new Event(doneClass) });
+    await expect(page.getByText('Leo Lowell (attended)')).toBeVisible();
+    await button(page, 'Save').click();
+    await expect(page.getByText('No permission to change')).toBeVisible();
+    await expect(notice(page)).toHaveCount(0);
+  });
 });
 
 test('leaving asks about edits, and about nothing else', async ({ page, demo }) => {

@@ -5,14 +5,12 @@ import { Calendar } from '../src/app/core/models/calendar';
 import { Event } from '../src/app/core/models/event';
 import type { App } from './support/app';
 import { openWith } from './support/open-with';
+import { button, dialog, notice } from './support/parts';
 import { expect, test } from './support/test';
 
 // A Monday.
 test.use({ now: '2026-03-02 09:00' });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const dialog = (page: Page) => page.locator('ion-modal').last();
-const notice = (page: Page) => page.locator('#korvane-notice');
 
 /** Opens a tab of an event, which is put into tonight's calendar of the owner. */
 async function openTab(
@@ -139,6 +137,10 @@ test.describe('an availability window', () => {
     await button(page, 'Set availability').click();
     await expect(notice(page)).toHaveText('Please fill in all required fields');
     await page.getByLabel('Type').selectOption('Available');
+    // What is missing here does not matter once it is switched off.
+    await toggle(page, 'Recurring').click();
+    await page.getByText('Date range', { exact: true }).click();
+    await toggle(page, 'Recurring').click();
     await button(page, 'Set availability').click();
     await expect(page.getByText('Unavailable 02 Mar 2026, 12:30 - 13:30')).toBeVisible();
     expect(windows(demo)).toEqual([]);
@@ -220,6 +222,7 @@ test('each client of a class uses up what the trainer chose', async ({ app, page
   const { openClass, dana, kim } = demo.sample;
   const paidBy = ({ id: client_id }: { id: string }) =>
     demo.db.event_clients.find({ event_id: openClass.id, client_id })!.paid_by;
+  for (const held of demo.db.client_packages.where({ client_id: dana.id })) held.package_name = 'Dusk & dawn';
   await app.signIn('owner@northside.example');
   await openTab(page, demo, openClass, 'Details');
   await page.getByText('Use package or membership instead').click();
@@ -231,6 +234,7 @@ test('each client of a class uses up what the trainer chose', async ({ app, page
   await expect(choice('Deduct Class from package?')).toBeDisabled();
   await choice('Deduct Class from membership?').click();
   await choice('Deduct Class from package?').click();
+  await expect(dialog(page).getByLabel('Deduct Class from package', { exact: true }).first()).toContainText('Dusk & dawn');
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await specify();

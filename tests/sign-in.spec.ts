@@ -98,6 +98,29 @@ test.describe('an address with several accounts', () => {
   }
 });
 
+test('a quick finger signs in once', async ({ app, page, demo }) => {
+  await app.open('/');
+  await typePassword(page, 'pat@northside.example');
+  const account = page.getByRole('button', { name: 'Noor Yoga' });
+  await account.click({ trial: true });
+  const { x, y } = (await account.boundingBox())!;
+  const browser = await page.context().newCDPSession(page);
+  const tap = (clickCount: number) =>
+    (['mousePressed', 'mouseReleased'] as const).map((type) =>
+      browser.send('Input.dispatchMouseEvent', { type, x: x + 40, y: y + 20, button: 'left', clickCount }),
+    );
+  // Both taps come while the app has no time to draw anything.
+  await page.evaluate(
+    () =>
+      void setTimeout(() => {
+        for (const end = Date.now() + 500; Date.now() < end;);
+      }),
+  );
+  await Promise.all([...tap(1), ...tap(2)]);
+  await page.waitForURL(/tabs/);
+  expect(demo.db.sessions.all()).toHaveLength(1);
+});
+
 test('a password is forgotten when no account is chosen', async ({ app, page }) => {
   await app.open('/');
   await typePassword(page, 'pat@northside.example');
@@ -107,6 +130,16 @@ test('a password is forgotten when no account is chosen', async ({ app, page }) 
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(field(page, 'Password')).toHaveValue('');
   await expect.poll(() => held.evaluate(({ navParams }) => navParams.state)).toBeNull();
+});
+
+test("the browser's back button leads nobody out of a session", async ({ app, page, demo }) => {
+  await app.open('/');
+  await typePassword(page, 'pat@northside.example');
+  await page.getByRole('button', { name: 'Noor Yoga' }).click();
+  await page.waitForURL(/upcoming/);
+  await page.goBack();
+  await expect(page).toHaveURL(/tabs\/dashboard$/);
+  expect(await signedIn(demo, page)).toBe('Pat of Noor Yoga');
 });
 
 test.describe('a remembered account', () => {
@@ -162,7 +195,7 @@ test.describe('switching accounts', () => {
     await app.signIn('owner@northside.example');
     await app.open('/authentication-additional-trainers');
     await expect(page.getByText('Mara Ellison')).toBeHidden();
-    await page.getByRole('button', { name: 'Sam Idris' }).click();
+    await page.getByRole('button', { name: 'Sam Idris' }).dblclick();
     await page.getByRole('button', { name: 'Close' }).click();
     await expect(page.getByRole('alertdialog')).toBeHidden();
     expect(await signedIn(demo, page)).toBe('Mara of Northside Studio');
@@ -200,7 +233,7 @@ test('a trainer registers a business and is in', async ({ app, page, demo }) => 
     await field(form, label).fill(text);
   }
   await field(form, 'Password').fill(NEW_PASSWORD);
-  await page.getByRole('button', { name: 'Country Australia' }).click();
+  await page.getByRole('button', { name: 'Country Australia' }).dblclick();
   await page.getByRole('searchbox').fill('new zea');
   await page.getByRole('button', { name: 'New Zealand' }).click();
   await expect(page.getByRole('button', { name: 'Currency NZD' })).toBeVisible();
@@ -231,8 +264,7 @@ test('a client who has forgotten the password gets a new one by mail', async ({ 
   await expect(page.getByText('No client area has this name')).toBeVisible();
   await area.fill(' northside ');
   await page.keyboard.press('Enter');
-  await page.waitForURL(/clientArea=northside/);
-  await field(page, 'Email').fill(` ${email} `);
+  await field(page.locator('app-authentication-password-reset'), 'Email').fill(` ${email} `);
   await page.getByRole('button', { name: 'Email me reset instructions' }).click();
   await expect(page.getByText('Sent. Please check your email')).toBeVisible();
   await expect(page).toHaveURL(/authentication-login/);

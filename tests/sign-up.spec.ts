@@ -62,9 +62,14 @@ test.describe('a new client', () => {
     await press(page, 'Next step');
 
     await expect(page.getByText('Client form Health questions')).toBeVisible();
+    await page.goBack();
+    await expect(page.getByText('Client form Health questions')).toBeHidden();
+    await expect(field(page, 'Shoe size')).toHaveValue('39');
+    await page.goForward();
     await fillInHealth(page);
     await press(page, 'Next step');
     await expect(page.getByText('Digital signature is empty')).toBeVisible();
+    await expect(page.getByRole('img', { name: 'Sign here' })).toBeInViewport();
     await sign(page);
     await press(page, 'Next step');
 

@@ -12,6 +12,11 @@ for (const dist of ['dist-dev', 'dist']) {
   });
 }
 
+test('starts anew at an address that leads nowhere', async ({ app, page }) => {
+  await app.open('/no/such/page');
+  await expect(page).toHaveURL('/authentication-login');
+});
+
 test('takes on the look of its brand when the network returns, and asks no more', async ({ app, page, demo }) => {
   demo.db.brands.find({ name: 'pellard' })!.name = 'quenby';
   demo.on('load_branding_data', { fail: 500, times: 1 });

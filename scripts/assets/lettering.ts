@@ -21,6 +21,7 @@ const letters: Record<string, [width: number, path: string]> = {
   t: [11, 'M4-28V-6c0 4 2.5 6 7 6M0-20h11'],
   u: [17, 'M0-20v11.5a8.5 8.5 0 0 0 17 0M17-20V0'],
   v: [18, 'M0-20 9 0l9-20'],
+  w: [28, 'M0-20 7 0l7-18 7 18 7-20'],
   x: [15, 'M0-20 15 0M15-20 0 0'],
   y: [18, 'M0-20 9 0M18-20 5 10'],
   z: [15, 'M0-20h15L0 0h15'],
@@ -38,4 +39,10 @@ export function lettering(word: string): { width: number; strokes: string } {
     width += gap + advance;
   }
   return { width, strokes };
+}
+
+/** A name as a picture of its own. */
+export function wordmark(name: string, color = '#282b31'): string {
+  const { width, strokes } = lettering(name);
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${(width + 6) * 2}" height="96" viewBox="-3 -35 ${width + 6} 48" fill="none" stroke="${color}" stroke-width="5" stroke-linecap="round" stroke-linejoin="round">${strokes}</svg>`;
 }

@@ -8,7 +8,7 @@ import { dirname, join } from 'node:path';
 import { chromium, type Locator } from '@playwright/test';
 import { browser as settings } from '../browser';
 import { encodeGif } from './gif';
-import { lettering } from './lettering';
+import { lettering, wordmark } from './lettering';
 
 const target = join(import.meta.dirname, '../../public/assets');
 const ink = '#282b31';
@@ -22,11 +22,6 @@ const strokes = (content: string, transform = '') =>
 const favicon = readFileSync(join(target, 'icon/favicon.svg'), 'utf8');
 const mark = (x: number, y: number, size: number) =>
   favicon.replace('<svg', `<svg x="${x}" y="${y}" width="${size}" height="${size}"`);
-
-function wordmark(name: string): string {
-  const { width, strokes: letters } = lettering(name);
-  return svg((width + 6) * 2, 96, `-3 -35 ${width + 6} 48`, strokes(letters));
-}
 
 function card(...lines: string[]): string {
   const words = lines.map(lettering);

@@ -139,7 +139,8 @@ async function scriptOfWeek(visit: Visit, ...before: readonly View[]): Promise<n
 /** From the tap to the first event on the screen. */
 function changeView({ page }: Visit, view: View): Promise<void> {
   return page.evaluate(async (view) => {
-    document.querySelector<HTMLElement>(`ion-segment-button[value=${view}]`)?.click();
+    const tabs = document.querySelectorAll<HTMLElement & { value: string }>('ion-segment-button');
+    for (const tab of tabs) if (tab.value === view) tab.click();
     while (!document.querySelector(`app-${view}-view app-event-item-component`)?.checkVisibility()) {
       await new Promise(requestAnimationFrame);
     }

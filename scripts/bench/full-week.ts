@@ -13,7 +13,7 @@ export function fillWeek({ db: all, clock }: Demo, count: number): void {
   const clients = db.clients.all();
   const known = db.events.where(({ date, trainer_id }) => trainer_id === owner.id && days.includes(date.slice(0, 10)));
   for (let index = known.length; index < count; index++) {
-    const hour = String(6 + (index % 14)).padStart(2, '0');
+    const hour = String(6 + (Math.floor(index / 7) % 14)).padStart(2, '0');
     const { id: event_id } = db.events.add({
       ...newEvent(),
       is_class: 1,

@@ -12,6 +12,7 @@ import { PushService } from '../core/native/push.service';
 import { wait } from '../core/remote/wait';
 import { StateService } from '../core/state/state.service';
 import { LoaderComponent } from './loader.component';
+import { keepPagesBelow } from './navigation';
 import { outsideAddress } from './outside-address';
 import { UserService } from './session/user.service';
 
@@ -51,14 +52,24 @@ export class AppComponent {
   protected readonly hasPage = signal(false);
 
   constructor() {
-    const routes = inject(Router).events.pipe(filter((event) => event instanceof RoutesRecognized));
+    const router = inject(Router);
+    keepPagesBelow(router);
+    const routes = router.events.pipe(filter((event) => event instanceof RoutesRecognized));
     routes.pipe(take(1)).subscribe(() => this.hasPage.set(true));
     routes.pipe(pairwise()).subscribe(([previous, current]) => {
       this.state.previousRoute = previous.urlAfterRedirects;
       this.state.currentRoute = current.urlAfterRedirects;
     });
+    document.addEventListener('click', this.holdBack, { capture: true });
     void this.start();
   }
+
+  /** The busy layer takes every tap but the one that came before it was drawn: the second of a quick finger. */
+  private readonly holdBack = (event: Event) => {
+    if (!event.isTrusted || !this.state.globalState.isLoadingScreen) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
 
   /** Links in the texts of a business leave the app, or do nothing. */
   protected followLink(event: Event): void {

@@ -8,12 +8,19 @@ import {
   provideCheckNoChangesConfig,
   Sanitizer,
 } from '@angular/core';
-import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withRouterConfig } from '@angular/router';
+import {
+  provideRouter,
+  RouteReuseStrategy,
+  withComponentInputBinding,
+  withNavigationErrorHandler,
+  withRouterConfig,
+} from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { CredentialStore } from '../core/native/credential-store';
 import { Environment } from '../core/remote/environment';
 import { QuickSanitizer } from '../core/ui/quick-sanitizer';
+import { onNavigationError } from './navigation';
 import { QuietErrorHandler } from './quiet-error-handler';
 import { routes } from './routes';
 import { provideToolkit } from './toolkit';
@@ -27,6 +34,7 @@ export const appConfig: ApplicationConfig = {
     provideRouter(
       routes,
       withComponentInputBinding(),
+      withNavigationErrorHandler(onNavigationError),
       // A page that does not let go after the browser's back button stays where it was in the history.
       withRouterConfig({ canceledNavigationResolution: 'computed' }),
     ),

@@ -1,6 +1,7 @@
 import { Route, Routes } from '@angular/router';
 import { Trainer } from '../core/models/trainer';
 import { Access, authGuard } from './auth-guard';
+import { wayIn } from './navigation';
 import { AuthenticationLoginPageModule } from './sign-in/login.page';
 
 type Load = () => Promise<Routes>;
@@ -13,6 +14,11 @@ function open(path: string, name: string, load = unbuilt): Route {
   return { path, loadChildren: load, data: { screen: name } };
 }
 
+/** A page on the way into an account. */
+function entrance(path: string, name: string, load: Load): Route {
+  return { ...open(path, name, load), canActivate: [wayIn] };
+}
+
 function page(path: string, name: string, load = unbuilt, access: Access = {}): Route {
   return { ...open(path, name, load), canActivate: [authGuard(access)] };
 }
@@ -21,44 +27,44 @@ export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'tabs' },
 
   // The one page that comes with the app itself: whoever starts it without a session waits for this one.
-  open('authentication-login', 'AuthenticationLoginPageModule', async () => AuthenticationLoginPageModule),
-  open('authentication-register', 'AuthenticationRegisterPageModule', () =>
+  entrance('authentication-login', 'AuthenticationLoginPageModule', async () => AuthenticationLoginPageModule),
+  entrance('authentication-register', 'AuthenticationRegisterPageModule', () =>
     import('./sign-in/register.page').then((page) => page.AuthenticationRegisterPageModule),
   ),
-  open('authentication-password-reset', 'AuthenticationPasswordResetPageModule', () =>
+  entrance('authentication-password-reset', 'AuthenticationPasswordResetPageModule', () =>
     import('./sign-in/password-reset.page').then((page) => page.AuthenticationPasswordResetPageModule),
   ),
-  open('authentication-password-reset-area', 'AuthenticationPasswordResetAreaPageModule', () =>
+  entrance('authentication-password-reset-area', 'AuthenticationPasswordResetAreaPageModule', () =>
     import('./sign-in/password-reset-area.page').then((page) => page.AuthenticationPasswordResetAreaPageModule),
   ),
-  open('authentication-remembers', 'AuthenticationRemembersPageModule', () =>
+  entrance('authentication-remembers', 'AuthenticationRemembersPageModule', () =>
     import('./sign-in/remembers.page').then((page) => page.AuthenticationRemembersPageModule),
   ),
   open('authentication-additional-trainers', 'AuthenticationAdditionalTrainersPageModule', () =>
     import('./sign-in/additional-trainers.page').then((page) => page.AuthenticationAdditionalTrainersPageModule),
   ),
-  open('authentication-additional-accounts', 'AdditionalAccountsModule', () =>
+  entrance('authentication-additional-accounts', 'AdditionalAccountsModule', () =>
     import('./sign-in/choose-account.pages').then((page) => page.AdditionalAccountsModule),
   ),
-  open('authentication-extra-trainers', 'AuthenticationExtraTrainersPageModule', () =>
+  entrance('authentication-extra-trainers', 'AuthenticationExtraTrainersPageModule', () =>
     import('./sign-in/choose-account.pages').then((page) => page.AuthenticationExtraTrainersPageModule),
   ),
-  open('authentication-multi-accounts', 'AuthenticationMultiAccountsPageModule', () =>
+  entrance('authentication-multi-accounts', 'AuthenticationMultiAccountsPageModule', () =>
     import('./sign-in/choose-account.pages').then((page) => page.AuthenticationMultiAccountsPageModule),
   ),
-  open('authentication-family-accounts', 'AuthenticationFamilyAccountsPageModule', () =>
+  entrance('authentication-family-accounts', 'AuthenticationFamilyAccountsPageModule', () =>
     import('./sign-in/choose-account.pages').then((page) => page.AuthenticationFamilyAccountsPageModule),
   ),
-  open('authentication-diffirent-accounts', 'AuthenticationDiffirentAccountsPageModule', () =>
+  entrance('authentication-diffirent-accounts', 'AuthenticationDiffirentAccountsPageModule', () =>
     import('./sign-in/choose-account.pages').then((page) => page.AuthenticationDiffirentAccountsPageModule),
   ),
-  open('authentication-trainer-business', 'AuthenticationTrainerBusinessPageModule', () =>
+  entrance('authentication-trainer-business', 'AuthenticationTrainerBusinessPageModule', () =>
     import('./sign-in/found-businesses.page').then((page) => page.AuthenticationTrainerBusinessPageModule),
   ),
-  open('trainer-info-confirm', 'TrainerInfoConfirmPageModule', () =>
+  entrance('trainer-info-confirm', 'TrainerInfoConfirmPageModule', () =>
     import('./sign-in/find-business.page').then((page) => page.TrainerInfoConfirmPageModule),
   ),
-  open('client-signup', 'ClientSignupPageModule', () =>
+  entrance('client-signup', 'ClientSignupPageModule', () =>
     import('./sign-up/client-signup.page').then((page) => page.ClientSignupPageModule),
   ),
   open('client-finances-paynow', 'ClientPaynowPageModule'),

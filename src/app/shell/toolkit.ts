@@ -9,7 +9,8 @@ export function provideToolkit(config: Parameters<typeof provideIonicAngular>[0]
     { provide: ConfigToken, useValue: config },
     provideAppInitializer(() => {
       document.documentElement.classList.add('ion-ce');
-      initialize(config);
+      // Some people ask their device for screens that stand still.
+      initialize({ animated: !matchMedia('(prefers-reduced-motion)').matches, ...config });
     }),
     provideComponentInputBinding(),
     AngularDelegate,

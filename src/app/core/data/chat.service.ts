@@ -1,4 +1,4 @@
-import { Service } from '@angular/core';
+import { effect, Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { ChatAction, ChatIdentity } from '../models/chat';
 import { User } from '../models/user';
@@ -12,12 +12,19 @@ interface TalkLibrary {
   readonly Session: new (options: { appId: string; me: object; signature: string }) => ChatSession;
 }
 
+/** How the provider reaches this phone. */
+interface PushRegistration {
+  readonly provider: 'apns' | 'fcm';
+  readonly pushRegistrationId: string;
+}
+
 export interface ChatSession {
   /** Tells the unread conversations at once, and whenever they change. */
   readonly unreads: {
     onChange(tell: (conversations: readonly unknown[]) => void): { unsubscribe(): void };
   };
-  setPushRegistration(device: { provider: 'apns' | 'fcm'; pushRegistrationId: string }): Promise<void>;
+  setPushRegistration(device: PushRegistration): Promise<void>;
+  unsetPushRegistration(device: PushRegistration): Promise<void>;
   destroy(): void;
 }
 
@@ -25,6 +32,16 @@ export interface ChatSession {
 @Service()
 export class ChatService extends ApiService {
   private current: ChatSession | undefined;
+  /** The token of whoever chats. */
+  private owner: string | null = null;
+  private device: PushRegistration | undefined;
+
+  constructor() {
+    super();
+    effect(() => {
+      if (this.storage.getToken() !== this.owner) void this.leave();
+    });
+  }
 
   getClientChatData = () => this.hapiGet<ChatIdentity>(ChatAction.GET_CLIENT_CHAT_DATA);
   getTrainerChatData = () => this.hapiGet<ChatIdentity>(ChatAction.GET_TRAINER_CHAT_DATA);
@@ -37,6 +54,7 @@ export class ChatService extends ApiService {
   set session(session: ChatSession | undefined) {
     this.current?.destroy();
     this.current = session;
+    this.owner = this.storage.getToken();
   }
 
   /** Connects the signed-in person. Nothing where the business has no chat, or the provider can't be reached. */
@@ -56,10 +74,22 @@ export class ChatService extends ApiService {
   private async registerDevice(session: ChatSession): Promise<void> {
     const pushRegistrationId = await this.storage.get<string>(User.PUSH_TOKEN);
     if (!pushRegistrationId) return;
-    const provider = Capacitor.getPlatform() === 'ios' ? 'apns' : 'fcm';
+    this.device = { provider: Capacitor.getPlatform() === 'ios' ? 'apns' : 'fcm', pushRegistrationId };
     await session
-      .setPushRegistration({ provider, pushRegistrationId })
+      .setPushRegistration(this.device)
       .catch((error: unknown) => console.warn('The chat will not notify this device', error));
+  }
+
+  /** The next person at this phone reads no messages of the last one. */
+  private async leave(): Promise<void> {
+    const { current, device } = this;
+    this.current = this.device = undefined;
+    if (device) {
+      await current
+        ?.unsetPushRegistration(device)
+        .catch((error: unknown) => console.warn('The chat still notifies this device', error));
+    }
+    current?.destroy();
   }
 }
 

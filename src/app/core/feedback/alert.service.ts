@@ -65,9 +65,9 @@ export class AlertService {
     return role === 'yes' ? ((data as { values?: { entry?: string } }).values?.entry ?? '') : undefined;
   }
 
-  private async open(question: Question, buttons: AlertButton[], inputs: AlertInput[] = []) {
+  private open(question: Question, buttons: AlertButton[], inputs: AlertInput[] = []) {
     const message = lines(question.message ?? '').toString();
-    const alert = await this.alerts.create({
+    const settings = {
       header: question.header,
       subHeader: question.subHeader,
       message: new IonicSafeString(this.sanitizer.sanitize(SecurityContext.HTML, message) ?? ''),
@@ -75,8 +75,8 @@ export class AlertService {
       backdropDismiss: !question.isLocked,
       inputs,
       cssClass: `korvane-alert ${question.style ?? ''}`.trim().split(/\s+/),
-    });
-    return this.overlays.present(alert);
+    };
+    return this.overlays.open(AlertService, () => this.alerts.create(settings));
   }
 }
 

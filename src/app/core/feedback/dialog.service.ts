@@ -70,17 +70,19 @@ export class DialogService {
     inputs: InputsOf<C> = {},
     { shape = 'page', isLocked = false }: DialogOptions = {},
   ): Promise<ResultOf<C> | undefined> {
-    const dialog = new DialogRef<ResultOf<C>>();
-    const modals = await this.toolkit();
-    const element = await modals.create({
-      component,
-      componentProps: inputs,
-      cssClass: `korvane-${shape}`,
-      backdropDismiss: !isLocked,
-      injector: Injector.create({ parent: this.injector, providers: [{ provide: DialogRef, useValue: dialog }] }),
+    const { data } = await this.overlays.open(component, async () => {
+      const dialog = new DialogRef<ResultOf<C>>();
+      const modals = await this.toolkit();
+      const element = await modals.create({
+        component,
+        componentProps: inputs,
+        cssClass: `korvane-${shape}`,
+        backdropDismiss: !isLocked,
+        injector: Injector.create({ parent: this.injector, providers: [{ provide: DialogRef, useValue: dialog }] }),
+      });
+      dialog.attach(element);
+      return element;
     });
-    dialog.attach(element);
-    const { data } = await this.overlays.present(element);
     return data as ResultOf<C> | undefined;
   }
 

@@ -13,6 +13,8 @@ export class Country {
   declare readonly name: string;
   declare readonly iso_code: string;
   declare readonly phone_code?: string;
+  /** The code of its currency. */
+  declare readonly currency?: string;
 
   static readonly AUSTRALIA = '36';
   static readonly NEW_ZEALAND = '554';

@@ -1,4 +1,4 @@
-import { Flag, take } from './record';
+import { take } from './record';
 
 /** How a staff member is paid for one kind of work, or was during a range of dates. */
 export interface TrainerRate {

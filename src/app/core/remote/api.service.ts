@@ -11,6 +11,8 @@ import { Environment } from './environment';
 
 export const SESSION_EXPIRED_MESSAGE = 'Login session has expired. Please log in again.';
 
+const TIME_LIMIT = 60_000;
+
 type Members = Record<string, unknown>;
 
 /**
@@ -42,6 +44,8 @@ export abstract class ApiService {
       method: 'POST',
       headers: this.getRequestOptions(path),
       body: JSON.stringify(body),
+      // A service that never answers must not keep the busy layer up for ever.
+      signal: AbortSignal.timeout(TIME_LIMIT),
     });
   }
 

@@ -5,7 +5,6 @@ export interface Settings {
   readonly PAYPAL_URL?: string;
   readonly BRAND?: string;
   readonly ANDROID_SENDER_ID?: string;
-  readonly BROWSER_PUSH_URL?: string;
   readonly INTERCOM_APP_ID?: string;
   readonly IP_ECHO_URL?: string;
   readonly TERMS_URL?: string;
@@ -18,6 +17,8 @@ declare const KORVANE_SETTINGS: Settings | undefined;
 const settings: Settings = typeof KORVANE_SETTINGS === 'undefined' ? {} : KORVANE_SETTINGS;
 const origin = typeof location === 'undefined' ? '' : location.origin;
 const base = settings.BASE_URL ?? origin;
+/** The sample business serves its small pages from a folder of its own. */
+const site = settings.PRODUCTION ? base : `${base}/demo`;
 
 /** The app's only compiled-in configuration. Without settings it talks to the address that served it. */
 export const Environment = {
@@ -25,12 +26,11 @@ export const Environment = {
   DOMAIN: settings.DOMAIN ?? base.replace(/^\w+:\/\//, ''),
   BASE_URL: base,
   API_URL: `${base}/hapi`,
-  PAYPAL_URL: settings.PAYPAL_URL ?? `${base}/demo/paypal`,
+  PAYPAL_URL: settings.PAYPAL_URL ?? (settings.PRODUCTION ? 'https://www.paypal.com' : `${site}/paypal`),
   BRAND: settings.BRAND ?? 'quenby',
   ANDROID_SENDER_ID: settings.ANDROID_SENDER_ID ?? '',
-  BROWSER_PUSH_URL: settings.BROWSER_PUSH_URL ?? '',
   INTERCOM_APP_ID: settings.INTERCOM_APP_ID ?? '',
-  IP_ECHO_URL: settings.IP_ECHO_URL ?? `${base}/demo/ip`,
-  TERMS_URL: settings.TERMS_URL ?? `${base}/demo/terms`,
-  PRIVACY_URL: settings.PRIVACY_URL ?? `${base}/demo/privacy`,
+  IP_ECHO_URL: settings.IP_ECHO_URL ?? `${site}/ip`,
+  TERMS_URL: settings.TERMS_URL ?? `${site}/terms`,
+  PRIVACY_URL: settings.PRIVACY_URL ?? `${site}/privacy`,
 } as const;

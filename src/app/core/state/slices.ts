@@ -275,7 +275,8 @@ export class Brand {
   /** Absent until the service knew the brand's name. */
   id: string | undefined = undefined;
   name = '';
-  logo = '';
+  /** The app's own, until there is a brand. */
+  logo = 'assets/img/logo.png';
   color = '';
   secondColor = '';
   loginColor = '';

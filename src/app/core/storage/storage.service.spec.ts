@@ -24,7 +24,12 @@ test.each([
   expect(storage.getNativeStorage('key')).toEqual(value);
 });
 
-test.each([[{ a: 1 }, '{"a":1}'], [null, 'null'], [5, '5'], ['text', 'text']])('%o is stored as %s', (value, text) => {
+test.each([
+  [{ a: 1 }, '{"a":1}'],
+  [null, 'null'],
+  [5, '5'],
+  ['text', 'text'],
+])('%o is stored as %s', (value, text) => {
   storage.setNativeStorage('key', value);
   expect(localStorage.getItem('key')).toBe(text);
 });

@@ -33,7 +33,7 @@ export class CurrencySingleSelectionComponent {
   }
 }
 
-/** A code begins with its country. Those of several countries begin with an X, and have no flag. */
-function flagOf(code: string): string {
-  return code.startsWith('X') ? '' : `assets/flags/${code.slice(0, 2).toLowerCase()}.svg`;
+/** The flag of a currency, whose code begins with its country. Those of several countries begin with an X, and have none. */
+export function flagOf(code: string): string {
+  return /^(X|$)/.test(code) ? '' : `assets/flags/${code.slice(0, 2).toLowerCase()}.svg`;
 }

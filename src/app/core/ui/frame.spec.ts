@@ -58,10 +58,14 @@ test('the arrow leads back: out of the dialog, to the page before, or home when 
   expect([back.mock.calls.length, pop.mock.calls.length]).toEqual([1, 0]);
 
   TestBed.resetTestingModule();
+  vi.useFakeTimers({ toFake: ['Date'] });
   const { tap } = await open({ home: '/tabs/clients' });
   await tap(ARROW);
-  expect([pop.mock.calls.length, navigateBack.mock.calls]).toEqual([1, []]);
+  await tap(ARROW);
+  expect([pop.mock.calls.length, navigateBack.mock.calls], 'a double tap leads one page back').toEqual([1, []]);
+  vi.advanceTimersByTime(1000);
   pop.mockResolvedValueOnce(false);
   await tap(ARROW);
   expect(navigateBack).toHaveBeenCalledWith('/tabs/clients');
+  vi.useRealTimers();
 });

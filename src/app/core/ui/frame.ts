@@ -15,6 +15,9 @@ import { Hint } from './hint.directive';
 import { PullDown } from './pull-down';
 import { Refreshable } from './refreshable';
 
+/** How long the change to another page takes. */
+const LEAVING = 600;
+
 /**
  * The frame of a page or a dialog: back arrow, title, content, and a button at the foot.
  * Buttons at the end of the head carry the attribute `end`, what stays below it while the content scrolls `below`, and a
@@ -73,7 +76,7 @@ import { Refreshable } from './refreshable';
               color="primary"
               expand="block"
               [disabled]="isOff() || state.globalState.isLoading"
-              (click)="confirm.emit()"
+              (click)="state.globalState.isLoading || confirm.emit()"
             >
               @if (state.globalState.isLoading) {
                 <ion-spinner name="crescent" aria-label="Please wait" />
@@ -155,8 +158,13 @@ export class Frame extends Refreshable {
   /** The pages of the tab bar have no way back, and room for their title. */
   protected readonly isMain = computed(() => !this.hasBack() && !this.dialog);
   private readonly navigation = inject(NavController);
+  private readonly leftAt = signal(0);
 
   protected goBack(): void {
+    // A page on its way out is still under the finger, and a double tap would lead two pages back.
+    const now = Date.now();
+    if (!this.dialog && now - this.leftAt() < LEAVING) return;
+    this.leftAt.set(now);
     const back = this.back();
     if (back) back();
     else if (this.dialog) this.dialog.back();

@@ -2,7 +2,9 @@ import {
   booleanAttribute,
   Component,
   computed,
+  DestroyRef,
   ElementRef,
+  inject,
   input,
   linkedSignal,
   output,
@@ -90,6 +92,16 @@ export class NumberControlComponent {
   protected readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private readonly range = computed(() => ({ min: this.min(), max: this.max() }));
   protected readonly text = linkedSignal(() => numberText(this.model(), this.range()));
+
+  constructor() {
+    // A tap on a button need not take the focus on a phone: the number must be entered before the button works with it.
+    const leave = ({ target }: Event) => {
+      const field = this.field().nativeElement;
+      if (document.activeElement === field && target !== field) field.blur();
+    };
+    document.addEventListener('click', leave, true);
+    inject(DestroyRef).onDestroy(() => document.removeEventListener('click', leave, true));
+  }
 
   /** Only the upper end acts at once: on the way to 25 the field holds a 2, whatever the lower end is. */
   protected type(field: HTMLInputElement): void {

@@ -52,6 +52,7 @@ import { DialogRef } from '../feedback/dialog.service';
 
     footer {
       display: flex;
+      flex-wrap: wrap;
       gap: var(--space-2);
       justify-content: end;
       padding: var(--space-3) var(--space-4) var(--space-4);

@@ -23,7 +23,7 @@ import { TcModalComponent } from './tc-modal';
           [checked]="model()"
           (change)="model.set(box.checked)"
         />
-        I accept the&nbsp;
+        I accept the
       </label>
       <button type="button" (click)="read()">Terms & Conditions</button>
       <i class="required" aria-hidden="true">&nbsp;*</i>
@@ -31,21 +31,29 @@ import { TcModalComponent } from './tc-modal';
   `,
   styles: `
     :host {
-      display: flex;
-      align-items: center;
+      position: relative;
+      display: block;
+      padding: var(--space-3) 0 var(--space-3) 34px;
     }
 
-    label {
-      display: flex;
-      gap: var(--space-3);
-      align-items: center;
-      min-height: var(--touch);
+    :host(:empty) {
+      display: none;
+    }
+
+    input {
+      position: absolute;
+      left: 0;
+    }
+
+    /* One sentence, in two lines where it must be. Its parts are as high as a finger needs, its lines are not. */
+    label,
+    button {
+      padding: var(--space-3) 0;
     }
 
     button {
-      min-height: var(--touch);
-      padding: 0;
-      color: var(--link-color);
+      margin: calc(-1 * var(--space-3)) 0;
+      color: var(--link-ink);
       font: inherit;
       text-decoration: underline;
       background: none;

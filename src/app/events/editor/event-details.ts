@@ -15,18 +15,15 @@ import { findById, isSameId } from '../../core/data/records-by-id';
 import { DialogService } from '../../core/feedback/dialog.service';
 import { serviceHtml } from '../../core/feedback/markup';
 import { ToastService } from '../../core/feedback/toast.service';
-import { ClassTemplate } from '../../core/models/class-template';
 import { Client } from '../../core/models/client';
 import { Event } from '../../core/models/event';
-import { EventCategory } from '../../core/models/event-category';
-import { EventLocation } from '../../core/models/event-location';
-import { SessionTemplate } from '../../core/models/session-template';
 import { Trainer } from '../../core/models/trainer';
 import { BusinessService } from '../../core/rules/business.service';
 import { LoadPage } from '../../core/state/list-state';
 import { StateService } from '../../core/state/state.service';
 import { StorageService } from '../../core/storage/storage.service';
 import { AvatarRandomComponent } from '../../core/ui/avatar';
+import { Choice, optionsOf } from '../../core/ui/choice';
 import { DateControlComponent } from '../../core/ui/date-control';
 import { Field } from '../../core/ui/field';
 import { Hint } from '../../core/ui/hint.directive';
@@ -34,14 +31,15 @@ import { List } from '../../core/ui/list';
 import { MarkupPipe } from '../../core/ui/markup.pipe';
 import { NumberControlComponent } from '../../core/ui/number-control';
 import { Row } from '../../core/ui/row.directive';
-import { Choice, optionsOf } from './choice';
 import { clientDefaults } from './client-defaults';
 import { detailsRules } from './details-rules';
 import { EventForm, ReconciledRow } from './event-form';
 import { injectEventLoaders } from './event-loaders';
 import { isSubscriptionDisabled } from './event-payload';
 import { templateFields } from './event-template';
+import { followClients } from './follow-clients';
 import { EventNotify } from './notify-block';
+import { References } from './opening';
 import { EventRateOverrides } from './rate-overrides';
 import { EventRecurringModalComponent } from './recurring';
 import { EventSpecifyServiceModalComponent } from './tabs/specify-service';
@@ -78,10 +76,7 @@ export class EventDetailsComponent implements OnInit {
   /** Empty until they have come. */
   readonly clients = input.required<readonly Client[]>();
   readonly loadClients = input.required<() => Promise<readonly Client[]>>();
-  readonly trainers = input.required<readonly Trainer[]>();
-  readonly locations = input.required<readonly EventLocation[]>();
-  readonly categories = input.required<readonly EventCategory[]>();
-  readonly templates = input.required<readonly (ClassTemplate | SessionTemplate)[]>();
+  readonly references = input.required<References>();
   readonly errorFields = input.required<ReadonlySet<string>>();
 
   private readonly business = inject(BusinessService);
@@ -100,12 +95,18 @@ export class EventDetailsComponent implements OnInit {
   protected readonly isAllowEditAllCalendar = this.business.trainerAllowed(Trainer.CALENDAR_ALL_EDIT_PERMISSION);
   protected readonly rules = computed(() => detailsRules(this.event(), this.isAllowEditAllCalendar));
   protected readonly trainerOptions = computed(() =>
-    this.trainers().map(({ id, fullName, deactiveStr = '' }) => ({ id, name: `${fullName} ${deactiveStr}` })),
+    this.references().trainers.map(({ id, fullName, deactiveStr = '' }) => ({
+      id,
+      name: `${fullName} ${deactiveStr}`,
+    })),
+  );
+  private readonly templates = computed(() =>
+    this.event().is_class ? this.references().classTemplates : this.references().sessionTemplates,
   );
   protected readonly templateOptions = computed(() => optionsOf(this.templates()));
-  protected readonly locationOptions = computed(() => optionsOf(this.locations()));
+  protected readonly locationOptions = computed(() => optionsOf(this.references().locations));
   private readonly ownCategories = computed(() =>
-    this.categories().filter(({ is_class }) => is_class === this.event().is_class),
+    this.references().categories.filter(({ is_class }) => is_class === this.event().is_class),
   );
   protected readonly categoryOptions = computed(() => optionsOf(this.ownCategories()));
   protected readonly categoryColor = computed(() => findById(this.ownCategories(), this.event().category_id)?.color);
@@ -124,6 +125,7 @@ export class EventDetailsComponent implements OnInit {
   protected readonly loadReconciled: LoadPage<ReconciledRow> = () => this.loaders.reconciledClients(this.event());
 
   constructor() {
+    followClients(this.event, this.clients);
     effect((onCleanup) => {
       const { date, time, trainer_id, disabled_edition } = this.event();
       const isFree = disabled_edition || trainer_id === Trainer.NO_ASSIGNED_TRAINER.id || !date;
@@ -143,8 +145,7 @@ export class EventDetailsComponent implements OnInit {
 
   onTemplateChange(id: string): void {
     const template = this.templates().find((candidate) => isSameId(candidate.id, id));
-    const places = { categories: this.categories(), locations: this.locations() };
-    if (template) Object.assign(this.event(), templateFields(template, this.event().is_class, places));
+    if (template) Object.assign(this.event(), templateFields(template, this.event().is_class, this.references()));
   }
 
   protected onClassMaxNumberChange(spaces: number): void {
@@ -190,7 +191,7 @@ export class EventDetailsComponent implements OnInit {
     const mayChooseTrainer =
       this.isAllowEditAllCalendar && this.business.trainerAllowed(Trainer.CALENDAR_OWN_EDIT_PERMISSION);
     const ownerId = this.storage.getUser().account_owner_trainer_id;
-    const choice = { trainers: this.trainers(), mayChooseTrainer, ownerId };
+    const choice = { trainers: this.references().trainers, mayChooseTrainer, ownerId };
     Object.assign(event, clientDefaults(client, event, choice));
   }
 

@@ -1,4 +1,5 @@
 import { BookingRestrictions, ClientSpecify } from '../../calendar/data/event.service';
+import { Text } from '../../core/feedback/markup';
 import { Client } from '../../core/models/client';
 import { Event } from '../../core/models/event';
 import { Flag } from '../../core/models/record';
@@ -9,8 +10,7 @@ import { live } from '../../core/state/live';
 
 export interface Holding {
   readonly id: string;
-  /** HTML. */
-  readonly name: string;
+  readonly name: Text;
 }
 
 /** What one client could pay with. The two ids are what the service already deducts from, or empty. */

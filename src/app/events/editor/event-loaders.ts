@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { DeductibleServices, EventService } from '../../calendar/data/event.service';
 import { findById } from '../../core/data/records-by-id';
+import { serviceHtml } from '../../core/feedback/markup';
 import { ToastService } from '../../core/feedback/toast.service';
 import { Client } from '../../core/models/client';
 import { Workout } from '../../core/models/workout';
@@ -101,10 +102,10 @@ function servicesByClient(answer: Readonly<Record<string, DeductibleServices>>):
     Object.entries(answer).map(([clientId, { packages, memberships, client_package_id, membership_owing_id }]) => [
       clientId,
       {
-        packages: Object.entries(packages ?? {}).map(([id, { package_name_f: name }]) => ({ id, name })),
-        memberships: Object.entries(memberships ?? {}).map(([id, { membership_name_f: name }]) => ({
+        packages: Object.entries(packages ?? {}).map(([id, held]) => ({ id, name: serviceHtml(held.package_name_f) })),
+        memberships: Object.entries(memberships ?? {}).map(([id, held]) => ({
           id,
-          name: name.replace('-1 left from -1', 'unlimited'),
+          name: serviceHtml(held.membership_name_f.replace('-1 left from -1', 'unlimited')),
         })),
         client_package_id,
         membership_owing_id,

@@ -5,6 +5,7 @@ import { RecurringPeriod } from '../../core/models/recurring-period';
 import { EventForm, NotifyClient } from './event-form';
 import { isNobody } from './event-start';
 import { disableNotifyMessage } from './notify-clients';
+import { tickedDays } from './recurrence';
 import { ratesOf } from './trainer-rates';
 
 export type Restrictions = Pick<
@@ -14,12 +15,6 @@ export type Restrictions = Pick<
 
 export const isWeekly = (type: string): boolean =>
   type === RecurringPeriod.WEEKLY_TYPE || type === RecurringPeriod.FORTNIGHTLY_TYPE;
-
-/** The keys of the ticked weekdays, Monday first. */
-export const tickedDays = (days: EventForm['repeatDays']): readonly string[] =>
-  Object.keys(days)
-    .filter((day) => days[day])
-    .sort();
 
 /** The series travels with a new event, and with an old one when its later ones are saved too. */
 export const hasSeries = (event: EventForm, isFuture: boolean): boolean => event.isRecurring && (!event.id || isFuture);

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, linkedSignal, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -16,7 +16,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { format } from 'date-fns';
 import { firstValueFrom, fromEvent, race, timer } from 'rxjs';
 import { EventService } from '../../calendar/data/event.service';
-import { NotifyClientsService } from '../../core/data/notify-clients.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { DAY_PATTERN } from '../../core/format/date.service';
 import { DateTime, DateTimePipe } from '../../core/format/date-time.pipe';
@@ -30,11 +29,10 @@ import { StateService } from '../../core/state/state.service';
 import { Face } from '../../core/ui/face';
 import { Hint } from '../../core/ui/hint.directive';
 import { EventDetailsComponent } from './event-details';
-import { EventForm } from './event-form';
 import { injectEventLoaders } from './event-loaders';
 import { isEventChanges } from './event-payload';
+import { AVAILABILITY_TAB, CLASSS_TAB, MAIN_TABS, SESSION_TAB, subTabsOf } from './event-tabs';
 import { eventHead, windowHead } from './head-lines';
-import { notifyList } from './notify-clients';
 import { HandOver, injectOpening, nothingOpened, Opened } from './opening';
 import { injectSaveEvent } from './save-event';
 import { EventAvailabilityComponent } from './tabs/availability';
@@ -42,16 +40,6 @@ import { EventNotesComponent } from './tabs/event-notes.widget';
 import { EventWaitingListComponent } from './tabs/waiting-list';
 import { injectWindowEditor } from './tabs/window-editor';
 import { EventWorkoutComponent } from './tabs/workouts';
-
-const SESSION_TAB = 'session_tab';
-const CLASSS_TAB = 'class_tab';
-const AVAILABILITY_TAB = 'availability_tab';
-
-const MAIN_TABS = [
-  { key: SESSION_TAB, title: 'Book Session' },
-  { key: CLASSS_TAB, title: 'Book Class' },
-  { key: AVAILABILITY_TAB, title: 'Set Availability' },
-] as const;
 
 /** Where a trainer makes and changes sessions, classes and availability windows. */
 @Component({
@@ -87,7 +75,6 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly loaders = injectEventLoaders();
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
-  private readonly notifyClientsService = inject(NotifyClientsService);
   private readonly opening = injectOpening();
   private readonly router = inject(Router);
   private readonly saving = injectSaveEvent();
@@ -111,8 +98,10 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   protected readonly isFailed = signal(false);
   protected readonly mainActiveTab = signal<string>(SESSION_TAB);
   protected readonly subActiveTab = signal<string>(Event.FORM_DETAILS_TAB);
+  private readonly handed = signal<HandOver>({});
   /** Where the page was opened from, and where it leads back to. */
   private readonly origin = signal('/tabs/dashboard');
+  private readonly isReconciling = computed(() => this.origin().includes('event-reconcile'));
   /** The event as the service has it, for the pages and flows that go on with it. */
   private readonly coreEvent = linkedSignal(() => this.opened().record);
   /** There is nothing left to ask about. */
@@ -125,19 +114,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     if (!this.isInitCompleted()) return undefined;
     return this.isWindow() ? windowHead(this.availability.timeslot()) : eventHead(this.event());
   });
-  protected readonly templates = computed(() =>
-    this.event().is_class ? this.references().classTemplates : this.references().sessionTemplates,
-  );
-  protected readonly subTabs = computed(() => {
-    const { id, is_class, classUnlimited, disabled_edition } = this.event();
-    const isOpen = !!id && !disabled_edition;
-    return [
-      { key: Event.FORM_DETAILS_TAB, title: 'Details', isShown: true },
-      { key: Event.FORM_NOTES_TAB, title: 'Notes', isShown: true },
-      { key: Event.FORM_WORKOUT_TAB, title: 'Workout', isShown: isOpen },
-      { key: Event.FORM_WAITING_LIST_TAB, title: 'Waiting list', isShown: isOpen && is_class && !classUnlimited },
-    ].filter(({ isShown }) => isShown);
-  });
+  protected readonly subTabs = computed(() => subTabsOf(this.event()));
   protected readonly isShowPlusFab = computed(() => {
     if (this.isHeld() || this.isWindow()) return false;
     const tab = this.subActiveTab();
@@ -146,29 +123,16 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     );
   });
 
-  constructor() {
-    super();
-    // Whatever changes the client list, these follow.
-    effect(() => {
-      const [event, clients] = [this.event(), this.clients()];
-      void event.clientSelected;
-      if (this.isInitCompleted()) untracked(() => this.listNotified(event, clients));
-    });
-    effect(() => {
-      const event = this.event();
-      void [event.clientSelected, event.is_class, event.date];
-      if (this.isInitCompleted()) untracked(() => void this.loaders.getSpecifyServiceToDeduct(event));
-    });
-  }
-
   ngOnEnter(): void {
-    const handed = this.navParams.state as HandOver | null;
-    if (!handed) return this.navParams.backRouter();
+    const { state } = this.navParams;
+    if (!state) return this.navParams.backRouter();
+    this.handed.set(state);
     this.origin.set(this.state.previousRoute ?? '/tabs/dashboard');
-    void this.open(handed);
+    void this.open();
   }
 
-  protected async open(handed = this.navParams.state as HandOver): Promise<void> {
+  protected async open(): Promise<void> {
+    const handed = this.handed();
     const { globalState } = this.state;
     this.isDone.set(false);
     this.isFailed.set(false);
@@ -200,7 +164,6 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     const opened = await this.opening.openNew(handed);
     await this.openWindow(handed);
     this.start(opened);
-    if (!opened.event.clientSelected.length) void this.readNotifyDefaults(opened.event);
   }
 
   private start(opened: Opened): void {
@@ -216,17 +179,6 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     this.clients.set(clients);
     return clients;
   };
-
-  private async readNotifyDefaults(event: EventForm): Promise<void> {
-    const { email, sms } = await this.notifyClientsService.getNotifyClients();
-    event.fill({ notify_clients: email, notify_clients_sms: sms });
-    // Who was chosen meanwhile is ticked as the switches are now.
-    event.notifyInfo = notifyList(event, this.clients());
-  }
-
-  private listNotified(event: EventForm, clients: readonly Client[]): void {
-    for (const form of [event, event.saved]) form.notifyInfo = notifyList(form, clients, form.notifyInfo);
-  }
 
   protected onMainTabChange(tab: string): void {
     this.mainActiveTab.set(tab);
@@ -253,8 +205,6 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   }
 
   protected async onSave(saveFuture = false): Promise<void> {
-    // A number that is being typed counts when its field is left, which a tap on a button may not do.
-    (document.activeElement as HTMLElement | null)?.blur();
     const saved = await this.saving.save(this.event(), this.clients(), saveFuture);
     if (!saved) return;
     this.coreEvent.set(saved);
@@ -269,18 +219,25 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     if (await this.availability.remove()) this.leave();
   }
 
-  protected async onCancel(isCancel: boolean): Promise<void> {
+  protected async onCancel(cancelled: boolean): Promise<void> {
+    if (!(await this.eventService.openCancelConfirm(this.coreEvent(), cancelled))) return;
+    this.event().fill({ cancelled });
+    this.coreEvent.update((event) => Object.assign(new Event(event), { cancelled }));
     // What was edited besides is asked about.
-    if (await this.eventService.openCancelConfirm(this.coreEvent(), isCancel)) this.onPreBack();
+    this.onPreBack();
   }
 
   protected async onDelete(): Promise<void> {
-    if (await this.eventService.openDeleteConfirm(this.coreEvent())) this.leave();
+    if (!(await this.eventService.openDeleteConfirm(this.coreEvent()))) return;
+    // There is nothing left to reconcile either.
+    if (this.isReconciling()) this.origin.set(this.state.mainPreviousRoute || '/tabs/dashboard');
+    this.leave();
   }
 
   private leave(): void {
     this.isDone.set(true);
-    this.onPreBack();
+    // Whoever did not wait for the answer is on another page by now.
+    if (this.state.currentRoute === '/event') this.onPreBack();
   }
 
   protected onPreBack(): void {
@@ -295,7 +252,10 @@ export class EventPage extends RouteEnterPage implements CanLeave {
       if (isSaved) void this.saveBeforeLeaving(isBackButton);
       if (isSaved !== false) return false;
     }
-    this.navParams.state = this.origin().includes('event-reconcile') ? { event: this.coreEvent() } : null;
+    // A notification that was tapped has handed something over to the next page.
+    if (this.navParams.state === this.handed()) {
+      this.navParams.state = this.isReconciling() ? { event: this.coreEvent() } : null;
+    }
     return true;
   }
 

@@ -4,6 +4,25 @@ import { AvatarRandomComponent } from '../../core/ui/avatar';
 import { EventForm, NotifyClient } from './event-form';
 import { disableNotifyMessage, hasMobile } from './notify-clients';
 
+const WAYS = [
+  {
+    use: 'notify_clients',
+    tick: 'checked',
+    canReach: ({ email }: NotifyClient) => !!email,
+    title: 'Send email now',
+    missing: 'There are selected clients without an email address:',
+    choose: 'Select clients to email:',
+  },
+  {
+    use: 'notify_clients_sms',
+    tick: 'checked_sms',
+    canReach: hasMobile,
+    title: 'Send SMS now',
+    missing: 'There are selected clients without mobile phone numbers:',
+    choose: 'Select clients to SMS:',
+  },
+] as const;
+
 /** Whom of the chosen clients to tell about the booking when the event is saved. */
 @Component({
   selector: 'app-event-notify',
@@ -14,73 +33,44 @@ import { disableNotifyMessage, hasMobile } from './notify-clients';
     @if (message()) {
       <p class="notify notify-danger no-margin">{{ message() }}</p>
     } @else {
-      <ion-toggle
-        justify="space-between"
-        [checked]="event().notify_clients"
-        (ionChange)="event().notify_clients = $event.detail.checked"
-      >
-        Send email now
-      </ion-toggle>
-      @if (event().notify_clients) {
-        @if (noEmail(); as names) {
-          <p class="notify notify-danger no-margin">
-            There are selected clients without an email address: <b>{{ names }}</b>
-          </p>
-        }
-        @if (byEmail().length) {
-          <p class="text-soft">Select clients to email:</p>
-          @for (client of byEmail(); track client.id) {
-            <ion-toggle
-              class="client"
-              justify="space-between"
-              [checked]="client.checked"
-              (ionChange)="tick(client, { checked: $event.detail.checked })"
-            >
-              <span>
-                <app-avatar-random-component
-                  [src]="client.photo_filename_webpath"
-                  [first]="client.first"
-                  [last]="client.last"
-                />
-                <span>
-                  {{ client.name }} <small class="text-soft">{{ client.client_sent_book_email }}</small>
-                </span>
-              </span>
-            </ion-toggle>
+      @for (way of ways(); track way.use) {
+        <ion-toggle
+          justify="space-between"
+          [checked]="event()[way.use]"
+          (ionChange)="event()[way.use] = $event.detail.checked"
+        >
+          {{ way.title }}
+        </ion-toggle>
+        @if (event()[way.use]) {
+          @if (way.unreached) {
+            <p class="notify notify-danger no-margin">
+              {{ way.missing }} <b>{{ way.unreached }}</b>
+            </p>
           }
-        }
-      }
-      <ion-toggle
-        justify="space-between"
-        [checked]="event().notify_clients_sms"
-        (ionChange)="event().notify_clients_sms = $event.detail.checked"
-      >
-        Send SMS now
-      </ion-toggle>
-      @if (event().notify_clients_sms) {
-        @if (noMobile(); as names) {
-          <p class="notify notify-danger no-margin">
-            There are selected clients without mobile phone numbers: <b>{{ names }}</b>
-          </p>
-        }
-        @if (bySms().length) {
-          <p class="text-soft">Select clients to SMS:</p>
-          @for (client of bySms(); track client.id) {
-            <ion-toggle
-              class="client"
-              justify="space-between"
-              [checked]="client.checked_sms"
-              (ionChange)="tick(client, { checked_sms: $event.detail.checked })"
-            >
-              <span>
-                <app-avatar-random-component
-                  [src]="client.photo_filename_webpath"
-                  [first]="client.first"
-                  [last]="client.last"
-                />
-                <b>{{ client.name }}</b>
-              </span>
-            </ion-toggle>
+          @if (way.reached.length) {
+            <p class="text-soft">{{ way.choose }}</p>
+            @for (client of way.reached; track client.id) {
+              <ion-toggle
+                class="client"
+                justify="space-between"
+                [checked]="client[way.tick]"
+                (ionChange)="tick(client, way.tick, $event.detail.checked)"
+              >
+                <span>
+                  <app-avatar-random-component
+                    [src]="client.photo_filename_webpath"
+                    [first]="client.first"
+                    [last]="client.last"
+                  />
+                  <span>
+                    {{ client.name }}
+                    @if (way.tick === 'checked') {
+                      <small class="text-soft">{{ client.client_sent_book_email }}</small>
+                    }
+                  </span>
+                </span>
+              </ion-toggle>
+            }
           }
         }
       }
@@ -123,20 +113,22 @@ export class EventNotify {
   readonly event = input.required<EventForm>();
 
   protected readonly message = computed(() => disableNotifyMessage(this.event()));
-  protected readonly byEmail = computed(() => this.event().notifyInfo.filter(({ email }) => email));
-  protected readonly bySms = computed(() => this.event().notifyInfo.filter(hasMobile));
-  protected readonly noEmail = computed(() => this.namesWithout(this.byEmail()));
-  protected readonly noMobile = computed(() => this.namesWithout(this.bySms()));
+  protected readonly ways = computed(() => {
+    const clients = this.event().notifyInfo;
+    return WAYS.map((way) => ({
+      ...way,
+      reached: clients.filter(way.canReach),
+      unreached: clients
+        .filter((client) => !way.canReach(client))
+        .map(({ name }) => name)
+        .join(', '),
+    }));
+  });
 
-  protected tick(client: NotifyClient, change: Pick<NotifyClient, 'checked' | 'checked_sms'>): void {
+  protected tick(client: NotifyClient, field: 'checked' | 'checked_sms', isTicked: boolean): void {
     const event = this.event();
-    event.notifyInfo = event.notifyInfo.map((other) => (other.id === client.id ? { ...other, ...change } : other));
-  }
-
-  private namesWithout(reached: readonly NotifyClient[]): string {
-    return this.event()
-      .notifyInfo.filter((client) => !reached.includes(client))
-      .map(({ name }) => name)
-      .join(', ');
+    event.notifyInfo = event.notifyInfo.map((other) =>
+      other.id === client.id ? { ...other, [field]: isTicked } : other,
+    );
   }
 }

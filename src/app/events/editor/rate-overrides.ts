@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { StateService } from '../../core/state/state.service';
+import { Choice } from '../../core/ui/choice';
 import { Field } from '../../core/ui/field';
 import { NumberControlComponent } from '../../core/ui/number-control';
-import { Choice } from './choice';
 import { EventForm } from './event-form';
 import { CALCULATION_MODES, prefixOf, RATE_MODES, RateField, ratesOf } from './trainer-rates';
 

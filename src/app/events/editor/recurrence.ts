@@ -22,6 +22,14 @@ export const REPEAT_TYPES = [
   { id: YEARLY_TYPE, name: 'Yearly', unit: 'year(s)' },
 ] as const;
 
+export const WEEKDAYS = Object.entries(RecurringPeriod.WEEK_COLS).map(([id, name]) => ({ id, name }));
+
+/** The keys of the ticked weekdays, Monday first. */
+export const tickedDays = (days: Readonly<Record<string, boolean>>): readonly string[] =>
+  Object.keys(days)
+    .filter((day) => days[day])
+    .sort();
+
 export const END_DATE_TYPES = [
   { id: '3', name: '3 months' },
   { id: '6', name: '6 months' },

@@ -6,19 +6,29 @@ import { html } from '../../core/feedback/markup';
 import { ToastService } from '../../core/feedback/toast.service';
 import { RecurringPeriod } from '../../core/models/recurring-period';
 import { live } from '../../core/state/live';
+import { Choice } from '../../core/ui/choice';
 import { DateControlComponent } from '../../core/ui/date-control';
 import { Field } from '../../core/ui/field';
 import { Frame } from '../../core/ui/frame';
 import { NumberControlComponent } from '../../core/ui/number-control';
-import { Choice } from './choice';
 import { EventForm } from './event-form';
 import { isWeekly } from './event-payload';
-import { END_DATE_TYPES, endDateProblem, getRepeatEnd, MONTH_DAYS, Recurrence, REPEAT_TYPES } from './recurrence';
+import {
+  END_DATE_TYPES,
+  endDateProblem,
+  getRepeatEnd,
+  MONTH_DAYS,
+  Recurrence,
+  REPEAT_TYPES,
+  tickedDays,
+  WEEKDAYS,
+} from './recurrence';
+import { Tiles } from './tiles';
 
 /** How an event repeats. For a saved series it first asks whether its schedule is to change at all. */
 @Component({
   selector: 'app-event-recurring-modal-component',
-  imports: [Choice, DateControlComponent, Field, Frame, IonToggle, NumberControlComponent],
+  imports: [Choice, DateControlComponent, Field, Frame, IonToggle, NumberControlComponent, Tiles],
   template: `
     <app-frame title="Recurring schedule" action="Save" (confirm)="onSave()">
       @if (event().id && !isPast()) {
@@ -49,21 +59,14 @@ import { END_DATE_TYPES, endDateProblem, getRepeatEnd, MONTH_DAYS, Recurrence, R
           />
         </app-field>
         @if (isWeekly(recurring.repeat_type)) {
-          <fieldset [disabled]="isLocked()">
-            <legend>Repeat on</legend>
-            @for (day of WEEKDAYS; track day.key) {
-              <label>
-                <input
-                  #box
-                  type="checkbox"
-                  class="only-read"
-                  [checked]="recurring.repeatDays[day.key]"
-                  (change)="onRepeatDaychange(day.key, box.checked)"
-                />
-                <span>{{ day.label }}</span>
-              </label>
-            }
-          </fieldset>
+          <app-tiles
+            label="Repeat on"
+            isWeek
+            [tiles]="WEEKDAYS"
+            [disabled]="isLocked()"
+            [chosen]="tickedDays(recurring.repeatDays)"
+            (toggled)="onRepeatDaychange($event.id, $event.isOn)"
+          />
         }
         @if (recurring.repeat_type === MONTHLY_TYPE) {
           <app-field label="Repeat on">
@@ -106,52 +109,6 @@ import { END_DATE_TYPES, endDateProblem, getRepeatEnd, MONTH_DAYS, Recurrence, R
     .toggles {
       padding: 0 var(--space-4);
     }
-
-    fieldset {
-      display: grid;
-      grid-template-columns: repeat(7, 1fr);
-      gap: var(--space-1);
-      margin: 0;
-      padding: var(--space-2) var(--space-4);
-      border: 0;
-    }
-
-    legend {
-      padding: 0 0 var(--space-1);
-      color: var(--ink-soft);
-      font-size: var(--text-s);
-      font-weight: 500;
-    }
-
-    fieldset label {
-      position: relative;
-    }
-
-    fieldset span {
-      display: grid;
-      place-items: center;
-      min-height: var(--touch);
-      font-size: var(--text-s);
-      font-weight: 600;
-      background: var(--gray-background);
-      border: 1px solid var(--line);
-      border-radius: var(--round-s);
-    }
-
-    :checked + span {
-      color: var(--brand-label-color);
-      background: var(--brand-color);
-      border-color: var(--brand-color);
-    }
-
-    :disabled + span {
-      opacity: 0.6;
-    }
-
-    :focus-visible + span {
-      outline: 2px solid var(--brand-color);
-      outline-offset: 2px;
-    }
   `,
 })
 export class EventRecurringModalComponent implements OnInit {
@@ -166,10 +123,11 @@ export class EventRecurringModalComponent implements OnInit {
   protected readonly END_DATE_TYPES = END_DATE_TYPES;
   protected readonly MONTH_DAYS = MONTH_DAYS;
   protected readonly REPEAT_TYPES = REPEAT_TYPES;
-  protected readonly WEEKDAYS = Object.entries(RecurringPeriod.WEEK_COLS).map(([key, label]) => ({ key, label }));
+  protected readonly WEEKDAYS = WEEKDAYS;
   protected readonly MONTHLY_TYPE = RecurringPeriod.MONTHLY_TYPE;
   protected readonly WEEKLY_TYPE = RecurringPeriod.WEEKLY_TYPE;
   protected readonly isWeekly = isWeekly;
+  protected readonly tickedDays = tickedDays;
 
   /** The event itself changes only when this is handed back. */
   protected readonly recurring = live<Recurrence>({

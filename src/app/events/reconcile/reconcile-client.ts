@@ -8,6 +8,7 @@ import { DateService } from '../../core/format/date.service';
 import { plainText } from '../../core/format/plain-text';
 import { PricePipe } from '../../core/format/price.pipe';
 import { StateService } from '../../core/state/state.service';
+import { Choice, optionsOf } from '../../core/ui/choice';
 import { DateControlComponent } from '../../core/ui/date-control';
 import { Field } from '../../core/ui/field';
 import { Frame } from '../../core/ui/frame';
@@ -30,7 +31,7 @@ import { Holding, ReconcileRow, ReconcileView } from './reconcile-shape';
 /** Whether one client came, and how it pays for that. Closes when the service has taken it. */
 @Component({
   selector: 'app-event-reconcile-client-component',
-  imports: [DateControlComponent, Field, Frame, Hint, IonIcon, IonToggle, NumberControlComponent, PricePipe],
+  imports: [Choice, DateControlComponent, Field, Frame, Hint, IonIcon, IonToggle, NumberControlComponent, PricePipe],
   templateUrl: './reconcile-client.html',
   styleUrl: './reconcile-client.scss',
 })
@@ -50,14 +51,23 @@ export class EventReconcileClientComponent {
   private readonly price = new PricePipe();
   protected readonly state = inject(StateService);
   protected readonly ATTENDED = ATTENDED;
+  protected readonly optionsOf = optionsOf;
   protected readonly KINDS = Object.values(HOLDINGS);
 
   protected readonly entries = linkedSignal(() =>
     openForm(this.client(), this.reconcile(), this.isCancelled(), this.today()),
   );
   protected readonly name = computed(() => plainText(this.client().firstlast));
-  protected readonly types = computed(() => sorted(paymentTypes(this.client())));
-  protected readonly categories = computed(() => sorted(this.reconcile().payment_categories));
+  protected readonly attendances = computed(() =>
+    this.reconcile().attendance.map((id) => ({ id, name: id.charAt(0).toUpperCase() + id.slice(1) })),
+  );
+  protected readonly types = computed(() => [
+    ...(this.entries().payment_type ? [] : [{ id: '', name: 'Choose Payment Type' }]),
+    ...optionsOf(sorted(paymentTypes(this.client()))),
+  ]);
+  protected readonly categories = computed(() =>
+    sorted(this.reconcile().payment_categories).map(({ id, name }) => ({ id, name: name || 'No Payment Category' })),
+  );
   protected readonly whyOff = computed(() => {
     const { deduct, newPayment, charged } = this.entries();
     const isStaff = !!this.state.globalState.user.trainer_id;
@@ -85,10 +95,6 @@ export class EventReconcileClientComponent {
     return holdings.find((holding) => holding.id === id)?.credits ?? '';
   }
 
-  protected capital(word: string): string {
-    return word.charAt(0).toUpperCase() + word.slice(1);
-  }
-
   private mayCharge({ payment_amount }: ReconcileForm): Promise<boolean | undefined> {
     const method = this.client().clientpay_text_type;
     return this.alert.confirm({
@@ -106,5 +112,7 @@ export class EventReconcileClientComponent {
   }
 }
 
-const sorted = (choices: Readonly<Record<string, string>>) =>
-  Object.entries(choices).sort(([a], [b]) => (a < b ? -1 : 1));
+const sorted = (names: Readonly<Record<string, string>>) =>
+  Object.entries(names)
+    .map(([id, name]) => ({ id, name }))
+    .sort((a, b) => (a.id < b.id ? -1 : 1));

@@ -3,6 +3,7 @@ import { ApiService } from '../../core/remote/api.service';
 import { html } from '../../core/feedback/markup';
 import { ClientFormOptions } from '../../core/models/client-forms';
 import { ClientSettings } from '../../core/models/client-settings';
+import { Country } from '../../core/models/country';
 import { KioskSettings } from '../../core/models/kiosk-settings';
 import { PersonalInfo } from '../../core/models/personal-info';
 import { SignupClientData } from '../../core/models/signup-client-data';
@@ -10,14 +11,6 @@ import { SignupUser } from '../../core/models/signup-user';
 import { Trainer } from '../../core/models/trainer';
 import { User } from '../../core/models/user';
 import { toDecimal, toPhotoUrl } from '../../core/models/value-parsers';
-
-export interface Country {
-  readonly id: string;
-  readonly name: string;
-  readonly iso_code: string;
-  readonly phone_code: string;
-  readonly currency: string;
-}
 
 /** Another account that the signed-in person may switch to. */
 export interface OtherAccount {
@@ -63,17 +56,20 @@ export abstract class AccountService extends ApiService {
     return this.getUserLogined();
   }
 
+  /** What is known stays while the service refuses: without its settings a client would see what is hidden. */
   async getClientSettings(): Promise<ClientSettings> {
     const { globalState } = this.state;
     const answer = await this.getStorageData<{ mywebsite?: object; kiosk?: Partial<KioskSettings> }>(
       ClientSettings.CLIENT_SETTINGS_CODE,
       ClientSettings.CLIENT_SETTINGS_REFRESH,
     );
+    if (!answer) return globalState.clientSettings;
+    const { mywebsite, kiosk } = answer;
     globalState.clientSettings = new ClientSettings({
-      ...answer?.mywebsite,
-      kiosk_enabled: answer?.kiosk?.enabled,
-      onsite_check_in: answer?.kiosk?.onsite_check_in,
-      is_custom_qrcode_enabled: answer?.kiosk?.qr_code_id,
+      ...mywebsite,
+      kiosk_enabled: kiosk?.enabled,
+      onsite_check_in: kiosk?.onsite_check_in,
+      is_custom_qrcode_enabled: kiosk?.qr_code_id,
     });
     return globalState.clientSettings;
   }

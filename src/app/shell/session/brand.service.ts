@@ -12,9 +12,10 @@ const PATIENCE = 3000;
 
 @Service()
 export class BrandService extends ApiService {
-  /** Gives the app the look of its brand, behind a cover until it is known. */
+  /** Gives the app the look of its brand, the first time behind a cover. */
   async load(): Promise<void> {
-    const { globalState } = this.state;
+    const { brand, globalState } = this.state;
+    if (brand.id) return this.apply();
     globalState.isLoadingScreen = true;
     globalState.isShowLoadingCover = true;
     try {

@@ -15,7 +15,7 @@ import { StateService } from '../../core/state/state.service';
   template: `
     <ion-content [scrollY]="false">
       <main>
-        <img [src]="logo()" alt="" />
+        <img [src]="state.brand.logo" alt="" />
         @if (progress() < 1) {
           <ion-spinner name="lines" />
         } @else {
@@ -69,10 +69,9 @@ export class DeployComponent {
   readonly dialog = inject<DialogRef>(DialogRef);
   private readonly liveUpdate = inject(LiveUpdateService);
   private readonly toast = inject(ToastService);
-  private readonly state = inject(StateService);
+  protected readonly state = inject(StateService);
 
   protected readonly progress = signal(0);
-  protected readonly logo = computed(() => (this.state.brand.id ? this.state.brand.logo : 'assets/img/logo.png'));
   protected readonly color = computed(() => this.state.brand.loginColor || '#2fb9f8');
 
   constructor() {

@@ -140,6 +140,18 @@ it.each<[string, unknown]>([
   expect(state.brand).toMatchObject({ id: undefined, name: 'quenby' });
 });
 
+it('covers the app for the first look of its brand only', async () => {
+  const { userService, state } = start({ load_branding_data: { brand_pt_id: '7', main_color: '#0f6f5c' } });
+  const isCovered = async () => {
+    void userService.getBrandData();
+    const { isShowLoadingCover } = state.globalState;
+    await vi.advanceTimersByTimeAsync(300);
+    return isShowLoadingCover;
+  };
+  expect([await isCovered(), await isCovered()]).toEqual([true, false]);
+  expect(state.globalState.isShowLoadingCover).toBe(false);
+});
+
 it('finds a business by a name typed on a phone, and lists what it found by name', async () => {
   const found = [
     { id: '1', business_name: 'Zoe', name: '', business_logo: '' },
@@ -155,6 +167,15 @@ it('reads questions that hold signs which JSON must not', async () => {
   const quests_options = { quests_builder_data: '[{"type":"text",\r\n"label":"Your\tname\b"}]' };
   const { userService } = start({ signup_client_data: { quests_options } });
   expect((await userService.getSignupClientData('1')).questions).toEqual([{ type: 'text', label: 'Your name' }]);
+});
+
+it('keeps the settings for clients that it knows when the service refuses them', async () => {
+  const answers = [{ mywebsite: { hide_store: '1' } }, Response.json({ error: 'Not now' })];
+  const { userService, state } = start({ client_check_settings: () => answers.shift() });
+  await userService.getClientSettings();
+  await userService.refreshClientSettings();
+  expect(answers).toEqual([]);
+  expect(state.globalState.clientSettings.hide_store).toBe(true);
 });
 
 it('keeps the user when the service has no profile to give', async () => {

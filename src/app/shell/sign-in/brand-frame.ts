@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '../../core/state/state.service';
 
@@ -10,7 +10,7 @@ import { StateService } from '../../core/state/state.service';
   template: `
     <ion-content>
       <main>
-        <img class="logo" [src]="logo()" alt="" />
+        <img class="logo" [src]="state.brand.logo" alt="" />
         <h1>Sign in</h1>
         <ng-content />
         <div class="foot"><ng-content select="[foot]" /></div>
@@ -28,8 +28,9 @@ import { StateService } from '../../core/state/state.service';
       --ink: var(--login-color);
       --ink-soft: color-mix(in srgb, var(--login-color), var(--login-background) 20%);
       --line: color-mix(in srgb, var(--login-color), var(--login-background) 65%);
+      --danger: #ff9da3;
+      --danger-background: color-mix(in srgb, var(--danger), var(--login-background) 80%);
       --surface: color-mix(in srgb, var(--login-color), var(--login-background) 92%);
-      --link-color: var(--login-color);
       --brand-color: var(--login-color);
       --ion-color-primary: var(--login-color);
       --ion-color-primary-contrast: var(--login-background);
@@ -74,5 +75,4 @@ import { StateService } from '../../core/state/state.service';
 })
 export class BrandFrame {
   protected readonly state = inject(StateService);
-  protected readonly logo = computed(() => (this.state.brand.id ? this.state.brand.logo : 'assets/img/logo.png'));
 }

@@ -8,6 +8,7 @@ import { NavParamsService } from '../../core/page/nav-params.service';
 import { live } from '../../core/state/live';
 import { Field } from '../../core/ui/field';
 import { Frame } from '../../core/ui/frame';
+import { TextDirective } from '../../core/ui/text.directive';
 import { UserService } from '../session/user.service';
 import { Submit } from './submit';
 
@@ -21,19 +22,17 @@ const MISSING: Readonly<Record<Way, string>> = {
 /** A future client looks for the trainer's business. */
 @Component({
   selector: 'app-trainer-info-confirm',
-  imports: [Field, Frame, IonButton, Submit],
+  imports: [Field, Frame, IonButton, Submit, TextDirective],
   template: `
     <app-frame title="Find my trainer" [back]="onBack">
       <form class="card" (send)="onSearch('areaName')">
         <app-field label='Search by your trainer&apos;s "client area name"' [isWrong]="error() === 'areaName'">
           <input
-            #area
             autocomplete="off"
             autocapitalize="off"
             spellcheck="false"
             enterkeyhint="search"
-            [value]="form.areaName"
-            (input)="form.areaName = area.value"
+            [(text)]="form.areaName"
           />
         </app-field>
         <ion-button expand="block" (click)="onSearch('areaName')">Search client area</ion-button>
@@ -42,14 +41,7 @@ const MISSING: Readonly<Record<Way, string>> = {
       <p class="or">or</p>
       <form class="card" (send)="onSearch('businessName')">
         <app-field label="Search by business name" [isWrong]="error() === 'businessName'">
-          <input
-            #business
-            autocomplete="off"
-            spellcheck="false"
-            enterkeyhint="search"
-            [value]="form.businessName"
-            (input)="form.businessName = business.value"
-          />
+          <input autocomplete="off" spellcheck="false" enterkeyhint="search" [(text)]="form.businessName" />
         </app-field>
         <ion-button expand="block" (click)="onSearch('businessName')">Search business name</ion-button>
       </form>

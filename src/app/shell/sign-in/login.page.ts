@@ -6,6 +6,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { live } from '../../core/state/live';
 import { StateService } from '../../core/state/state.service';
 import { Field } from '../../core/ui/field';
+import { TextDirective } from '../../core/ui/text.directive';
 import { BrandFrame } from './brand-frame';
 import { injectPasswordSignIn } from './password-sign-in';
 import { Password } from './password.widget';
@@ -17,7 +18,7 @@ const EMPTY = { email: '', password: '', rememberme: true, save_password: false 
 
 @Component({
   selector: 'app-authentication-login',
-  imports: [BrandFrame, Field, IonButton, IonCheckbox, IonSpinner, Password, Submit],
+  imports: [BrandFrame, Field, IonButton, IonCheckbox, IonSpinner, Password, Submit, TextDirective],
   templateUrl: './login.page.html',
   styles: `
     fieldset {

@@ -8,6 +8,7 @@ import { StateService } from '../../core/state/state.service';
 import { Field } from '../../core/ui/field';
 import { Frame } from '../../core/ui/frame';
 import { injectMarks, Rule } from '../../core/ui/rules';
+import { TextDirective } from '../../core/ui/text.directive';
 import { UserService } from '../session/user.service';
 import { Submit } from './submit';
 
@@ -22,7 +23,7 @@ const RULES: readonly Rule<Form>[] = [
 /** A client of the app without a brand says whose client it is, before the password can be reset. */
 @Component({
   selector: 'app-authentication-password-reset-client-area',
-  imports: [Field, Frame, IonButton, Submit],
+  imports: [Field, Frame, IonButton, Submit, TextDirective],
   template: `
     <app-frame
       title="Forgot your password?"
@@ -33,13 +34,11 @@ const RULES: readonly Rule<Form>[] = [
       <form class="card" (send)="onSubmit()">
         <app-field label="Client Area name" [isRequired]="true" [isWrong]="marks.wrong().has('name')">
           <input
-            #name
             autocomplete="off"
             autocapitalize="off"
             spellcheck="false"
             [disabled]="state.globalState.isLoading"
-            [value]="form.name"
-            (input)="form.name = name.value"
+            [(text)]="form.name"
           />
         </app-field>
       </form>

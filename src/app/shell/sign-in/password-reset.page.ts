@@ -11,6 +11,7 @@ import { StateService } from '../../core/state/state.service';
 import { Field } from '../../core/ui/field';
 import { Frame } from '../../core/ui/frame';
 import { injectMarks, Rule } from '../../core/ui/rules';
+import { TextDirective } from '../../core/ui/text.directive';
 import { UserService } from '../session/user.service';
 import { Submit } from './submit';
 
@@ -28,7 +29,7 @@ const RULES: readonly Rule<Form>[] = [
 /** Has a link to a new password sent. */
 @Component({
   selector: 'app-authentication-password-reset',
-  imports: [Field, Frame, IonButton, Submit],
+  imports: [Field, Frame, IonButton, Submit, TextDirective],
   template: `
     <app-frame
       title="Forgot your password?"
@@ -40,14 +41,12 @@ const RULES: readonly Rule<Form>[] = [
       <form class="card" (send)="onSubmit()">
         <app-field label="Email" [isRequired]="true" [isWrong]="marks.wrong().has('email')">
           <input
-            #email
             inputmode="email"
             autocomplete="username"
             autocapitalize="off"
             spellcheck="false"
             [disabled]="state.globalState.isLoading"
-            [value]="form.email"
-            (input)="form.email = email.value"
+            [(text)]="form.email"
           />
         </app-field>
       </form>

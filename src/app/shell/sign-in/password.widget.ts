@@ -1,23 +1,22 @@
 import { Component, input, model, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Field } from '../../core/ui/field';
+import { TextDirective } from '../../core/ui/text.directive';
 
 /** A row for a password, which can be shown while it is typed. What is projected stands beside the label. */
 @Component({
   selector: 'app-password',
-  imports: [Field, IonIcon],
+  imports: [Field, IonIcon, TextDirective],
   template: `
     <app-field [label]="label()" [isRequired]="isRequired()" [isWrong]="isWrong()">
       <input
-        #field
         [type]="isShown() ? 'text' : 'password'"
         [id]="fieldId()"
         [name]="name()"
         [autocomplete]="isNew() ? 'new-password' : 'current-password'"
         autocapitalize="off"
         spellcheck="false"
-        [value]="value()"
-        (input)="value.set(field.value)"
+        [(text)]="value"
       />
     </app-field>
     <button

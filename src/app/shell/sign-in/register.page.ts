@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { DialogService } from '../../core/feedback/dialog.service';
 import { LoaderService } from '../../core/feedback/loader.service';
 import { injectRun } from '../../core/feedback/run';
+import { Country, Currency } from '../../core/models/country';
 import { SignupUser } from '../../core/models/signup-user';
 import { User } from '../../core/models/user';
 import { ApiActionResult, ApiReply } from '../../core/remote/api-reply';
@@ -12,11 +13,11 @@ import { Environment } from '../../core/remote/environment';
 import { live } from '../../core/state/live';
 import { StateService } from '../../core/state/state.service';
 import { CountrySingleSelectionComponent } from '../../core/ui/country-selection';
-import { CurrencySingleSelectionComponent } from '../../core/ui/currency-selection';
+import { CurrencySingleSelectionComponent, flagOf } from '../../core/ui/currency-selection';
 import { Field } from '../../core/ui/field';
 import { Frame } from '../../core/ui/frame';
 import { injectMarks } from '../../core/ui/rules';
-import { Country } from '../session/account.service';
+import { TextDirective } from '../../core/ui/text.directive';
 import { UserService } from '../session/user.service';
 import { Password } from './password.widget';
 import { injectFirstSignIn } from './password-sign-in';
@@ -24,7 +25,7 @@ import { REGISTER_RULES, webAddressOf } from './register-rules';
 import { Submit } from './submit';
 
 interface Lists {
-  readonly currencies: readonly { readonly id: string; readonly name: string }[];
+  readonly currencies: readonly Currency[];
   readonly countries: readonly Country[];
   readonly states: Readonly<Record<string, readonly string[]>>;
 }
@@ -34,7 +35,7 @@ const TAKEN = 'Sorry, this address is taken.';
 /** A trainer opens a business. */
 @Component({
   selector: 'app-authentication-register',
-  imports: [Field, Frame, IonIcon, Password, Submit],
+  imports: [Field, Frame, IonIcon, Password, Submit, TextDirective],
   templateUrl: './register.page.html',
   styles: `
     .address {
@@ -71,6 +72,7 @@ export class AuthenticationRegisterPage {
   private readonly signIn = injectFirstSignIn();
 
   protected readonly Environment = Environment;
+  protected readonly flagOf = flagOf;
   protected readonly state = inject(StateService);
   private readonly marks = injectMarks(REGISTER_RULES);
   protected readonly wrong = this.marks.wrong;

@@ -4,7 +4,6 @@ import { ClientService } from '../../core/data/client.service';
 import { DEFAULT_ERROR_MESSAGE } from '../../core/feedback/app-constants';
 import { DialogRef } from '../../core/feedback/dialog.service';
 import { injectRun } from '../../core/feedback/run';
-import { ToastService } from '../../core/feedback/toast.service';
 import { ClientForm } from '../../core/models/client-forms';
 import { ApiActionResult, ApiReply, judge } from '../../core/remote/api-reply';
 import { submittedAnswers } from '../../core/rules/questions';
@@ -15,7 +14,7 @@ import { StorageService } from '../../core/storage/storage.service';
 import { Frame } from '../../core/ui/frame';
 import { CommunicationPreferences, CommunicationPreferencesGrid } from './communication-preferences.widget';
 import { FormQuestions } from './form-questions.widget';
-import { answerOf, missingIn, openForm } from './open-form';
+import { answerOf, injectFormCheck, openForm } from './open-form';
 
 /** A form that the business wants filled in before anything else. There is no way out but to save it. */
 @Component({
@@ -45,9 +44,9 @@ export class ClientQuestionsComponent implements OnInit {
 
   private readonly clientFormsService = inject(ClientFormsService);
   private readonly clientService = inject(ClientService);
+  private readonly isComplete = injectFormCheck('Please enter all fields');
   private readonly run = injectRun();
   private readonly storage = inject(StorageService);
-  private readonly toast = inject(ToastService);
   private readonly user = inject(StateService).globalState.user;
 
   protected readonly form = computed(() => openForm(this.forceCompleteForm().quests_builder_options));
@@ -66,8 +65,7 @@ export class ClientQuestionsComponent implements OnInit {
   }
 
   protected async onSave(): Promise<void> {
-    const missing = missingIn(this.form(), 'Please enter all fields');
-    if (missing) return this.toast.danger(missing);
+    if (!this.isComplete(this.form())) return;
     await this.run({
       send: () => this.save(),
       expect: 'answer',

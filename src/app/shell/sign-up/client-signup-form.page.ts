@@ -1,10 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { AppConstants } from '../../core/feedback/app-constants';
-import { ToastService } from '../../core/feedback/toast.service';
 import { Frame } from '../../core/ui/frame';
 import { ClientSignUpService } from './client-sign-up.service';
 import { FormQuestions } from './form-questions.widget';
-import { missingIn, OpenForm } from './open-form';
+import { injectFormCheck, OpenForm } from './open-form';
 
 /** One form of the business, within a sign-up. */
 @Component({
@@ -27,7 +26,7 @@ import { missingIn, OpenForm } from './open-form';
 export class ClientSignupFormPage {
   readonly formId = input<string>();
 
-  private readonly toast = inject(ToastService);
+  private readonly isComplete = injectFormCheck(AppConstants.ALL_FIELDS_REQUIRED_MESSAGE);
   protected readonly clientSignUpService = inject(ClientSignUpService);
   protected readonly forms = computed(() =>
     this.clientSignUpService.signUp().signUpForms.filter(({ id }) => id === this.formId()),
@@ -38,8 +37,6 @@ export class ClientSignupFormPage {
   protected readonly onBack = () => this.clientSignUpService.goBack(this.step());
 
   protected async onSave(form: OpenForm): Promise<void> {
-    const missing = missingIn(form, AppConstants.ALL_FIELDS_REQUIRED_MESSAGE);
-    if (missing) this.toast.danger(missing);
-    else await this.clientSignUpService.goOn(this.step());
+    if (this.isComplete(form)) await this.clientSignUpService.goOn(this.step());
   }
 }

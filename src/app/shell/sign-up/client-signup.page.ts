@@ -9,6 +9,7 @@ import { DateControlComponent } from '../../core/ui/date-control';
 import { Field } from '../../core/ui/field';
 import { Frame } from '../../core/ui/frame';
 import { Loaded } from '../../core/ui/loaded';
+import { injectReveal } from '../../core/ui/reveal';
 import { injectMarks } from '../../core/ui/rules';
 import { TcControlComponent } from '../../core/ui/tc-control';
 import { Password } from '../sign-in/password.widget';
@@ -57,6 +58,7 @@ export class ClientSignupPage {
   readonly ptid = input('');
   readonly businessName = input<string>();
 
+  private readonly reveal = injectReveal();
   private readonly toast = inject(ToastService);
   protected readonly clientSignUpService = inject(ClientSignUpService);
   protected readonly state = inject(StateService);
@@ -106,8 +108,10 @@ export class ClientSignupPage {
   protected async onSave(): Promise<void> {
     const entries = this.entries();
     if (!this.marks.check(entries)) return;
-    if (!this.acceptTerm()) return this.toast.danger('Please read and accept the Term & Condition!');
-    if (this.vaccineControl()?.isProofMissing()) return this.toast.danger('Please choose the Certificate/Document');
+    if (!this.acceptTerm()) return this.ask('Please read and accept the Term & Condition!', 'app-tc-control');
+    if (this.vaccineControl()?.isProofMissing()) {
+      return this.ask('Please choose the Certificate/Document', 'app-vaccine-verified-control');
+    }
     const { data, steps } = this.clientSignUpService.signUp();
     const isVerified = this.vaccineVerified();
     this.clientSignUpService.complete(clientInfoOf(this.businessId(), entries, data), {
@@ -116,6 +120,11 @@ export class ClientSignupPage {
       vaccineFile: isVerified ? this.vaccineFile() : undefined,
     });
     await this.clientSignUpService.goOn(steps[0]);
+  }
+
+  private ask(text: string, place: string): void {
+    this.toast.danger(text);
+    this.reveal(place);
   }
 }
 

@@ -1,8 +1,11 @@
+import { inject } from '@angular/core';
 import { format } from 'date-fns';
+import { ToastService } from '../../core/feedback/toast.service';
 import { DATE_TIME_PATTERN } from '../../core/format/date.service';
 import { FormQuestion } from '../../core/models/form-question';
 import { checkQuestions, FormContent, openQuestion, parseQuestsBuilderOptions } from '../../core/rules/questions';
 import { live } from '../../core/state/live';
+import { injectReveal } from '../../core/ui/reveal';
 
 /** A form of the business while a client fills it in. */
 export interface OpenForm extends FormContent {
@@ -15,10 +18,18 @@ export function openForm(definition: unknown): OpenForm {
   return live({ ...blocks, questions: questions.map(openQuestion), signatureBase64: '' });
 }
 
-/** Marks the answers that are missing. Gives what to say about them, or nothing when the form is complete. */
-export function missingIn({ questions, signature, signatureBase64 }: OpenForm, unanswered: string): string | undefined {
-  if (!checkQuestions(questions)) return unanswered;
-  return signature && !signatureBase64 ? 'Digital signature is empty' : undefined;
+/** Marks the answers that are missing, says so and brings the first one into sight. True when the form is complete. */
+export function injectFormCheck(unanswered: string): (form: OpenForm) => boolean {
+  const toast = inject(ToastService);
+  const reveal = injectReveal();
+  return ({ questions, signature, signatureBase64 }) => {
+    const isAnswered = checkQuestions(questions);
+    const isSigned = !signature || !!signatureBase64;
+    if (isAnswered && isSigned) return true;
+    toast.danger(isAnswered ? 'Digital signature is empty' : unanswered);
+    reveal(isAnswered ? 'app-signature' : '.has-error');
+    return false;
+  };
 }
 
 /** The record of a filled form, with its answers as `submittedAnswers` or `signupAnswers` gives them. */

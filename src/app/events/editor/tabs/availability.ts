@@ -1,14 +1,15 @@
 import { Component, computed, effect, input, linkedSignal, untracked } from '@angular/core';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { getISODay, parseISO } from 'date-fns';
-import { html } from '../../../core/feedback/markup';
 import { RecurringPeriod } from '../../../core/models/recurring-period';
 import { Timeslot } from '../../../core/models/timeslot';
 import { Trainer } from '../../../core/models/trainer';
+import { Choice } from '../../../core/ui/choice';
 import { DateControlComponent } from '../../../core/ui/date-control';
 import { Field } from '../../../core/ui/field';
 import { NumberControlComponent } from '../../../core/ui/number-control';
-import { Choice } from '../choice';
+import { tickedDays, WEEKDAYS } from '../recurrence';
+import { Tiles } from '../tiles';
 import { hasUntilDate, isWeekly } from './window-payload';
 
 const { WEEKLY_NUM_TYPE, FORTNIGHT_NUM_TYPE, MONTHLY_NUM_TYPE, YEARLY_NUM_TYPE, RANGE_TYPE } = RecurringPeriod;
@@ -21,7 +22,7 @@ const TYPES = [
 /** The form of an availability window: when a trainer can be booked, or can't. It writes into the given window. */
 @Component({
   selector: 'app-event-availability-component',
-  imports: [Choice, DateControlComponent, Field, IonToggle, NumberControlComponent],
+  imports: [Choice, DateControlComponent, Field, IonToggle, NumberControlComponent, Tiles],
   templateUrl: './availability.html',
   styleUrl: './availability.scss',
 })
@@ -32,20 +33,21 @@ export class EventAvailabilityComponent {
 
   protected readonly types = computed(() => (this.timeslot().id ? TYPES : [{ id: '', name: 'Choose type' }, ...TYPES]));
   protected readonly trainerChoices = computed(() =>
-    this.trainers().map(({ id, first_name, last_name }) => ({ id, name: String(html`${first_name} ${last_name}`) })),
+    this.trainers().map(({ id, first_name, last_name }) => ({ id, name: `${first_name} ${last_name}` })),
   );
   protected readonly OPTIONS = [
-    { value: WEEKLY_NUM_TYPE, title: 'Weekly' },
-    { value: FORTNIGHT_NUM_TYPE, title: 'Fortnightly' },
-    { value: MONTHLY_NUM_TYPE, title: 'Monthly' },
-    { value: YEARLY_NUM_TYPE, title: 'Yearly' },
-    { value: RANGE_TYPE, title: 'Date range' },
+    { id: WEEKLY_NUM_TYPE, name: 'Weekly' },
+    { id: FORTNIGHT_NUM_TYPE, name: 'Fortnightly' },
+    { id: MONTHLY_NUM_TYPE, name: 'Monthly' },
+    { id: YEARLY_NUM_TYPE, name: 'Yearly' },
+    { id: RANGE_TYPE, name: 'Date range' },
   ] as const;
   protected readonly RANGE_TYPE = RANGE_TYPE;
   protected readonly PERIODS = RecurringPeriod.REPEAT_TITLES;
-  protected readonly WEEKDAYS = Object.entries(RecurringPeriod.WEEK_COLS);
+  protected readonly WEEKDAYS = WEEKDAYS;
   protected readonly isWeekly = isWeekly;
   protected readonly hasUntilDate = hasUntilDate;
+  protected readonly tickedDays = tickedDays;
   /** The weekday that the window was opened on. */
   protected readonly defaultDay = linkedSignal({
     source: this.timeslot,
@@ -65,7 +67,8 @@ export class EventAvailabilityComponent {
 
   protected changeRecurring(isRecurring: boolean): void {
     this.timeslot().is_recurring = isRecurring;
-    if (isRecurring) this.changeOption(WEEKLY_NUM_TYPE);
+    // A rule that no longer shows must not keep the window from being saved.
+    this.changeOption(isRecurring ? WEEKLY_NUM_TYPE : '');
   }
 
   protected changeOption(option: string): void {

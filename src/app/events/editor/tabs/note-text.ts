@@ -52,7 +52,7 @@ import { MarkupPipe } from '../../../core/ui/markup.pipe';
     button {
       min-height: var(--touch);
       padding: 0;
-      color: var(--link-color);
+      color: var(--link-ink);
       font-weight: 600;
       background: none;
     }

@@ -4,9 +4,9 @@ import { ClientSpecify } from '../../../calendar/data/event.service';
 import { DialogRef } from '../../../core/feedback/dialog.service';
 import { Client } from '../../../core/models/client';
 import { AvatarRandomComponent } from '../../../core/ui/avatar';
+import { Choice } from '../../../core/ui/choice';
 import { Field } from '../../../core/ui/field';
 import { Frame } from '../../../core/ui/frame';
-import { Choice } from '../choice';
 import { EventForm } from '../event-form';
 import { Deduction, deductionsOf } from './deductions';
 

@@ -9,6 +9,7 @@ import { Trainer } from '../../../core/models/trainer';
 import { toBoolean, toInt } from '../../../core/models/value-parsers';
 import { live } from '../../../core/state/live';
 import { Rule } from '../../../core/ui/rules';
+import { tickedDays } from '../recurrence';
 
 const { WEEKLY_NUM_TYPE, FORTNIGHT_NUM_TYPE, MONTHLY_NUM_TYPE, RANGE_TYPE } = RecurringPeriod;
 
@@ -78,7 +79,7 @@ export function windowPayload(window: Timeslot, isFuture = false, isForced = fal
     time_to: wholeday ? null : rewrite(window.end_time, TIME_PATTERN, 'h:mm aaa'),
     repeatype_rec: (isFortnightly ? WEEKLY_NUM_TYPE : frequency_type) || null,
     frequency: (frequency || 1) * (isFortnightly ? 2 : 1),
-    RepeatDays: isWeekly(window) ? tickedDays(window) : [],
+    RepeatDays: isWeekly(window) ? tickedDays(window.repeat_days) : [],
     until_date: hasUntilDate(window) ? window.until_date : null,
     date_from: isRange ? window.start_date : null,
     date_to: isRange ? window.end_date : null,
@@ -92,8 +93,6 @@ export const isWeekly = ({ frequency_type }: Timeslot): boolean =>
 
 export const hasUntilDate = (window: Timeslot): boolean =>
   isWeekly(window) || window.frequency_type === MONTHLY_NUM_TYPE;
-
-const tickedDays = ({ repeat_days }: Timeslot) => Object.keys(repeat_days).filter((key) => repeat_days[key]);
 
 /** The rule of an existing window can't be changed, and so can't be wrong. */
 const isNewRange = ({ id, frequency_type }: Timeslot) => !id && frequency_type === RANGE_TYPE;
@@ -124,7 +123,7 @@ export const WINDOW_RULES: readonly Rule<Timeslot>[] = [
   },
   {
     field: 'repeat_days',
-    isBroken: (window) => !window.id && isWeekly(window) && !tickedDays(window).length,
+    isBroken: (window) => !window.id && isWeekly(window) && !tickedDays(window.repeat_days).length,
     message: 'Please select Recurring days',
     isHint: true,
   },

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, input, model } from '@angular/core';
-import { isSameId } from '../../core/data/records-by-id';
-import { serviceHtml, Text } from '../../core/feedback/markup';
-import { MarkupPipe } from '../../core/ui/markup.pipe';
+import { isSameId } from '../data/records-by-id';
+import { serviceHtml, Text } from '../feedback/markup';
+import { MarkupPipe } from './markup.pipe';
 
 interface Option {
   readonly id: string;

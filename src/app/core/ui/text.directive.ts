@@ -1,0 +1,13 @@
+import { Directive, ElementRef, inject, input, output } from '@angular/core';
+
+/** Keeps a text in step with the field it is typed into: `<input [(text)]="form.email" />`. */
+@Directive({
+  selector: 'input[text], textarea[text]',
+  host: { '[value]': "text() ?? ''", '(input)': 'textChange.emit(field.value)' },
+})
+export class TextDirective {
+  readonly text = input<string | null>();
+  readonly textChange = output<string>();
+
+  protected readonly field = inject<ElementRef<HTMLInputElement | HTMLTextAreaElement>>(ElementRef).nativeElement;
+}

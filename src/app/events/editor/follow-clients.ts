@@ -1,0 +1,38 @@
+import { effect, inject, Signal, untracked } from '@angular/core';
+import { NotifyClientsService } from '../../core/data/notify-clients.service';
+import { Client } from '../../core/models/client';
+import { EventForm } from './event-form';
+import { injectEventLoaders } from './event-loaders';
+import { notifyList } from './notify-clients';
+
+/** Whatever changes the chosen clients: whom to tell about the event, and what could pay for it, follow them. */
+export function followClients(event: Signal<EventForm>, clients: Signal<readonly Client[]>): void {
+  const loaders = injectEventLoaders();
+  const notifyClientsService = inject(NotifyClientsService);
+
+  async function readNotifyDefaults(form: EventForm): Promise<void> {
+    const { email, sms } = await notifyClientsService.getNotifyClients();
+    form.fill({ notify_clients: email, notify_clients_sms: sms });
+    // Who was chosen meanwhile is ticked as the switches are now.
+    form.notifyInfo = notifyList(form, clients());
+  }
+
+  effect(() => {
+    const form = event();
+    untracked(() => {
+      if (!form.id && !form.clientSelected.length) void readNotifyDefaults(form);
+    });
+  });
+  effect(() => {
+    const [form, known] = [event(), clients()];
+    void form.clientSelected;
+    untracked(() => {
+      for (const each of [form, form.saved]) each.notifyInfo = notifyList(each, known, each.notifyInfo);
+    });
+  });
+  effect(() => {
+    const form = event();
+    void [form.clientSelected, form.is_class, form.date];
+    untracked(() => void loaders.getSpecifyServiceToDeduct(form));
+  });
+}
