@@ -143,6 +143,8 @@ test.describe('a trainer', () => {
       await button(page, 'Edit').click();
       await button(page, action).click();
       await dialog(page).getByRole('button', { name: action, exact: true }).click();
+      // It lies over the head of the page.
+      await notice(page).click();
       if (action === 'Cancel') await expect(page.getByText('(Cancelled)')).toBeVisible();
     }
     await expect(page).toHaveURL('/tabs/calendar');

@@ -17,7 +17,6 @@ test.beforeEach(async ({ app }) => {
   await app.open('/tabs/calendar');
 });
 
-
 /** Tomorrow's class, which repeats every week: from the calendar to its form. */
 async function openMorningFlow(page: Page): Promise<void> {
   await button(page, 'Next').click();
@@ -66,6 +65,9 @@ test('a session is booked with a few taps', async ({ page, demo }) => {
 test('a weekly class runs for twelve weeks', async ({ page, demo }) => {
   await page.locator('app-calendar ion-fab-button').click();
   await page.locator('ion-segment-button', { hasText: 'Book Class' }).click();
+  await page.getByRole('tab', { name: 'Notes' }).click();
+  await button(page, 'Book class').click();
+  await expect(page.getByLabel('Class name')).toBeInViewport();
   await page.getByLabel('Service').selectOption('Yoga Basics');
   await page.getByLabel('Time').fill('20:15');
   await page.getByText('Recurring class').click();
@@ -109,6 +111,28 @@ test('one class of a series changes, then all that follow', async ({ page, demo 
     Array.from({ length: 12 }, () => 'Evening Flow 19:00:00'),
   );
   expect(clientsOf(demo, series[5]!)).toHaveLength(4);
+});
+
+test('a series moves to another weekday, once the trainer is sure', async ({ page, demo }) => {
+  await openMorningFlow(page);
+  await page.getByText('Edit schedule').click();
+  const day = (name: string) => dialog(page).getByRole('checkbox', { name });
+  await dialog(page).getByText('Edit recurring option').click();
+  await day('Thu').check();
+  for (const answer of ['No', 'Yes']) {
+    await day('Tue').click();
+    const question = page.getByRole('alertdialog');
+    await expect(question).toContainText('remove all of these future recurring Tuesday classes');
+    await expect(question.getByRole('button')).toHaveText(['No', 'Yes']);
+    await button(page, answer).click();
+    await expect(day('Tue')).toBeChecked({ checked: answer === 'No' });
+  }
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await button(page, 'Save + future recurring').click();
+  await button(page, 'No, leave clients (recommended)').click();
+  await expect(notice(page)).toHaveText('Classes has been changed');
+  const classes = demo.db.events.where({ description: 'Morning Flow' });
+  expect([classes.length, new Set(classes.map(({ date }) => new Date(date).getDay()))]).toEqual([11, new Set([4])]);
 });
 
 test('a client who joins a series may not fit into all of its classes', async ({ page, demo }) => {
@@ -214,19 +238,17 @@ test('whoever does not wait for the answer stays on the next page', async ({ pag
   expect(demo.db.events.where({ date: '2026-03-02 20:15:00' })).toHaveLength(1);
 });
 
-test.describe('few rights', () => {
-  test('are enough to look at a class that is closed', async ({ app, page, demo }) => {
-    const { ines, doneClass } = demo.sample;
-    ines.permissions = [...ines.permissions, 'PREVENT_EDITING_PAST_RECONCILED_BOOKINGS'];
-    doneClass.trainer_id = ines.id;
-    await app.signIn('ines@northside.example');
-    await app.open('/tabs/calendar');
-    await openWith(page, '/event', { event: new Event(doneClass) });
-    await expect(page.getByText('Leo Lowell (attended)')).toBeVisible();
-    await button(page, 'Save').click();
-    await expect(page.getByText('No permission to change')).toBeVisible();
-    await expect(notice(page)).toHaveCount(0);
-  });
+test('staff look at a class that is closed to them without a word of refusal', async ({ app, page, demo }) => {
+  const { ines, doneClass } = demo.sample;
+  ines.permissions = [...ines.permissions, 'PREVENT_EDITING_PAST_RECONCILED_BOOKINGS'];
+  doneClass.trainer_id = ines.id;
+  await app.signIn('ines@northside.example');
+  await app.open('/tabs/calendar');
+  await openWith(page, '/event', { event: new Event(doneClass) });
+  await expect(page.getByText('Leo Lowell (attended)')).toBeVisible();
+  await button(page, 'Save').click();
+  await expect(page.getByText('No permission to change')).toBeVisible();
+  await expect(notice(page)).toHaveCount(0);
 });
 
 test('leaving asks about edits, and about nothing else', async ({ page, demo }) => {

@@ -11,7 +11,6 @@ import { expect, test } from './support/test';
 // A Monday.
 test.use({ now: '2026-03-02 09:00' });
 
-
 /** Opens a tab of an event, which is put into tonight's calendar of the owner. */
 async function openTab(
   page: Page,
@@ -145,7 +144,15 @@ test.describe('an availability window', () => {
     await expect(page.getByText('Unavailable 02 Mar 2026, 12:30 - 13:30')).toBeVisible();
     expect(windows(demo)).toEqual([]);
 
+    // The service does its work, but nobody hears of it.
+    await page.route('**/data/set/**', async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
     await button(page, 'Yes').click();
+    await expect(notice(page)).toContainText('No connection');
+    await page.unrouteAll();
+    await button(page, 'Set availability').click();
     await expect(notice(page)).toHaveText('Timeslot is saved');
     await expect(page).toHaveURL('/tabs/calendar');
     expect(windows(demo)).toMatchObject([{ wholeday: 1, first_day: '2026-03-02', last_day: '2026-03-02', repeat: '' }]);
@@ -228,13 +235,13 @@ test('each client of a class uses up what the trainer chose', async ({ app, page
   await page.getByText('Use package or membership instead').click();
 
   const specify = () => page.getByText('Specify package or membership to deduct', { exact: true }).click();
-  const choice = (name: string) =>
-    dialog(page).locator('section', { hasText: 'Dana Marsh' }).getByRole('switch', { name });
+  const choices = dialog(page).locator('section', { hasText: 'Dana Marsh' });
+  const choice = (name: string) => choices.getByRole('switch', { name });
   await specify();
   await expect(choice('Deduct Class from package?')).toBeDisabled();
   await choice('Deduct Class from membership?').click();
   await choice('Deduct Class from package?').click();
-  await expect(dialog(page).getByLabel('Deduct Class from package', { exact: true }).first()).toContainText('Dusk & dawn');
+  await expect(choices.getByRole('combobox')).toContainText('Dusk & dawn');
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await specify();

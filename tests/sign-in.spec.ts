@@ -201,17 +201,17 @@ test.describe('switching accounts', () => {
     expect(await signedIn(demo, page)).toBe('Mara of Northside Studio');
 
     await page.getByRole('button', { name: 'Sam Idris' }).click();
-    await page.getByRole('button', { name: 'Yes' }).click();
+    await page.getByRole('button', { name: 'Yes', exact: true }).click();
     await expect(page).toHaveURL(/setting-menu/);
     expect(await signedIn(demo, page)).toBe('Sam of Northside Studio');
 
     await app.open('/authentication-additional-trainers');
     await page.getByRole('button', { name: 'Sam Idris, Harbour Cycling' }).click();
-    await page.getByRole('button', { name: 'Yes' }).click();
+    await page.getByRole('button', { name: 'Yes', exact: true }).click();
     await expect(page.getByText('Please enter the password!')).toBeVisible();
     await page.getByRole('button', { name: 'Sam Idris, Harbour Cycling' }).click();
     await page.getByPlaceholder('Password').fill(PASSWORD);
-    await page.getByRole('button', { name: 'Yes' }).click();
+    await page.getByRole('button', { name: 'Yes', exact: true }).click();
     await expect(page).toHaveURL(/tabs/);
     expect(await signedIn(demo, page)).toBe('Sam of Harbour Cycling');
     expect(demo.db.sessions.where({ ended: '' })).toHaveLength(1);

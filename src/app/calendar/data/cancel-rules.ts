@@ -1,5 +1,6 @@
 import { parse, sub } from 'date-fns';
 import { DATE_TIME_PATTERN } from '../../core/format/date.service';
+import { ClientSettings } from '../../core/models/client-settings';
 import { Event } from '../../core/models/event';
 import { ClientActions } from './event-answers';
 
@@ -12,6 +13,18 @@ export function getCancellationClassInfo(event: Policy, now = new Date()) {
   const notice = type ? { [type.key]: event.class_cancellation_policy || 0 } : {};
   const deadline = sub(parse(event.date, DATE_TIME_PATTERN, now), notice);
   return { isDisabledCancel: deadline < now, unit: type?.label ?? '' };
+}
+
+/** Why a client can't cancel the booking of a class any more; empty while that is possible, at whatever price. */
+export function whyNotCancelled(
+  event: Policy,
+  { enable_cancel_within_cancellation_period }: ClientSettings,
+  now?: Date,
+): string {
+  const { isDisabledCancel, unit } = getCancellationClassInfo(event, now);
+  return isDisabledCancel && !enable_cancel_within_cancellation_period
+    ? `Sorry, you can't cancel this class due to the ${event.class_cancellation_policy} ${unit} cancellation policy`
+    : '';
 }
 
 export interface RefundableClient {

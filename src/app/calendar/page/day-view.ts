@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, ElementRef, inject, input, output, untracked } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { format, isSameDay, setHours, startOfDay } from 'date-fns';
 import { Calendar } from '../../core/models/calendar';
 import { Face } from '../../core/ui/face';
@@ -6,6 +6,7 @@ import { CalendarFeed } from './calendar-feed';
 import { ClockService } from './clock.service';
 import { bandsOf, heightOf, minutesOf, openingOf, tilesOf } from './day-layout';
 import { CalendarEventComponent } from './event-tile';
+import { onceLaidOut } from './laid-out';
 import { dayKey, period } from './periods';
 import { ReferenceLists } from './reference-lists';
 
@@ -94,10 +95,10 @@ export class DayView {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterNextRender(() => {
+    onceLaidOut(element, () => {
       // The days beside it follow its hours.
-      if (!untracked(this.isShown)) return;
-      const top = untracked(() => openingOf(this.tiles(), this.bands(), this.now()));
+      if (!this.isShown()) return;
+      const top = openingOf(this.tiles(), this.bands(), this.now());
       void element.closest('ion-content')?.scrollToPoint(0, top);
     });
   }

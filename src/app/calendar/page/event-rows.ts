@@ -8,9 +8,9 @@ import { EventItemComponent } from '../row/event-item.widget';
 import { BookingClassNumberPipe } from './booking-class-number.widget';
 
 /** Rows that are drawn together. */
-export const BLOCK = 8;
+export const BLOCK = 6;
 /** What most rows measure, so that the list is as long as it will be. */
-const ROW_HEIGHT = 69;
+const ROW_HEIGHT = 73;
 
 /** The events of one day as rows. They are drawn when they come near the part of the list that shows. */
 @Component({

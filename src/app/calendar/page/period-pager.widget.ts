@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
+  ChangeDetectorRef,
   Component,
   computed,
   contentChild,
@@ -36,6 +37,7 @@ interface PeriodPage {
  */
 @Component({
   selector: 'app-period-pager',
+  host: { '[hidden]': 'hidden()' },
   imports: [IonContent, NgTemplateOutlet, PullDown],
   template: `
     <div class="track" #track [style.translate]="rest()">
@@ -98,6 +100,8 @@ export class PeriodPager {
   readonly reload = input<() => Promise<unknown>>();
   /** Pages beside one another show the same hours. */
   readonly isScrolledAsOne = input(false);
+  /** Hidden, it is not kept up to date either: it catches up when it is shown. */
+  readonly hidden = input(false);
   readonly turn = output<1 | -1>();
 
   protected readonly content = contentChild.required<TemplateRef<PeriodPage>>(TemplateRef);
@@ -131,6 +135,8 @@ export class PeriodPager {
 
   constructor() {
     const injector = inject(Injector);
+    const view = inject(ChangeDetectorRef);
+    effect(() => (this.hidden() ? view.detach() : view.reattach()));
     let isResting = false;
     const drawNeighbours = () => {
       if (isResting) return;

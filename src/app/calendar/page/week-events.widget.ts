@@ -1,4 +1,4 @@
-import { afterRenderEffect, Component, computed, effect, ElementRef, inject, input, output } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, output } from '@angular/core';
 import { format, parseISO } from 'date-fns';
 import { Observable } from 'rxjs';
 import { DateTime } from '../../core/format/date-time.pipe';
@@ -10,6 +10,7 @@ import { Face } from '../../core/ui/face';
 import { ClockService } from './clock.service';
 import { BLOCK, EventRows } from './event-rows';
 import { EventSkeletonListComponent } from './event-skeleton-list.widget';
+import { onceLaidOut } from './laid-out';
 import { dayKey } from './periods';
 
 /** What the list shows: a slice of the store, or a part of one. */
@@ -86,10 +87,10 @@ export class CalendarWeekEventsComponent {
   });
 
   constructor() {
-    const opened = afterRenderEffect(() => {
+    const opening = effect(() => {
       if (!this.state().isWeekInit) return;
-      if (this.opening()) this.scrollTo(this.keys()[this.opening()], 'instant');
-      opened.destroy();
+      if (this.opening()) onceLaidOut(this.element, () => this.scrollTo(this.keys()[this.opening()], 'instant'));
+      opening.destroy();
     });
     effect((onCleanup) => {
       const asked = this.state().weekSub?.subscribe((day) => this.onScrollToDate(day?.date));

@@ -1,7 +1,7 @@
 import { BookingInfo } from '../../core/models/booking-info';
 import { ClientSettings } from '../../core/models/client-settings';
 import { Event } from '../../core/models/event';
-import { getCancellationClassInfo } from '../data/cancel-rules';
+import { whyNotCancelled } from '../data/cancel-rules';
 import { EventDisplay, isWaiting } from './event-display';
 
 /** What a class on offer says at its end. It is the row that takes the taps. */
@@ -43,12 +43,4 @@ export function bookingArea(event: Event, display: EventDisplay, settings: Clien
   return settings.signup_class_pay_options === BookingInfo.DISALLOW_BOOKING
     ? { note: subTitle, isClosed: true }
     : { ...BOOK, note: subTitle, isOff: isReachMaximumBooking };
-}
-
-/** Empty while the client may still cancel. */
-export function whyNotCancelled(event: Event, { enable_cancel_within_cancellation_period }: ClientSettings): string {
-  const { isDisabledCancel, unit } = getCancellationClassInfo(event);
-  return isDisabledCancel && !enable_cancel_within_cancellation_period
-    ? `Sorry, you can't cancel this class due to the ${event.class_cancellation_policy} ${unit} cancellation policy`
-    : '';
 }

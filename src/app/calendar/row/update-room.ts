@@ -4,17 +4,18 @@ import { injectRun } from '../../core/feedback/run';
 import { Field } from '../../core/ui/field';
 import { Frame } from '../../core/ui/frame';
 import { injectMarks } from '../../core/ui/rules';
+import { TextDirective } from '../../core/ui/text.directive';
 import { EventService, Room } from '../data/event.service';
 
 /** Names a new room, or another one anew. The result says that it was saved. */
 @Component({
   selector: 'app-update-room',
-  imports: [Field, Frame],
+  imports: [Field, Frame, TextDirective],
   template: `
     <app-frame [title]="room() ? 'Edit room' : 'Add room'" action="Save" (confirm)="save()">
       <div class="card">
         <app-field label="Name" isRequired [isWrong]="marks.wrong().has('name')">
-          <input #field [value]="name()" (input)="name.set(field.value)" />
+          <input [(text)]="name" />
         </app-field>
       </div>
     </app-frame>

@@ -31,6 +31,7 @@ import { List } from '../../core/ui/list';
 import { MarkupPipe } from '../../core/ui/markup.pipe';
 import { NumberControlComponent } from '../../core/ui/number-control';
 import { Row } from '../../core/ui/row.directive';
+import { TextDirective } from '../../core/ui/text.directive';
 import { clientDefaults } from './client-defaults';
 import { detailsRules } from './details-rules';
 import { EventForm, ReconciledRow } from './event-form';
@@ -67,6 +68,7 @@ import { withModes } from './trainer-rates';
     MarkupPipe,
     NumberControlComponent,
     Row,
+    TextDirective,
   ],
   templateUrl: './event-details.html',
   styleUrl: './event-details.scss',

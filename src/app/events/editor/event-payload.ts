@@ -67,8 +67,6 @@ export function eventPayload(event: EventForm, isFuture = false, restrictions: R
   };
 }
 
-export type EventPayload = ReturnType<typeof eventPayload>;
-
 /** What the service needs to say whether the trainer is free. */
 export function doublePayload(event: EventForm) {
   const { date, time, trainer_id, duration_hours, duration_mins, description } = eventPayload(event);

@@ -28,6 +28,7 @@ import { AlreadyTold } from '../../core/remote/api-reply';
 import { StateService } from '../../core/state/state.service';
 import { Face } from '../../core/ui/face';
 import { Hint } from '../../core/ui/hint.directive';
+import { injectReveal } from '../../core/ui/reveal';
 import { EventDetailsComponent } from './event-details';
 import { injectEventLoaders } from './event-loaders';
 import { isEventChanges } from './event-payload';
@@ -76,6 +77,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly opening = injectOpening();
+  private readonly reveal = injectReveal();
   private readonly router = inject(Router);
   private readonly saving = injectSaveEvent();
   private readonly state = inject(StateService);
@@ -111,7 +113,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   protected readonly isNew = computed(() => !this.event().id && !this.availability.timeslot().id);
   protected readonly isHeld = computed(() => !!this.event().prevent_editing_past_reconciled_bookings);
   protected readonly head = computed(() => {
-    if (!this.isInitCompleted()) return undefined;
+    if (!this.isInitCompleted() && !this.event().id) return undefined;
     return this.isWindow() ? windowHead(this.availability.timeslot()) : eventHead(this.event());
   });
   protected readonly subTabs = computed(() => subTabsOf(this.event()));
@@ -138,6 +140,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     this.isFailed.set(false);
     this.isInitCompleted.set(false);
     this.subActiveTab.set(handed.defaultTab ?? Event.FORM_DETAILS_TAB);
+    this.opened.set(nothingOpened(handed.event));
     globalState.isLoadingScreen = true;
     try {
       if (handed.timeslot?.id) await this.openWindow(handed);
@@ -206,9 +209,13 @@ export class EventPage extends RouteEnterPage implements CanLeave {
 
   protected async onSave(saveFuture = false): Promise<void> {
     const saved = await this.saving.save(this.event(), this.clients(), saveFuture);
-    if (!saved) return;
-    this.coreEvent.set(saved);
-    this.leave();
+    if (saved) {
+      this.coreEvent.set(saved);
+      this.leave();
+    } else if (this.errorFields().size) {
+      this.subActiveTab.set(Event.FORM_DETAILS_TAB);
+      this.reveal('.has-error');
+    }
   }
 
   protected async onSaveAvailability(saveFuture = false): Promise<void> {
@@ -237,7 +244,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   private leave(): void {
     this.isDone.set(true);
     // Whoever did not wait for the answer is on another page by now.
-    if (this.state.currentRoute === '/event') this.onPreBack();
+    if (this.router.url === '/event') this.onPreBack();
   }
 
   protected onPreBack(): void {

@@ -52,8 +52,9 @@ export interface Opened {
   readonly references: References;
 }
 
-export const nothingOpened = (): Opened => ({
-  event: eventForm(),
+/** Before anything was loaded: a saved event is known by what the other page has handed over. */
+export const nothingOpened = (event?: Event): Opened => ({
+  event: event?.id ? savedEvent(event) : eventForm(),
   record: new Event(),
   references: { trainers: [], categories: [], locations: [], classTemplates: [], sessionTemplates: [] },
 });

@@ -37,7 +37,7 @@ export const RATE_KINDS = {
 
 type RateKind = (typeof RATE_KINDS)[keyof typeof RATE_KINDS];
 export type RateField = RateKind['rate' | 'mode' | 'calculation'];
-export type Rates = Pick<EventForm, RateField>;
+type Rates = Pick<EventForm, RateField>;
 
 export const ratesOf = (isClass: boolean): readonly RateKind[] =>
   isClass ? [RATE_KINDS.trainer, RATE_KINDS.trainer_assistant] : [RATE_KINDS.session];

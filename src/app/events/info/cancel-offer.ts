@@ -1,5 +1,5 @@
 import { parse, subHours } from 'date-fns';
-import { getCancellationClassInfo } from '../../calendar/data/cancel-rules';
+import { whyNotCancelled } from '../../calendar/data/cancel-rules';
 import { DATE_TIME_PATTERN } from '../../core/format/date.service';
 import { ClientSettings } from '../../core/models/client-settings';
 import { Event } from '../../core/models/event';
@@ -18,12 +18,7 @@ type Booking = Pick<
 /** Nothing for what is over, or was never booked. */
 export function cancelOffer(event: Booking, settings: ClientSettings, now: Date): CancelOffer | undefined {
   if (!event.is_booked || event.isPast) return undefined;
-  if (event.is_class) {
-    const { isDisabledCancel, unit } = getCancellationClassInfo(event, now);
-    const whyNot = `Sorry, you can't cancel this class due to the ${event.class_cancellation_policy} ${unit} cancellation policy`;
-    const isOff = isDisabledCancel && !settings.enable_cancel_within_cancellation_period;
-    return { button: 'Cancel this booking', whyNot: isOff ? whyNot : '' };
-  }
+  if (event.is_class) return { button: 'Cancel this booking', whyNot: whyNotCancelled(event, settings, now) };
   // A trainer decides about each request, whenever it comes.
   if (!settings.allow_clients_cancel_without_approval) return { button: 'Request cancellation', whyNot: '' };
   const hours = settings.session_cancellation_policy || 0;

@@ -23,7 +23,7 @@ export type ReconcileRow = ReturnType<typeof shapeClient>;
 export type ReconcileView = ReturnType<typeof shapeReconcile>;
 
 /** Differences of decimals end in a trace that nobody owes. */
-export const cents = (amount: number) => Math.round(amount * 100) / 100;
+const cents = (amount: number) => Math.round(amount * 100) / 100;
 
 export function shapeReconcile(data: ReconcileData, viewer: Viewer) {
   const clients = Object.values(data.event_clients ?? {}).map((entry) =>

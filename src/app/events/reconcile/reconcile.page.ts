@@ -29,6 +29,7 @@ import { Face } from '../../core/ui/face';
 import { Frame } from '../../core/ui/frame';
 import { Hint } from '../../core/ui/hint.directive';
 import { Loaded } from '../../core/ui/loaded';
+import { TextDirective } from '../../core/ui/text.directive';
 import { EventHead } from '../event-head';
 import { EventReconcileClientComponent } from './reconcile-client';
 import { EventReconcileFinishComponent } from './reconcile-finish';
@@ -49,7 +50,19 @@ interface RowDisplay {
 /** Settles an event that has taken place, client by client, and then as a whole. */
 @Component({
   selector: 'app-reconcile',
-  imports: [AvatarRandomComponent, DateTimePipe, EventHead, Face, Frame, Hint, IonButton, IonIcon, Loaded, PricePipe],
+  imports: [
+    AvatarRandomComponent,
+    DateTimePipe,
+    EventHead,
+    Face,
+    Frame,
+    Hint,
+    IonButton,
+    IonIcon,
+    Loaded,
+    PricePipe,
+    TextDirective,
+  ],
   templateUrl: './reconcile.page.html',
   styleUrl: './reconcile.page.scss',
 })

@@ -8,6 +8,7 @@ import { Choice } from '../../../core/ui/choice';
 import { DateControlComponent } from '../../../core/ui/date-control';
 import { Field } from '../../../core/ui/field';
 import { NumberControlComponent } from '../../../core/ui/number-control';
+import { TextDirective } from '../../../core/ui/text.directive';
 import { tickedDays, WEEKDAYS } from '../recurrence';
 import { Tiles } from '../tiles';
 import { hasUntilDate, isWeekly } from './window-payload';
@@ -22,7 +23,7 @@ const TYPES = [
 /** The form of an availability window: when a trainer can be booked, or can't. It writes into the given window. */
 @Component({
   selector: 'app-event-availability-component',
-  imports: [Choice, DateControlComponent, Field, IonToggle, NumberControlComponent, Tiles],
+  imports: [Choice, DateControlComponent, Field, IonToggle, NumberControlComponent, TextDirective, Tiles],
   templateUrl: './availability.html',
   styleUrl: './availability.scss',
 })

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { Event } from '../../../core/models/event';
 import { TextAreaContentHeightDirective } from '../../../core/ui/text-area-content-height.directive';
+import { TextDirective } from '../../../core/ui/text.directive';
 import { NoteText } from './note-text';
 
 const NOTES = [
@@ -12,7 +13,7 @@ const NOTES = [
 /** The notes of an event: trainers write them into the record, clients read those that are meant for them. */
 @Component({
   selector: 'app-event-notes-component',
-  imports: [NoteText, TextAreaContentHeightDirective],
+  imports: [NoteText, TextAreaContentHeightDirective, TextDirective],
   template: `
     @for (note of NOTES; track note.field) {
       @if (!isClientApp()) {
@@ -29,8 +30,7 @@ const NOTES = [
             maxlength="500"
             [attr.aria-label]="note.label"
             [disabled]="isLocked()"
-            [value]="event()[note.field] || ''"
-            (input)="event()[note.field] = text.value"
+            [(text)]="event()[note.field]"
           ></textarea>
         </section>
       } @else if (note.badge !== 'hidden') {
