@@ -87,7 +87,7 @@ export class CalendarPage extends RouteEnterPage {
     computation: ([mode, date], before) => new Map(before?.value).set(mode, date),
   });
   protected readonly title = computed(() => titleOf(this.slice().mode, this.slice().currentDate, this.weekStart()));
-  protected readonly isFiltered = computed(() => FILTER_FIELDS.some((field) => this.slice()[field].length));
+  protected readonly filterCount = computed(() => FILTER_FIELDS.filter((field) => this.slice()[field].length).length);
   protected readonly mayChooseTrainers = computed(() => this.business.trainerAllowed(Trainer.CALENDAR_ALL_PERMISSION));
   protected readonly isAllowFab = computed(
     () =>
