@@ -141,9 +141,8 @@ function changeView({ page }: Visit, view: View): Promise<void> {
   return page.evaluate(async (view) => {
     const tabs = document.querySelectorAll<HTMLElement & { value: string }>('ion-segment-button');
     for (const tab of tabs) if (tab.value === view) tab.click();
-    while (!document.querySelector(`app-${view}-view app-event-item-component`)?.checkVisibility()) {
-      await new Promise(requestAnimationFrame);
-    }
+    const event = `app-period-pager:not([hidden]) app-${view}-view app-event-item-component`;
+    while (!document.querySelector(event)) await new Promise(requestAnimationFrame);
   }, view);
 }
 

@@ -16,6 +16,9 @@ export type CalendarFeed = ReturnType<typeof injectCalendarFeed>;
 const loadedPeriod = ({ startTime, endTime }: CalendarState): Period | undefined =>
   startTime && endTime ? { start: startTime, end: endTime } : undefined;
 
+/** Milliseconds between two turns of the page by somebody who looks for a later one. */
+const HURRY = 200;
+
 /**
  * The events and availability windows of the calendar. What shows is asked for first, then the day or week on either
  * side of it, so that a swipe finds them there. Of several requests only the latest counts.
@@ -59,13 +62,17 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
 
   /** Loads what is missing, or outdated. */
   async function complete(): Promise<void> {
-    const { calendarState: slice, globalState } = state;
+    const { calendarState: slice } = state;
     const request = ++eventRequests;
     const isWaitedFor = isOutdated || !isKnown(shownPeriod(slice));
+    const isHurried = isLoading();
     isFailed.set(false);
     isLoading.set(isWaitedFor);
     const wanted = isOutdated ? shownPeriod(slice) : missing(slice);
     if (!wanted || !(isWaitedFor || navigator.onLine)) return;
+    // A thumb in a hurry passes many days. Only the one where it rests is asked for, or the others would hold it up.
+    if (isHurried) await new Promise((resolve) => setTimeout(resolve, HURRY));
+    if (request !== eventRequests) return;
     try {
       const [from, to] = [dayKey(wanted.start), dayKey(addDays(wanted.end, 1))];
       slice.isFullCategory = !slice.categoryIds.length;
@@ -77,13 +84,12 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     } catch (error) {
       if (request !== eventRequests) return;
       isFailed.set(true);
+      // Until it can be replaced, what is known will do.
       if (isOutdated) slice.forceEventUpdate = true;
+      isOutdated = false;
       return tell(error);
     } finally {
-      if (request === eventRequests) {
-        isLoading.set(false);
-        globalState.isLoadingScreen = false;
-      }
+      if (request === eventRequests) isLoading.set(false);
     }
     // Nobody waits for the rest.
     void complete();

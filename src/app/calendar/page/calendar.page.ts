@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -23,13 +23,14 @@ import { Face } from '../../core/ui/face';
 import { Frame } from '../../core/ui/frame';
 import { TrainerSelectionComponent } from '../../core/ui/trainer-selection';
 import { injectCalendarFeed } from './calendar-feed';
+import { ClockService } from './clock.service';
 import { DayView } from './day-view';
 import { EventSkeletonListComponent } from './event-skeleton-list.widget';
 import { CalendarOnthersFilterComponent, FILTER_FIELDS, FILTER_KEYS } from './filters';
 import { whatIsOld } from './load-rules';
 import { MonthView } from './month-view';
 import { PeriodPager } from './period-pager.widget';
-import { Mode, move, period, titleOf, Weekday } from './periods';
+import { dayKey, Mode, move, period, titleOf, Weekday } from './periods';
 import { injectReferenceLists } from './reference-lists';
 import { WeekView } from './week-view';
 
@@ -65,6 +66,7 @@ type TrainerChoices = Readonly<Record<string, readonly string[]>>;
 })
 export class CalendarPage extends RouteEnterPage {
   private readonly business = inject(BusinessService);
+  private readonly clock = inject(ClockService);
   private readonly dialogs = inject(DialogService);
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
@@ -102,19 +104,16 @@ export class CalendarPage extends RouteEnterPage {
     fromEvent(document, 'visibilitychange')
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.onResume());
+    this.followToday();
   }
 
   ngOnEnter(): void {
     const { calendarState: slice, globalState } = this.state;
     if (!slice.isInit) this.restoreFilters();
     void this.references.load();
-    const old = whatIsOld(slice);
-    if (old === 'changes') globalState.isLoadingScreen = true;
-    if (old === 'everything' || old === 'changes') void this.doRefresh();
-    else {
-      void this.feed.complete();
-      void this.feed.getBlockFrames(old === 'windows');
-    }
+    if (whatIsOld(slice) !== 'changes') return void this.refresh();
+    globalState.isLoadingScreen = true;
+    void this.refresh().finally(() => (globalState.isLoadingScreen = false));
   }
 
   protected readonly doRefresh = () => Promise.all([this.feed.getEvents(), this.feed.getBlockFrames(true)]);
@@ -126,7 +125,7 @@ export class CalendarPage extends RouteEnterPage {
 
   protected segmentChanged(mode: unknown): void {
     this.state.calendarState.mode = mode as Mode;
-    void this.feed.complete();
+    void this.refresh();
   }
 
   protected turn(steps: 1 | -1): void {
@@ -136,8 +135,7 @@ export class CalendarPage extends RouteEnterPage {
 
   protected show(date: Date): void {
     this.state.calendarState.currentDate = date;
-    void this.feed.complete();
-    void this.feed.getBlockFrames();
+    void this.refresh();
   }
 
   protected hourSegmentClicked(time: Date): void {
@@ -216,9 +214,27 @@ export class CalendarPage extends RouteEnterPage {
     }
   }
 
+  /** Loads what is missing, and what is old again: this screen stays open all day. Without a network the old will do. */
+  private refresh(): Promise<unknown> {
+    const old = navigator.onLine ? whatIsOld(this.state.calendarState) : 'nothing';
+    if (old === 'everything' || old === 'changes') return this.doRefresh();
+    return Promise.all([this.feed.complete(), this.feed.getBlockFrames(old === 'windows')]);
+  }
+
+  /** Who left the calendar at today finds it at today the next morning. */
+  private followToday(): void {
+    let today = dayKey(this.clock.now());
+    effect(() => {
+      const now = this.clock.now();
+      const before = today;
+      today = dayKey(now);
+      untracked(() => today !== before && dayKey(this.slice().currentDate) === before && this.show(now));
+    });
+  }
+
   private onResume(): void {
     const isOld = whatIsOld(this.state.calendarState) === 'everything';
-    if (document.visibilityState === 'visible' && this.storage.getToken() && isOld) void this.doRefresh();
+    if (document.visibilityState === 'visible' && this.storage.getToken() && isOld) void this.refresh();
   }
 }
 

@@ -27,7 +27,7 @@ const HOURS = Array.from({ length: 24 }, (_, hour) => format(new Date(2000, 0, 1
           </button>
         }
       </div>
-      <div class="column" [style.left.px]="GUTTER">
+      <div class="column" [class.waiting]="!isKnown()" [style.left.px]="GUTTER">
         @for (band of bands(); track $index) {
           <div
             class="dayview-overlay"
@@ -78,11 +78,10 @@ export class DayView {
   protected readonly tiles = computed(() => tilesOf(this.feed().events().get(this.day()) ?? []));
   protected readonly bands = computed(() => bandsOf(this.feed().windows().get(this.day()) ?? []));
   protected readonly now = computed(() => (isSameDay(this.clock.now(), this.date()) ? this.clock.now() : undefined));
-  protected readonly isEmpty = computed(() => {
-    const { hasWindows, isKnown } = this.feed();
-    const isLoaded = hasWindows() && isKnown(period('day', this.date(), 1));
-    return isLoaded && !this.tiles().length && !this.bands().length;
-  });
+  protected readonly isKnown = computed(() => this.feed().isKnown(period('day', this.date(), 1)));
+  protected readonly isEmpty = computed(
+    () => this.isKnown() && this.feed().hasWindows() && !this.tiles().length && !this.bands().length,
+  );
 
   protected readonly HOURS = HOURS;
   protected readonly HOUR_HEIGHT = Calendar.TIME_SCALE_HEIGHT;

@@ -5,17 +5,17 @@ import { EventLocation } from '../../core/models/event-location';
 import { Trainer } from '../../core/models/trainer';
 import { Near } from '../../core/ui/near.directive';
 import { EventItemComponent } from '../row/event-item.widget';
-import { BookingClassNumberPipe } from './booking-class-number.widget';
+import { bookingClassNumber } from './booking-class-number.widget';
 
-/** Rows that are drawn together. */
+/** Rows that are drawn together: about as many as a phone shows. */
 export const BLOCK = 6;
 /** What most rows measure, so that the list is as long as it will be. */
 const ROW_HEIGHT = 73;
 
-/** The events of one day as rows. They are drawn when they come near the part of the list that shows. */
+/** The events of one day as rows, drawn as they come near the part of the list that shows. */
 @Component({
   selector: 'app-event-rows',
-  imports: [BookingClassNumberPipe, EventItemComponent, Near],
+  imports: [EventItemComponent, Near],
   host: { class: 'card' },
   template: `
     @for (block of blocks(); track $index) {
@@ -28,7 +28,7 @@ const ROW_HEIGHT = 73;
             [locations]="locations()"
             [categories]="categories()"
             [isClasses]="isClasses()"
-            [numOfClassBookings]="events() | bookingClassNumber"
+            [numOfClassBookings]="bookings()"
             (getEvents)="getEvents.emit()"
             (refresh)="getEvents.emit()"
           />
@@ -45,18 +45,18 @@ export class EventRows {
   readonly locations = input<readonly EventLocation[]>([]);
   readonly categories = input<readonly EventCategory[]>([]);
   readonly isClasses = input(false);
-  /** The first rows stand in the part that shows: they are drawn at once. */
+  /** Its first rows show at once. */
   readonly isOnTop = input(false);
   readonly getEvents = output();
 
   protected readonly ROW_HEIGHT = ROW_HEIGHT;
   protected readonly blocks = computed(() => {
     const events = this.events();
-    return Array.from({ length: Math.ceil(events.length / BLOCK) }, (_, index) =>
-      events.slice(index * BLOCK, (index + 1) * BLOCK),
-    );
+    const starts = Array.from({ length: Math.ceil(events.length / BLOCK) }, (_, index) => index * BLOCK);
+    return starts.map((start) => events.slice(start, start + BLOCK));
   });
   protected readonly drawn = linkedSignal<ReadonlySet<number>>(() => new Set(this.isOnTop() ? [0] : []));
+  protected readonly bookings = computed(() => bookingClassNumber(this.events()));
 
   protected draw(index: number): void {
     this.drawn.update((drawn) => new Set([...drawn, index]));

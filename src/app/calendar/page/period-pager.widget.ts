@@ -48,7 +48,7 @@ interface PeriodPage {
           [scrollEvents]="isScrolledAsOne()"
           (ionScrollEnd)="page.context.isShown && align()"
         >
-          <app-pull-down slot="fixed" [reload]="reload()" />
+          <app-pull-down slot="fixed" [reload]="page.isAtRest ? reload() : undefined" />
           <div class="page"><ng-container *ngTemplateOutlet="content(); context: page.context" /></div>
         </ion-content>
       }
@@ -107,7 +107,12 @@ export class PeriodPager {
   protected readonly content = contentChild.required<TemplateRef<PeriodPage>>(TemplateRef);
   private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
 
-  private readonly contents = viewChildren(IonContent);
+  private readonly contents = viewChildren<IonContent, ElementRef<HTMLIonContentElement>>(IonContent, {
+    read: ElementRef,
+  });
+
+  /** How far down the pages are scrolled that are scrolled as one. */
+  private readonly offset = signal(0);
 
   private readonly number = computed(() => numberOf(this.mode(), this.date(), this.weekStart()));
   /** Where the shown page stands on the track: one further when a neighbour is shown, where it was after a jump. */
@@ -124,11 +129,15 @@ export class PeriodPager {
 
   protected readonly pages = computed(() => {
     const shown = this.number();
-    return [...new Map(this.drawn()).set(shown, this.date())]
+    const drawn = [...this.drawn()];
+    // After a jump the others go now: later they would take the shown page with them, and its place would be lost.
+    const near = this.drawn().has(shown) ? drawn : drawn.filter(([number]) => Math.abs(number - shown) === 1);
+    return [...new Map(near).set(shown, this.date())]
       .sort(([a], [b]) => a - b)
       .map(([number, date]) => ({
         number,
         left: `${100 * (this.place() + number - shown)}%`,
+        isAtRest: this.drawn().has(number),
         context: { $implicit: date, isShown: number === shown } satisfies PeriodPage,
       }));
   });
@@ -160,13 +169,13 @@ export class PeriodPager {
     });
   }
 
-  /** Scrolls the neighbours to where the shown page is. */
+  /** Scrolls the neighbours to where the shown page is; an empty one leaves them where the last one was. */
   protected async align(): Promise<void> {
     if (!this.isScrolledAsOne()) return;
-    const shown = this.pages().findIndex(({ context }) => context.isShown);
-    const scroller = await this.contents()[shown]?.getScrollElement();
-    for (const [index, content] of this.contents().entries()) {
-      if (scroller && index !== shown) void content.scrollToPoint(0, scroller.scrollTop);
-    }
+    const contents = this.contents().map(({ nativeElement }) => nativeElement);
+    const shown = contents.find(({ inert }) => !inert);
+    const scroller = await shown?.getScrollElement();
+    if (scroller && scroller.scrollHeight > scroller.clientHeight) this.offset.set(scroller.scrollTop);
+    for (const content of contents) if (content !== shown) void content.scrollToPoint(0, this.offset());
   }
 }

@@ -16,7 +16,6 @@ const trainer: Viewer = {
   locations: [new EventLocation({ id: '3', name: 'Studio' })],
   categories: [new EventCategory({ id: '5', color: '#abcdef' })],
   isCalendarEvent: false,
-  isCalendarDayView: false,
   isClasses: false,
   isHideSessionCost: false,
   numOfClassBookings: 0,
@@ -107,13 +106,6 @@ const cases: [string, object, Viewer, Partial<EventDisplay>][] = [
   ['a session beside them', aSession, withSettings({ hide_schedule_rate: 1 }), { shownPrice: '$60' }],
   ['prices hidden by the event', { ...aClass, calendar_hide_prices: 1 }, trainer, { shownPrice: '' }],
   ['staff who see no prices', aClass, { ...trainer, hideBookingPrices: true }, { shownPrice: '' }],
-  ['a tile', aClass, { ...trainer, isCalendarDayView: true }, { subTitle: '3/10 $20' }],
-  [
-    'a tile without prices',
-    aSession,
-    { ...trainer, isCalendarDayView: true, hideBookingPrices: true },
-    { subTitle: ' ' },
-  ],
 
   ['a queue, outside the calendar', { ...aClass, ...full }, trainer, { waitingInfo: '' }],
   ['a queue, in the calendar', { ...aClass, ...full }, { ...trainer, isCalendarEvent: true }, { waitingInfo: 'WL 4' }],

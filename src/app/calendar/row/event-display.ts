@@ -24,7 +24,6 @@ export interface Viewer {
   readonly categories: readonly EventCategory[];
 
   readonly isCalendarEvent: boolean;
-  readonly isCalendarDayView: boolean;
   readonly isClasses: boolean;
   readonly isHideSessionCost: boolean;
   readonly numOfClassBookings: number;
@@ -60,11 +59,7 @@ export function eventDisplay(event: Event, viewer: Viewer, now = new Date()) {
     bookedInfo,
     /** How it was booked, or what it costs; nothing for who may not see it. */
     shownPrice,
-    subTitle: isReachMaximumBooking
-      ? 'Maximum bookings reached'
-      : viewer.isCalendarDayView
-        ? `${places} ${shownPrice}`
-        : places,
+    subTitle: isReachMaximumBooking ? 'Maximum bookings reached' : places,
     waitingInfo:
       event.in_waiting_list_count > 0 && (isClient ? viewer.isClasses : isCalendarEvent)
         ? `WL ${event.in_waiting_list_count}`

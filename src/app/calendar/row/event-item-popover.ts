@@ -72,6 +72,10 @@ import { EventDisplay } from './event-display';
       font-size: var(--text-s);
     }
 
+    small {
+      margin-inline-start: var(--space-1);
+    }
+
     .crossed {
       text-decoration: line-through;
     }

@@ -98,8 +98,9 @@ describe('to a trainer', () => {
     await vi.waitFor(() => expect(opened()).toMatchObject([page, params]));
   });
 
-  it('leaves the taps on a tile to the tile', async () => {
-    const { tap } = asTrainer(yoga, { isCalendarDayView: true });
+  it('fills a tile, and leaves the taps on it to the tile', async () => {
+    const { tap, words } = asTrainer(yoga, { isCalendarDayView: true });
+    expect(words()).toBe('Yoga 60 mins | 1/2 $20.00');
     choosing();
     await tap();
     expect(openDialog).not.toHaveBeenCalled();

@@ -87,7 +87,6 @@ export class EventItemComponent {
       locations: this.locations(),
       categories: this.categories(),
       isCalendarEvent: this.isCalendarEvent(),
-      isCalendarDayView: this.isCalendarDayView(),
       isClasses: this.isClasses(),
       isHideSessionCost: this.isHideSessionCost(),
       numOfClassBookings: this.numOfClassBookings(),
@@ -100,9 +99,10 @@ export class EventItemComponent {
   );
   protected readonly facts = computed(() => {
     const { trainerName, locationName, shownPrice, duration, subTitle } = this.eventDisplay();
-    const facts = this.isClientApp()
-      ? [trainerName, locationName, shownPrice, duration]
-      : [locationName, this.isCalendarDayView() ? '' : shownPrice, duration, subTitle];
+    const forTrainers = this.isCalendarDayView()
+      ? [locationName, duration, `${subTitle} ${shownPrice}`.trim()]
+      : [locationName, shownPrice, duration, subTitle];
+    const facts = this.isClientApp() ? [trainerName, locationName, shownPrice, duration] : forTrainers;
     return facts.filter((fact) => fact.trim());
   });
   protected readonly isReconciled = computed(() => this.business.isEventReconciled(this.event()));
