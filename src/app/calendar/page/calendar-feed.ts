@@ -3,6 +3,7 @@ import { addDays, startOfMonth } from 'date-fns';
 import { AppConstants } from '../../core/feedback/app-constants';
 import { ToastService } from '../../core/feedback/toast.service';
 import { CalendarEventModel } from '../../core/models/calendar-event';
+import { Event } from '../../core/models/event';
 import { AlreadyTold, Refused } from '../../core/remote/api-reply';
 import { dataOf } from '../../core/state/loaded-state';
 import { CalendarState } from '../../core/state/slices';
@@ -16,12 +17,21 @@ export type CalendarFeed = ReturnType<typeof injectCalendarFeed>;
 const loadedPeriod = ({ startTime, endTime }: CalendarState): Period | undefined =>
   startTime && endTime ? { start: startTime, end: endTime } : undefined;
 
+/** An event that came again as it was stays the same record, and its row as it was drawn. */
+function unchanged(known: readonly Event[], events: readonly Event[]): Event[] {
+  const before = new Map(known.map((event) => [event.id, event]));
+  return events.map((event) => {
+    const same = before.get(event.id);
+    return same && JSON.stringify(same) === JSON.stringify(event) ? same : event;
+  });
+}
+
 /** Milliseconds between two turns of the page by somebody who looks for a later one. */
 const HURRY = 200;
 
 /**
- * The events and availability windows of the calendar. What shows is asked for first, then the day or week on either
- * side of it, so that a swipe finds them there. Of several requests only the latest counts.
+ * The events and availability windows of the calendar. What shows is asked for first, then the weeks around it, so that
+ * a swipe and another view find them there. Of several requests only the latest counts.
  */
 export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   const calendarService = inject(CalendarService);
@@ -36,14 +46,13 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   let [eventRequests, windowRequests] = [0, 0];
 
   const isKnown = (period: Period) => covers(loadedPeriod(state.calendarState), period);
-  const shownPeriod = ({ mode, currentDate }: CalendarState, steps = 0) =>
-    period(mode, move(mode, currentDate, steps), weekStart());
+  const shownPeriod = ({ mode, currentDate }: CalendarState) => period(mode, currentDate, weekStart());
 
   function missing(slice: CalendarState): Period | undefined {
     const shown = shownPeriod(slice);
+    const weekBeside = (steps: number) => period('week', move(slice.mode, slice.currentDate, steps), weekStart());
     // Three months would be a lot to load for what few look at.
-    const around =
-      slice.mode === 'month' ? shown : { start: shownPeriod(slice, -1).start, end: shownPeriod(slice, 1).end };
+    const around = slice.mode === 'month' ? shown : { start: weekBeside(-1).start, end: weekBeside(1).end };
     return missingPeriod(loadedPeriod(slice), shown, around);
   }
 
@@ -54,7 +63,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     const ids = new Set(events.map(({ id }) => id));
     const isElsewhere = (day: string) => day < first || day > last;
     const others = slice.events.filter(({ id, date }) => isElsewhere(date.slice(0, 10)) && !ids.has(id));
-    slice.events = isAll ? events : [...others, ...events];
+    slice.events = [...(isAll ? [] : others), ...unchanged(slice.events, events)];
     [slice.startTime, slice.endTime] = [start, end];
     if (isAll) slice.lastestUpdateTime = Date.now();
     isOutdated = false;
@@ -70,8 +79,8 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     isLoading.set(isWaitedFor);
     const wanted = isOutdated ? shownPeriod(slice) : missing(slice);
     if (!wanted || !(isWaitedFor || navigator.onLine)) return;
-    // A thumb in a hurry passes many days. Only the one where it rests is asked for, or the others would hold it up.
-    if (isHurried) await new Promise((resolve) => setTimeout(resolve, HURRY));
+    // A thumb in a hurry passes many days. Only where it rests is asked for, or the others would hold that up.
+    if (isHurried || !isWaitedFor) await new Promise((resolve) => setTimeout(resolve, HURRY));
     if (request !== eventRequests) return;
     try {
       const [from, to] = [dayKey(wanted.start), dayKey(addDays(wanted.end, 1))];

@@ -124,8 +124,11 @@ export class CalendarPage extends RouteEnterPage {
   }
 
   protected segmentChanged(mode: unknown): void {
-    this.state.calendarState.mode = mode as Mode;
-    void this.refresh();
+    // The tabs first measure themselves: with another view drawn already, all of it would be laid out for that.
+    requestAnimationFrame(() => {
+      this.state.calendarState.mode = mode as Mode;
+      void this.refresh();
+    });
   }
 
   protected turn(steps: 1 | -1): void {

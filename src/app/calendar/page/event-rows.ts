@@ -50,8 +50,11 @@ export class EventRows {
   readonly getEvents = output();
 
   protected readonly ROW_HEIGHT = ROW_HEIGHT;
+  private readonly isNear = linkedSignal(this.isOnTop);
   protected readonly blocks = computed(() => {
     const events = this.events();
+    // A day that is far away is one empty block.
+    if (!this.isNear()) return [events];
     const starts = Array.from({ length: Math.ceil(events.length / BLOCK) }, (_, index) => index * BLOCK);
     return starts.map((start) => events.slice(start, start + BLOCK));
   });
@@ -59,6 +62,7 @@ export class EventRows {
   protected readonly bookings = computed(() => bookingClassNumber(this.events()));
 
   protected draw(index: number): void {
-    this.drawn.update((drawn) => new Set([...drawn, index]));
+    if (this.isNear()) this.drawn.update((drawn) => new Set([...drawn, index]));
+    else this.isNear.set(true);
   }
 }

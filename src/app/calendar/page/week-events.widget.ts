@@ -1,5 +1,5 @@
 import { Component, computed, effect, ElementRef, inject, input, output } from '@angular/core';
-import { format, parseISO } from 'date-fns';
+import { format } from 'date-fns';
 import { Observable } from 'rxjs';
 import { DateTime } from '../../core/format/date-time.pipe';
 import { Event } from '../../core/models/event';
@@ -78,7 +78,7 @@ export class CalendarWeekEventsComponent {
       if (isOnTop) rowsAbove += events.length;
       return {
         key,
-        title: format(parseISO(key), DateTime.FULL_DATE_PIPE),
+        title: format(new Date(`${key}T00:00`), DateTime.FULL_DATE_PIPE),
         isToday: key === this.today(),
         isOnTop,
         events,
