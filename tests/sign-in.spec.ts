@@ -236,7 +236,10 @@ test('a trainer registers a business and is in', async ({ app, page, demo }) => 
   await page.getByRole('button', { name: 'Country Australia' }).dblclick();
   await page.getByRole('searchbox').fill('new zea');
   await page.getByRole('button', { name: 'New Zealand' }).click();
-  await expect(page.getByRole('button', { name: 'Currency NZD' })).toBeVisible();
+  await page.getByRole('button', { name: 'Currency NZD' }).click();
+  await page.getByRole('searchbox').fill('yen');
+  await page.goBack();
+  await expect(page.getByRole('searchbox')).toHaveCount(0);
   await page.getByRole('button', { name: 'Create account' }).click();
   await expect(page.getByText('Please enter another address for the Client Area')).toBeVisible();
 

@@ -73,12 +73,8 @@ const measures: Readonly<Record<string, Measure>> = {
     return (((await metric(visit, 'ScriptDuration')) - before) / TYPED.length) * 1000;
   },
 
-  'MB of memory after 50 page changes': async (visit) => {
-    await firstScreen(visit);
-    for (let change = 1; change <= 50; change++) await changePage(visit, visit.pages[change % 2]!);
-    await visit.devtools.send('HeapProfiler.collectGarbage');
-    return (await metric(visit, 'JSHeapUsedSize')) / 1e6;
-  },
+  'MB of memory after 50 page changes': (visit) => memoryAfter(visit, 50),
+  'MB of memory after 200 page changes': (visit) => memoryAfter(visit, 200),
 
   [`ms of script to show a week of ${EVENTS} events; the other page to compare`]: (visit) => scriptOfWeek(visit),
   'ms of script to return to that week from the month': (visit) => scriptOfWeek(visit, 'week', 'month'),
@@ -118,6 +114,14 @@ function changePage({ page }: Visit, path: string): Promise<number> {
     },
     [path, SHOWN] as const,
   );
+}
+
+/** What is left when all that can be let go is gone. */
+async function memoryAfter(visit: Visit, changes: number): Promise<number> {
+  await firstScreen(visit);
+  for (let change = 1; change <= changes; change++) await changePage(visit, visit.pages[change % 2]!);
+  await visit.devtools.send('HeapProfiler.collectGarbage');
+  return (await metric(visit, 'JSHeapUsedSize')) / 1e6;
 }
 
 /** After other views of the calendar. What has none shows its second page instead. */
@@ -192,7 +196,9 @@ for (const { demo, hasCalendar } of subjects) if (hasCalendar) fillWeek(demo, EV
 const chrome = await chromium.launch(await browser());
 console.log(`Medians of ${RUNS} runs, processor ${SLOWER} times slower\n`);
 console.log(subjects.map(({ name }) => name.padStart(12)).join(''));
+const [only = ''] = process.argv.slice(2);
 for (const [name, measure] of Object.entries(measures)) {
+  if (!name.includes(only)) continue;
   const row: string[] = [];
   for (const subject of subjects) row.push((await median(chrome, subject, measure)).toFixed(1).padStart(12));
   console.log(`${row.join('')}  ${name}`);

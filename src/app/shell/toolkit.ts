@@ -10,7 +10,7 @@ export function provideToolkit(config: Parameters<typeof provideIonicAngular>[0]
     provideAppInitializer(() => {
       document.documentElement.classList.add('ion-ce');
       // Some people ask their device for screens that stand still.
-      initialize({ animated: !matchMedia('(prefers-reduced-motion)').matches, ...config });
+      initialize({ ...(matchMedia('(prefers-reduced-motion)').matches && { animated: false }), ...config });
     }),
     provideComponentInputBinding(),
     AngularDelegate,

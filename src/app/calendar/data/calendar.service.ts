@@ -22,11 +22,17 @@ interface TimeslotAnswer extends ApiActionResult {
 export class CalendarService extends ApiService {
   readonly isFullFilter = isFullFilter;
 
-  /** From one day to another, both "yyyy-MM-dd", in the order of their start. */
-  async getEvents(calendar_from: string, calendar_to: string, trainer_ids: readonly string[] = []) {
+  /** From one day to another, both "yyyy-MM-dd", in the order of their start. `isQuiet` as for `hapiGet`. */
+  async getEvents(
+    calendar_from: string,
+    calendar_to: string,
+    trainer_ids: readonly string[] = [],
+    isQuiet = false,
+  ): Promise<ApiReply<readonly CalendarEventModel[]> | undefined> {
     const filters = this.storage.isClientApp() ? {} : calendarFilters(this.state.calendarState);
     const params = { calendar_from, calendar_to, trainer_ids, ...filters };
-    return asModels(await this.hapiGet(Calendar.GET_EVENTS_REQUEST, params), CalendarEventModel, soonestFirst);
+    const reply = await this.hapiGet(Calendar.GET_EVENTS_REQUEST, params, isQuiet);
+    return asModels(reply, CalendarEventModel, soonestFirst);
   }
 
   /** The windows of a month, which its first day names: a record for each day, the available ones first. */

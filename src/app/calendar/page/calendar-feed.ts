@@ -5,6 +5,7 @@ import { ToastService } from '../../core/feedback/toast.service';
 import { CalendarEventModel } from '../../core/models/calendar-event';
 import { Event } from '../../core/models/event';
 import { AlreadyTold, Refused } from '../../core/remote/api-reply';
+import { wait } from '../../core/remote/wait';
 import { dataOf } from '../../core/state/loaded-state';
 import { CalendarState } from '../../core/state/slices';
 import { StateService } from '../../core/state/state.service';
@@ -80,14 +81,14 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     const wanted = isOutdated ? shownPeriod(slice) : missing(slice);
     if (!wanted || !(isWaitedFor || navigator.onLine)) return;
     // A thumb in a hurry passes many days. Only where it rests is asked for, or the others would hold that up.
-    if (isHurried || !isWaitedFor) await new Promise((resolve) => setTimeout(resolve, HURRY));
+    if (isHurried || !isWaitedFor) await wait(HURRY);
     if (request !== eventRequests) return;
     try {
       const [from, to] = [dayKey(wanted.start), dayKey(addDays(wanted.end, 1))];
       slice.isFullCategory = !slice.categoryIds.length;
       slice.isFullLocation = !slice.locationIds.length;
       slice.isFullClient = !slice.clientIds.length;
-      const events = dataOf(await calendarService.getEvents(from, to, slice.trainerIds));
+      const events = dataOf(await calendarService.getEvents(from, to, slice.trainerIds, !isWaitedFor));
       if (request !== eventRequests) return;
       take(slice, wanted, events);
     } catch (error) {

@@ -9,7 +9,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { fromEvent } from 'rxjs';
+import { fromEvent, interval, take } from 'rxjs';
 import { SettingService } from '../../core/data/setting.service';
 import { DialogService } from '../../core/feedback/dialog.service';
 import { Trainer } from '../../core/models/trainer';
@@ -39,6 +39,9 @@ const CALENDAR_TABS = [
   { key: 'week', title: 'Week' },
   { key: 'month', title: 'Month' },
 ] as const;
+
+/** Milliseconds after which the first view has come, and is being looked at. */
+const AT_REST = 1500;
 
 type TrainerChoices = Readonly<Record<string, readonly string[]>>;
 
@@ -105,6 +108,9 @@ export class CalendarPage extends RouteEnterPage {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.onResume());
     this.followToday();
+    interval(AT_REST)
+      .pipe(take(2), takeUntilDestroyed())
+      .subscribe((turn) => this.prepare(turn ? 'month' : 'week'));
   }
 
   ngOnEnter(): void {
@@ -222,6 +228,11 @@ export class CalendarPage extends RouteEnterPage {
     const old = navigator.onLine ? whatIsOld(this.state.calendarState) : 'nothing';
     if (old === 'everything' || old === 'changes') return this.doRefresh();
     return Promise.all([this.feed.complete(), this.feed.getBlockFrames(old === 'windows')]);
+  }
+
+  /** Draws a view that nobody has opened yet, for its first time to be as quick as later ones. */
+  private prepare(mode: Mode): void {
+    this.views.update((views) => (views.has(mode) ? views : new Map(views).set(mode, this.slice().currentDate)));
   }
 
   /** Who left the calendar at today finds it at today the next morning. */

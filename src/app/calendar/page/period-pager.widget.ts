@@ -46,7 +46,7 @@ interface PeriodPage {
           [attr.inert]="page.context.isShown ? null : ''"
           [style.left]="page.left"
           [scrollEvents]="isScrolledAsOne()"
-          (ionScrollEnd)="page.context.isShown && align()"
+          (ionScrollEnd)="page.context.isShown && follow()"
         >
           <app-pull-down slot="fixed" [reload]="page.isAtRest ? reload() : undefined" />
           <div class="page"><ng-container *ngTemplateOutlet="content(); context: page.context" /></div>
@@ -145,18 +145,25 @@ export class PeriodPager {
   constructor() {
     const injector = inject(Injector);
     const view = inject(ChangeDetectorRef);
-    effect(() => (this.hidden() ? view.detach() : view.reattach()));
+    effect(() => {
+      if (!this.hidden()) view.reattach();
+      // What was never shown is drawn once all the same.
+      else afterNextRender(() => this.hidden() && view.detach(), { injector });
+    });
     let isResting = false;
     const drawNeighbours = () => {
       if (isResting) return;
       isResting = true;
+      const shown = this.shownContent();
       const drawn = [-1, 0, 1].map((steps) => [this.number() + steps, move(this.mode(), this.date(), steps)] as const);
       this.drawn.set(new Map(drawn));
-      afterNextRender(() => this.align(), { injector });
+      // One of them may be shown by then.
+      afterNextRender(() => this.align(shown), { injector });
     };
     effect((onCleanup) => {
       // Read here, so that this runs again when either changes.
       void [this.mode(), this.date(), this.weekStart()];
+      if (this.hidden()) return;
       isResting = false;
       const timer = setTimeout(drawNeighbours, REST);
       onCleanup(() => clearTimeout(timer));
@@ -169,13 +176,22 @@ export class PeriodPager {
     });
   }
 
-  /** Scrolls the neighbours to where the shown page is; an empty one leaves them where the last one was. */
-  protected async align(): Promise<void> {
-    if (!this.isScrolledAsOne()) return;
-    const contents = this.contents().map(({ nativeElement }) => nativeElement);
-    const shown = contents.find(({ inert }) => !inert);
+  /** The shown page was scrolled, and its neighbours follow. An empty one leaves them where the last one was. */
+  protected async follow(): Promise<void> {
+    const shown = this.shownContent();
     const scroller = await shown?.getScrollElement();
     if (scroller && scroller.scrollHeight > scroller.clientHeight) this.offset.set(scroller.scrollTop);
-    for (const content of contents) if (content !== shown) void content.scrollToPoint(0, this.offset());
+    this.align(shown);
+  }
+
+  private align(shown: HTMLIonContentElement | undefined): void {
+    if (!this.isScrolledAsOne()) return;
+    for (const { nativeElement: content } of this.contents()) {
+      if (content !== shown) void content.scrollToPoint(0, this.offset());
+    }
+  }
+
+  private shownContent(): HTMLIonContentElement | undefined {
+    return this.contents().find(({ nativeElement }) => !nativeElement.inert)?.nativeElement;
   }
 }

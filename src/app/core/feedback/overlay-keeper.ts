@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { filter, take } from 'rxjs';
+import { filter } from 'rxjs';
 
 interface Overlay {
   present(): Promise<void>;
@@ -13,11 +13,18 @@ interface Outcome {
   readonly role?: string;
 }
 
-/** Shows dialogs and takes them away with the page they belong to: the browser's back button leaves none behind. */
+/** Shows dialogs. The browser's back button closes the uppermost; all go with the page they belong to. */
 @Service()
 export class OverlayKeeper {
   private readonly router = inject(Router);
   private readonly coming = new Set<unknown>();
+  private shown: readonly Overlay[] = [];
+
+  constructor() {
+    this.router.events
+      .pipe(filter((event) => event instanceof NavigationStart))
+      .subscribe(({ navigationTrigger }) => this.makeWay(navigationTrigger));
+  }
 
   /** While one of its `kind` is on its way to the screen, the second tap of a quick finger opens no other. */
   async open(kind: unknown, create: () => Promise<Overlay>): Promise<Outcome> {
@@ -25,19 +32,23 @@ export class OverlayKeeper {
     this.coming.add(kind);
     try {
       const overlay = await create();
-      const leaving = this.router.events
-        .pipe(
-          filter((event) => event instanceof NavigationStart),
-          take(1),
-        )
-        .subscribe(() => void overlay.dismiss(undefined, 'left'));
+      this.shown = [...this.shown, overlay];
       await overlay.present();
       this.coming.delete(kind);
       const outcome = await overlay.onDidDismiss();
-      leaving.unsubscribe();
+      this.shown = this.shown.filter((other) => other !== overlay);
       return outcome;
     } finally {
       this.coming.delete(kind);
+    }
+  }
+
+  private makeWay(trigger: NavigationStart['navigationTrigger']): void {
+    if (trigger === 'popstate' && this.shown.length) {
+      this.router.currentNavigation()?.abort();
+      void this.shown.at(-1)?.dismiss(undefined, 'back');
+    } else {
+      for (const overlay of this.shown) void overlay.dismiss(undefined, 'left');
     }
   }
 }

@@ -14,7 +14,7 @@ export interface ApiActionResult {
   readonly errors?: readonly string[];
 }
 
-/** The request failed and the user has read about it: whoever catches this has nothing more to say. */
+/** The request failed, and the user has read about it or need not know: whoever catches this has nothing more to say. */
 export class AlreadyTold extends Error {
   constructor(readonly status: number) {
     super(`The request failed with status ${status}`);

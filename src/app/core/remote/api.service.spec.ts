@@ -75,6 +75,18 @@ test.each(failures)('a request that fails by %s is told once and rejects', async
   expect(storage.getToken()).toBe(isOver ? null : 'first');
 });
 
+test('what nobody waits for fails in silence, though not the session', async () => {
+  const { service } = open();
+  const ask = () => service.hapiGet('notes', {}, true);
+  serve({ notes: () => new Response('', { status: 500 }) });
+  await expect(ask()).rejects.toEqual(new AlreadyTold(500));
+  expect(notice()).toBe('');
+
+  serve({ notes: () => new Response('', { status: 401 }) });
+  await expect(ask()).rejects.toEqual(new AlreadyTold(401));
+  expect(notice()).toBe(SESSION_EXPIRED_MESSAGE);
+});
+
 test('an expired session gives nothing, says so, and leaves the device empty', async () => {
   const { service, storage, state } = open();
   await storage.set('trainers', [{ id: '1' }]);

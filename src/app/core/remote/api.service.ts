@@ -27,8 +27,9 @@ export abstract class ApiService {
   protected readonly state = inject(StateService);
   protected readonly toast = inject(ToastService);
 
-  hapiGet<T = unknown>(action: string, params: object = {}): Promise<ApiReply<T> | undefined> {
-    return this.post(`/data/get/${action}/`, { ...params, token: this.storage.getToken() });
+  /** `isQuiet`: nobody waits for the answer, and its failure is not shown. */
+  hapiGet<T = unknown>(action: string, params: object = {}, isQuiet = false): Promise<ApiReply<T> | undefined> {
+    return this.post(`/data/get/${action}/`, { ...params, token: this.storage.getToken() }, isQuiet);
   }
 
   hapiSet<T = unknown>(action: string, payload?: unknown, extra: Members = {}): Promise<ApiReply<T> | undefined> {
@@ -39,14 +40,15 @@ export abstract class ApiService {
     return this.post(`/data/delete/${action}/`, { token: this.storage.getToken(), delete_id: id, ...extra });
   }
 
-  post<T>(path: string, body: object): Promise<ApiReply<T> | undefined> {
-    return this.send(this.getUrl(path), {
+  post<T>(path: string, body: object, isQuiet = false): Promise<ApiReply<T> | undefined> {
+    const request: RequestInit = {
       method: 'POST',
       headers: this.getRequestOptions(path),
       body: JSON.stringify(body),
       // A service that never answers must not keep the busy layer up for ever.
       signal: AbortSignal.timeout(TIME_LIMIT),
-    });
+    };
+    return this.send(this.getUrl(path), request, isQuiet);
   }
 
   /** Files go as a form: the browser itself writes the content type with its boundary. */
@@ -118,7 +120,7 @@ export abstract class ApiService {
     if (Array.isArray(list)) await this.storage.set(key, change(list));
   }
 
-  private async send<T>(url: string, request: RequestInit): Promise<ApiReply<T> | undefined> {
+  private async send<T>(url: string, request: RequestInit, isQuiet = false): Promise<ApiReply<T> | undefined> {
     const token = this.storage.getToken();
     let status = 0;
     let reply: ApiReply<T> | null | undefined;
@@ -131,7 +133,9 @@ export abstract class ApiService {
     }
     // What comes late for a session that is over concerns nobody: it must not even sign the next one out.
     if (token && token !== this.storage.getToken()) return undefined;
-    return reply === undefined ? this.errorHandler(status) : this.responseHandler(reply);
+    if (reply !== undefined) return this.responseHandler(reply);
+    if (isQuiet && status !== 401) throw new AlreadyTold(status);
+    return this.errorHandler(status);
   }
 
   private responseHandler<T>(reply: ApiReply<T> | null): ApiReply<T> | undefined {
