@@ -212,6 +212,20 @@ it('gives a free place to the first who waits and can pay for it', async () => {
   expect(booked.at(-1)).toMatchObject({ paid_by: 'package' });
   expect(first.failed).toBe(1);
   expect(demo.db.mail_log.all().map(({ to }) => to)).toEqual([dana.email]);
+
+  const again = await (await signIn('gina')).set(Event.JOIN_WAITING_LIST_REQUEST, { event_id: spin.id });
+  expect(again.member, 'who could not pay may queue again').toEqual({ success: 1 });
+});
+
+it('lets a client leave the queue of a class that can no longer be booked', async () => {
+  const { spin, northside } = demo.sample;
+  Object.assign(northside.client_area_settings, {
+    restrict_booking_before_hours: '9',
+    restrict_booking_before_hours_period: '7',
+  });
+  const caller = await signIn('dana');
+  const { member } = await caller.get(Event.CODE, { event_id: spin.id });
+  expect(member).toMatchObject({ [spin.id]: { client_position_in_waiting_list: 2, is_disallowed_to_took: 0 } });
 });
 
 it('asks before it books two classes at the same time, and charges several at once', async () => {

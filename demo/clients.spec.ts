@@ -58,6 +58,16 @@ describe('a client', () => {
     expect(answered).toEqual([1, 2].map(() => ({ label: 'Size', value: '40', show_on_client_side: 0 })));
   });
 
+  it('of a family is invited to the login of the main account, however often', async () => {
+    const parent = { first: 'Nia', last: 'Blake', email: 'nia@mail.example' };
+    const { new_id } = (await owner.set(Client.API_REQUEST, parent)).member as { new_id: string };
+    await owner.set(Client.SET_FAMILY_ACCOUNT_REQUEST, { parent_client_id: new_id, first: 'Kit', last: 'Blake' });
+    const { id: client_id } = demo.db.clients.find({ parent_family_account_id: new_id })!;
+    await owner.set(Client.SEND_ACTIVATION_EMAIL, { client_id });
+    await owner.set(Client.SEND_ACTIVATION_EMAIL, { client_id });
+    expect(demo.db.logins.where({ email: parent.email }).map(({ person_id }) => person_id)).toEqual([new_id]);
+  });
+
   it('checks in with a code of its own, unless its status keeps it out', async () => {
     const scan = async (client_id: string) =>
       (

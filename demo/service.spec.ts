@@ -64,11 +64,12 @@ describe('the envelope', () => {
 
 describe('rights', () => {
   it.each([
-    ['ines@northside.example', 'a key that is missing'],
-    ['dana@northside.example', 'a trainer action asked by a client'],
-  ])('refuse %s: %s', async (email) => {
+    ['ines@northside.example', 'a key that is missing', Client.GET_NOTES_REQUEST],
+    ['ines@northside.example', 'a key that clients do without', Client.GET_COMMUNICATION_PREFERENCES_REQUEST],
+    ['dana@northside.example', 'a trainer action asked by a client', Client.GET_NOTES_REQUEST],
+  ])('refuse %s: %s', async (email, _, action) => {
     const caller = await new Caller(demo).signIn(email);
-    const { envelope } = await caller.get(Client.GET_NOTES_REQUEST, { client_id: demo.sample.dana.id });
+    const { envelope } = await caller.get(action, { client_id: demo.sample.dana.id });
     expect(envelope).toEqual({ error: 'No permission' });
   });
 

@@ -154,6 +154,18 @@ test.describe('the owner', () => {
     expect(left()).toBe(0);
   });
 
+  test('sees what became of a removal whose answer was lost', async ({ page }) => {
+    await view(page, 'Week');
+    await page.route('**/data/delete/event/', async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    await choose(page, 'Fri 06', 'Morning Flow', 'Remove');
+    await button(page, 'Remove').click();
+    await expect(notice(page)).toContainText('connection');
+    await expect(row(page, 'Morning Flow')).toHaveCount(0);
+  });
+
   test('takes a reconciled class back, and the credits of those who are to have them', async ({ page, demo }) => {
     const yoga = demo.db.events.find({ description: 'Yoga Basics', date: '2026-03-02 07:00:00' })!;
     const bookings = () => demo.db.event_clients.where({ event_id: yoga.id });
@@ -178,6 +190,39 @@ test.describe('the owner', () => {
     await hour(page, '3 PM').click();
     await expect(page).toHaveURL('/event');
     await expect(page.getByLabel('Time')).toHaveValue('15:00');
+  });
+});
+
+test('a first visit without a network is made up for', async ({ app, page, context }) => {
+  await app.signIn('owner@northside.example');
+  await context.route('**/hapi/**', (route) => route.abort());
+  await app.open('/tabs/calendar');
+  const again = page.locator('app-face:not([inert] *) ion-button');
+  await expect(again).toBeVisible();
+  await context.unrouteAll();
+  await again.click();
+  await expect(row(page, 'Beth Carver')).toContainText('Main studio');
+});
+
+test.describe('on a free Sunday at the end of a month', () => {
+  test.use({ now: '2026-05-31 12:00' });
+
+  test('days open at their working hours', async ({ app, page, demo }) => {
+    const { id, ...flow } = demo.sample.morningFlow;
+    demo.db.events.remove(({ date }) => date.startsWith('2026-06-01'));
+    await app.signIn('owner@northside.example');
+    await app.open('/tabs/calendar');
+    await expect(page.locator('app-day-view:not([inert] *)')).toHaveText('No bookings');
+    await expect(page.locator('app-day-view')).toHaveCount(3);
+    await button(page, 'Next').click();
+    await expect(hour(page, '9 AM')).toBeInViewport();
+    await expect(hour(page, '12 AM')).not.toBeInViewport();
+
+    // Somebody else books, and the calendar is old enough to ask.
+    demo.db.events.add({ ...flow, date: '2026-05-31 20:00:00' });
+    await page.clock.setFixedTime(new Date('2026-05-31 12:15'));
+    await button(page, 'Previous').click();
+    await expect(row(page, 'Morning Flow')).toBeInViewport();
   });
 });
 

@@ -267,3 +267,26 @@ test('leaving asks about edits, and about nothing else', async ({ page, demo }) 
   await expect(page.locator('app-event')).toHaveCount(0);
   expect(demo.sample.morningFlow.description).toBe('Morning Glow');
 });
+
+test("the browser's back button answers no question, and leads past an editor that was closed", async ({ page }) => {
+  await page.getByRole('tab', { name: 'Dashboard' }).click();
+  await page.getByRole('tab', { name: 'Calendar' }).click();
+  await openMorningFlow(page);
+  await page.getByLabel('Class name').fill('Morning Glow');
+  const question = page.getByText('Would you like to save the changes?');
+  for (const isOpen of [true, false, true]) {
+    await page.goBack();
+    await expect(question).toHaveCount(isOpen ? 1 : 0);
+    await expect(page).toHaveURL('/event');
+  }
+  await button(page, 'No').click();
+  await expect(page).toHaveURL('/tabs/calendar');
+
+  await page.getByText('Morning Flow').first().click();
+  await dialog(page).getByText('Edit', { exact: true }).click();
+  await expect(page.getByLabel('Class name')).toHaveValue('Morning Flow');
+  await button(page, 'Close').click();
+  await expect(page).toHaveURL('/tabs/calendar');
+  await page.goBack();
+  await expect(page).toHaveURL(/dashboard/);
+});

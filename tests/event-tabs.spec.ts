@@ -21,7 +21,7 @@ async function openTab(
 ): Promise<void> {
   Object.assign(event, { date: '2026-03-02 19:00:00', trainer_id: sample.mara.id });
   await page.goto('/tabs/calendar');
-  await page.getByText(title, { exact: true }).click();
+  await page.locator('app-calendar').getByText(title, { exact: true }).first().click();
   await dialog(page).getByText('Edit', { exact: true }).click();
   await page.getByRole('tab', { name: tab }).click();
 }
@@ -166,7 +166,7 @@ test.describe('an availability window', () => {
     await page.getByLabel('End time').fill('17:00');
     await toggle(page, 'Recurring').click();
     await page.getByText('Fortnightly', { exact: true }).click();
-    await page.getByText('Sun', { exact: true }).click();
+    await page.locator('app-event').getByText('Sun', { exact: true }).click();
     await page.getByLabel('Until date').fill('2026-04-30');
     await button(page, 'Set availability').click();
     await expect(notice(page)).toHaveText('End time should not be less than start time');
@@ -291,6 +291,7 @@ test.describe('the notes of a session, as its client reads them', () => {
     await page.getByLabel('Private notes').fill('Always late');
     await button(page, 'Save').click();
     await expect(notice(page)).toHaveText('Session has been changed');
+    await expect(page).toHaveURL('/tabs/calendar');
 
     await openNotes(page, app, demo);
     await expect(dialog(page).getByText('Meet <b>here</b>:')).toBeVisible();

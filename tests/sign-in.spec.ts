@@ -142,6 +142,23 @@ test("the browser's back button leads nobody out of a session", async ({ app, pa
   expect(await signedIn(demo, page)).toBe('Pat of Noor Yoga');
 });
 
+test('a second tab follows when somebody else signs in', async ({ app, page, demo }) => {
+  await app.signIn('owner@northside.example');
+  await app.open('/tabs/calendar');
+  const second = await page.context().newPage();
+  await second.goto('/tabs/calendar');
+  await expect(second.getByRole('tab', { name: 'Clients' })).toBeVisible();
+
+  await signOut(second);
+  // Enter would not get through the busy layer; a tap waits for it to go.
+  await field(second, 'Email').click();
+  await typePassword(second, 'dana@northside.example');
+  await second.waitForURL(/dashboard/);
+  await page.bringToFront();
+  await expect(page.getByRole('tab', { name: 'Bookings' })).toBeVisible();
+  expect(await signedIn(demo, page)).toBe('Dana of Northside Studio');
+});
+
 test.describe('a remembered account', () => {
   /** Signs in on this device, chooses what it keeps, and signs out again. */
   async function leave(page: Page, email: string, isPasswordSaved: boolean): Promise<void> {

@@ -33,7 +33,7 @@ export const clientLogins: Room = {
       const { db, body, clientFor } = call;
       const client = clientFor(body.cid);
       const [email, password] = [text(body.email), body.password];
-      if (password === false) return db.logins.remove({ person_id: client.id });
+      if (password === false) return db.logins.remove({ person_id: holderOf(client) });
       if (!isEmail(email)) throw new Refusal('Email is invalid');
       const fault = password ? passwordFault(password) : undefined;
       if (fault) throw new Refusal(fault);
@@ -61,13 +61,14 @@ export const clientLogins: Room = {
   },
 };
 
-const loginOf = ({ db }: ByTrainer, client: ClientRecord) =>
-  db.logins.find({ person_id: client.parent_family_account_id || client.id });
+/** A family signs in through its main account. */
+const holderOf = (client: ClientRecord) => client.parent_family_account_id || client.id;
+const loginOf = ({ db }: ByTrainer, client: ClientRecord) => db.logins.find({ person_id: holderOf(client) });
 
 /** A login without a password lets nobody in until the client has chosen one. */
 function loginToBe(call: ByTrainer, client: ClientRecord): LoginRecord {
   if (!client.email) throw new Refusal('This client has no email address');
-  const login = { email: client.email, password_hash: '', person_id: client.id, enabled: 1 } as const;
+  const login = { email: client.email, password_hash: '', person_id: holderOf(client), enabled: 1 } as const;
   return loginOf(call, client) ?? call.db.logins.add(login);
 }
 

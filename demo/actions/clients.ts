@@ -47,6 +47,7 @@ export const clients: Room = {
       };
     }),
     [Client.GET_COMMUNICATION_PREFERENCES_REQUEST]: trainerOrClient(
+      'CLIENTS',
       ({ body, clientFor }) => clientFor(body.client_id).communication_preferences,
     ),
   },

@@ -161,8 +161,10 @@ export function offerPlaces(db: Db, clock: Clock, event: EventRecord): void {
 export function joinWaitingList(db: Db, event: EventRecord, client_id: string): void {
   const booking = bookingOf(db, event.id, client_id);
   const isBooked = booking && !isLateCancelled(booking);
-  if (isBooked || db.waiting_list.find({ event_id: event.id, client_id }))
+  if (isBooked || db.waiting_list.find({ event_id: event.id, client_id, failed: 0 }))
     throw new Refusal('This client is on the list of this class already');
+  // Who could not be moved up begins anew.
+  db.waiting_list.remove({ event_id: event.id, client_id });
   const position = (waitingFor(db, event).at(-1)?.position ?? 0) + 1;
   db.waiting_list.add({ event_id: event.id, client_id, position, failed: 0 });
 }

@@ -60,7 +60,8 @@ function answerForClient(call: ByClient, event: EventRecord, { bookings, waiting
   const isBooked = !!own && !isLateCancelled(own);
   const queue = [...(waiting.get(event.id) ?? [])].sort((a, b) => a.position - b.position);
   const place = queue.findIndex(({ client_id }) => client_id === user.id);
-  const closed = event.is_class && !isBooked && whyClosed(db, clock, settings, event, user.id);
+  // Who is in, or waits for a place, may still leave.
+  const closed = event.is_class && !isBooked && place < 0 && whyClosed(db, clock, settings, event, user.id);
   return {
     ...(Object.fromEntries(common) as ReturnType<typeof commonAnswer>),
     event_clients: booked.map((booking) =>

@@ -34,7 +34,7 @@ export function setClients(
     else if (whenFull === 'increase_class_max_number') {
       event.class_max_number++;
       addClient(db, clock, event, id);
-    } else if (!db.waiting_list.find({ event_id: event.id, client_id: id })) joinWaitingList(db, event, id);
+    } else if (!db.waiting_list.find({ event_id: event.id, client_id: id, failed: 0 })) joinWaitingList(db, event, id);
   }
   offerPlaces(db, clock, event);
 }

@@ -23,6 +23,8 @@ export class App {
 
   /** Puts a session on the device, as if this person had signed in before. */
   async signIn(email: string): Promise<void> {
+    // An open app starts anew when its session changes.
+    await this.page.goto('about:blank');
     const { token, user, module } = await this.session(email);
     const stored = {
       [StorageKeys.TOKEN_KEY]: token,

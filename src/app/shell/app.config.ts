@@ -17,12 +17,14 @@ import {
 } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { NavController } from '@ionic/angular/nav-controller';
 import { CredentialStore } from '../core/native/credential-store';
 import { Environment } from '../core/remote/environment';
 import { QuickSanitizer } from '../core/ui/quick-sanitizer';
 import { onNavigationError } from './navigation';
 import { QuietErrorHandler } from './quiet-error-handler';
 import { routes } from './routes';
+import { StepsBack } from './steps-back';
 import { provideToolkit } from './toolkit';
 
 export const appConfig: ApplicationConfig = {
@@ -38,6 +40,7 @@ export const appConfig: ApplicationConfig = {
       // A page that does not let go after the browser's back button stays where it was in the history.
       withRouterConfig({ canceledNavigationResolution: 'computed' }),
     ),
+    { provide: NavController, useClass: StepsBack },
     provideToolkit({
       mode: 'ios',
       useSetInputAPI: true,

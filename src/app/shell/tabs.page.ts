@@ -21,7 +21,7 @@ import { UserService } from './session/user.service';
     <ion-tabs>
       <ion-tab-bar slot="bottom">
         @for (entry of tabs(); track entry.tab) {
-          <ion-tab-button [tab]="entry.tab">
+          <ion-tab-button [tab]="entry.tab" [href]="'/tabs/' + entry.tab">
             @if (entry.icon.endsWith('.svg')) {
               <ion-icon [src]="entry.icon" aria-hidden="true" />
             } @else {

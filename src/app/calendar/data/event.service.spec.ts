@@ -184,6 +184,27 @@ describe('a trainer', () => {
   });
 });
 
+const lost = () => Promise.reject(new Error('No network'));
+const paid = [{ id: '1', name: 'Ann', payment_method: '' }];
+
+it.each([
+  ['a removal', 'event', (service: EventService) => service.openDeleteConfirm(event), ''],
+  ['a cancellation', 'event_cancel', (service: EventService) => service.openCancelConfirm(event, true), 'Ann'],
+  ['a client who cancels', 'client_cancel_class_booking', (service: EventService) => service.onCancelClass(event), ''],
+])(
+  'the lost answer to %s is no success, and the lists ask what became of it',
+  async (_, action, change, notRefunded) => {
+    const answers = { serie_check_clients: { success: 1 }, client_booking_cancellation_data: {} };
+    const { service, state } = open({ ...answers, [action]: lost });
+    state.calendarState.events = [event];
+    confirm.mockResolvedValue(true);
+    openDialog.mockResolvedValue({ isDeleteRecurring: false, cancellation: { all: 0 }, reverseClients: paid });
+    expect(await change(service)).toBeUndefined();
+    expect([notice(), state.calendarState]).toMatchObject([/connection/, { events: [event], forceEventUpdate: true }]);
+    expect(String(info.mock.calls[0]?.[0] ?? '')).toContain(notRefunded);
+  },
+);
+
 it.each([
   ['an event page, opened from the past events', '/tabs/dashboard/past', '/event', '-x--'],
   ['a row of the calendar', '/tabs/clients', '/tabs/calendar', 'x-x-'],

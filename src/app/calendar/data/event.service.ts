@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
 import { DialogService } from '../../core/feedback/dialog.service';
 import { joinMarkup, serviceHtml } from '../../core/feedback/markup';
-import { injectRun } from '../../core/feedback/run';
+import { injectRun, Step } from '../../core/feedback/run';
 import { PricePipe } from '../../core/format/price.pipe';
 import { BookingInfo } from '../../core/models/booking-info';
 import { Event } from '../../core/models/event';
@@ -27,6 +27,9 @@ export type * from './event-answers';
 
 /** `add_method`: a payment method must be stored first; nothing was sent. */
 export type BookingOutcome = 'booked' | 'add_method' | 'not_booked';
+
+/** Nothing when no answer came: the change may have been made or not, which the lists show when they load again. */
+export type IsChanged = boolean | undefined;
 
 /**
  * Everything about sessions and classes: what can be asked of the service (see `EventRequests`), and the flows in which
@@ -91,10 +94,10 @@ export class EventService extends EventRequests {
     return (await this.book(params)) ? 'booked' : 'not_booked';
   }
 
-  onJoinWaitingList(info: BookingInfo, event: Event): Promise<boolean> {
+  onJoinWaitingList(info: BookingInfo, event: Event): Promise<IsChanged> {
     const { hide_queue_info } = this.state.globalState.clientSettings;
     const place = hide_queue_info ? null : event.in_waiting_list_count + 1;
-    return this.run({
+    return this.change(() => this.triggerBookingList(), {
       ask: {
         header: 'Join the class waiting list',
         message: joinQuestion(info.waiting_list_join_confirmation_condition, place),
@@ -103,12 +106,11 @@ export class EventService extends EventRequests {
       expect: 'success',
       done: 'You have joined the waiting list',
       refused: 'Unable to add you to the waiting list',
-      then: () => this.triggerBookingList(),
     });
   }
 
-  onLeaveWaitingList(eventId: string): Promise<boolean> {
-    return this.run({
+  onLeaveWaitingList(eventId: string): Promise<IsChanged> {
+    return this.change(() => this.triggerBookingList(), {
       ask: {
         header: 'Leave the class waiting list',
         message: 'Are you sure you want to remove yourself from the waiting list for this class?',
@@ -117,11 +119,10 @@ export class EventService extends EventRequests {
       expect: 'success',
       done: 'You have leave from the waiting list',
       refused: 'Unable to remove you from the waiting list',
-      then: () => this.triggerBookingList(),
     });
   }
 
-  async onCancelClass(event: Event): Promise<boolean> {
+  async onCancelClass(event: Event): Promise<IsChanged> {
     let refund: string | undefined;
     const isAnswered = await this.run({
       send: () => this.getCancellationBookedClass(event.id),
@@ -130,19 +131,18 @@ export class EventService extends EventRequests {
       then: (answer) => void (refund = answer?.refund_notification),
     });
     if (!isAnswered) return false;
-    return this.run({
+    return this.change(() => this.triggerBookingList(), {
       ask: { header: 'Cancel booking confirmation', message: cancelQuestion(event, refund) },
       send: () => this.cancelBookedClass(event.id),
       expect: 'answer',
       done: 'Class booking has been cancelled',
       refused: 'Unable to cancel this booking',
-      then: () => this.triggerBookingList(),
     });
   }
 
   private async book(params: BookingParams): Promise<boolean> {
     let double: Booked | undefined;
-    const isBooked = await this.run({
+    const isBooked = await this.change(() => this.triggerBookingList(), {
       send: async () => {
         const reply = await this.bookClass(params);
         if (!reply?.data?.doubleevent) return reply;
@@ -153,9 +153,8 @@ export class EventService extends EventRequests {
       expect: 'success',
       done: 'Class booked',
       refused: (error) => error || 'Unable to book class',
-      then: () => this.triggerBookingList(),
     });
-    if (!double) return isBooked;
+    if (!double) return !!isBooked;
     const message = serviceHtml(double.doubleevent_message);
     const isWanted = await this.alert.confirm({ header: 'Already booked', message });
     return !!isWanted && this.book({ ...params, force_book: true });
@@ -164,7 +163,7 @@ export class EventService extends EventRequests {
   // Trainers
 
   /** Cancels an event, or takes that back. Chosen clients get back what they paid. */
-  async openCancelConfirm(event: Event, isCancel: boolean): Promise<boolean> {
+  async openCancelConfirm(event: Event, isCancel: boolean): Promise<IsChanged> {
     let clientActions: ClientActions | undefined;
     const isReady =
       !isCancel ||
@@ -180,7 +179,8 @@ export class EventService extends EventRequests {
     if (!choice) return false;
 
     let notRefunded: readonly RefundableClient[] = [];
-    const isDone = await this.run({
+    const markLists = () => this.triggerEventList(event, !!choice.cancellation.all);
+    const isDone = await this.change(markLists, {
       send: async () => {
         const reply = await this.cancel(event.id, !isCancel, choice.cancellation);
         // Nobody gets money back for an event that still takes place.
@@ -189,28 +189,24 @@ export class EventService extends EventRequests {
       },
       expect: 'answer',
       done: noticesFor(event)[isCancel ? 'canceled' : 'uncanceled'],
-      then: () => {
-        this.state.patchEvent(event.id, { cancelled: isCancel });
-        this.triggerEventList(event, !!choice.cancellation.all);
-      },
+      then: () => this.state.patchEvent(event.id, { cancelled: isCancel }),
     });
+    // It may be cancelled all the same, but nobody was refunded.
+    if (isDone === undefined) notRefunded = choice.reverseClients;
     // Whoever called may leave the page next, and would take the notice away unread.
     if (notRefunded.length) await this.alert.info(refundNotice(notRefunded), 'Refund failed');
     return isDone;
   }
 
   /** Removes an event, and the later ones of its series if wanted. */
-  async openDeleteConfirm(event: Event): Promise<boolean> {
+  async openDeleteConfirm(event: Event): Promise<IsChanged> {
     const choice = await this.dialogs.open(EventDeleteComponent, { event }, { shape: 'popup', isLocked: true });
     if (!choice) return false;
-    return this.run({
+    return this.change(() => this.triggerEventList(event, choice.isDeleteRecurring), {
       send: () => (choice.isDeleteRecurring ? this.deleteRecurring(event.id) : this.delete(event.id)),
       expect: 'answer',
       done: noticesFor(event).removed,
-      then: () => {
-        this.state.patchEvent(event.id, null);
-        this.triggerEventList(event, choice.isDeleteRecurring);
-      },
+      then: () => this.state.patchEvent(event.id, null),
     });
   }
 
@@ -221,5 +217,21 @@ export class EventService extends EventRequests {
       const reply = replies[index];
       return reply?.status !== 'fulfilled' || judge(reply.value, 'success').is !== 'done';
     });
+  }
+
+  /** Runs a step that changes an event. The lists that show it load again, also when the answer was lost. */
+  async change<T>(markLists: () => void, step: Step<T>): Promise<IsChanged> {
+    let isLost = false;
+    const send = async () => {
+      try {
+        return await step.send();
+      } catch (error) {
+        isLost = true;
+        throw error;
+      }
+    };
+    const isDone = await this.run({ ...step, send });
+    if (isDone || isLost) markLists();
+    return isLost ? undefined : isDone;
   }
 }

@@ -41,12 +41,18 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
 
   const isLoading = signal(false);
   const isFailed = signal(false);
-  const hasWindows = signal(!!state.calendarState.currentBlockFramesDate);
+  /** The month whose windows are there. */
+  const windowMonth = signal(state.calendarState.currentBlockFramesDate);
   /** What is known has to be replaced, and shows until then. */
   let isOutdated = false;
   let [eventRequests, windowRequests] = [0, 0];
 
   const isKnown = (period: Period) => covers(loadedPeriod(state.calendarState), period);
+  /** A month comes with the weeks that it shares with its neighbours. */
+  const hasWindows = (day: Period) => {
+    const month = windowMonth();
+    return !!month && covers(period('month', new Date(`${month}T00:00`), weekStart()), day);
+  };
   const shownPeriod = ({ mode, currentDate }: CalendarState) => period(mode, currentDate, weekStart());
 
   function missing(slice: CalendarState): Period | undefined {
@@ -115,6 +121,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   /** For other trainers or filters: nothing that is known counts any more. */
   function restart(): void {
     Object.assign(state.calendarState, { events: [], startTime: null, blockFrames: [] });
+    windowMonth.set(null);
     void getEvents();
     void getBlockFrames(true);
   }
@@ -130,7 +137,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
       const windows = dataOf(await calendarService.getBlockedFrames(month, slice.trainerIds));
       if (request !== windowRequests) return;
       slice.blockFrames = windows;
-      hasWindows.set(true);
+      windowMonth.set(month);
     } catch (error) {
       if (request !== windowRequests) return;
       slice.currentBlockFramesDate = null;
@@ -150,7 +157,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
       Map.groupBy(state.calendarState.events as readonly CalendarEventModel[], ({ date }) => date.slice(0, 10)),
     ),
     windows: computed(() => Map.groupBy(state.calendarState.blockFrames, ({ date }) => date)),
-    hasWindows: hasWindows.asReadonly(),
+    hasWindows,
     isKnown,
     isLoading: isLoading.asReadonly(),
     isFailed: isFailed.asReadonly(),

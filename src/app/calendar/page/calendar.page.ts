@@ -122,7 +122,11 @@ export class CalendarPage extends RouteEnterPage {
     void this.refresh().finally(() => (globalState.isLoadingScreen = false));
   }
 
-  protected readonly doRefresh = () => Promise.all([this.feed.getEvents(), this.feed.getBlockFrames(true)]);
+  protected readonly doRefresh = () => {
+    // Without a network they did not come with the page.
+    void this.references.load();
+    return Promise.all([this.feed.getEvents(), this.feed.getBlockFrames(true)]);
+  };
 
   /** Failed to load, and was never there before. */
   protected isMissing(mode: Mode, date: Date): boolean {

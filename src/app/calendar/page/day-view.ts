@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, output } from '@angular/core';
 import { format, isSameDay, setHours, startOfDay } from 'date-fns';
 import { Calendar } from '../../core/models/calendar';
 import { Face } from '../../core/ui/face';
@@ -7,6 +7,7 @@ import { ClockService } from './clock.service';
 import { bandsOf, heightOf, minutesOf, openingOf, tilesOf } from './day-layout';
 import { CalendarEventComponent } from './event-tile';
 import { onceLaidOut } from './laid-out';
+import { PeriodPager } from './period-pager.widget';
 import { dayKey, period } from './periods';
 import { ReferenceLists } from './reference-lists';
 
@@ -78,9 +79,10 @@ export class DayView {
   protected readonly tiles = computed(() => tilesOf(this.feed().events().get(this.day()) ?? []));
   protected readonly bands = computed(() => bandsOf(this.feed().windows().get(this.day()) ?? []));
   protected readonly now = computed(() => (isSameDay(this.clock.now(), this.date()) ? this.clock.now() : undefined));
-  protected readonly isKnown = computed(() => this.feed().isKnown(period('day', this.date(), 1)));
+  private readonly period = computed(() => period('day', this.date(), 1));
+  protected readonly isKnown = computed(() => this.feed().isKnown(this.period()));
   protected readonly isEmpty = computed(
-    () => this.isKnown() && this.feed().hasWindows() && !this.tiles().length && !this.bands().length,
+    () => this.isKnown() && this.feed().hasWindows(this.period()) && !this.tiles().length && !this.bands().length,
   );
 
   protected readonly HOURS = HOURS;
@@ -94,11 +96,16 @@ export class DayView {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    onceLaidOut(element, () => {
+    const pager = inject(PeriodPager);
+    const open = () => {
       // The days beside it follow its hours.
-      if (!this.isShown()) return;
+      if (!this.isShown()) return pager.alignOthers();
       const top = openingOf(this.tiles(), this.bands(), this.now());
       void element.closest('ion-content')?.scrollToPoint(0, top);
+    };
+    // A free day has no hours until something is booked.
+    effect(() => {
+      if (!this.isEmpty()) onceLaidOut(element, open);
     });
   }
 }

@@ -20,7 +20,7 @@ import { Placeholder } from '../../core/ui/placeholder';
       display: block;
       width: 40%;
       height: 14px;
-      margin: var(--space-4) var(--space-4) var(--space-2);
+      margin: var(--space-4) var(--gutter) var(--space-2);
       background: var(--line);
       border-radius: 7px;
     }

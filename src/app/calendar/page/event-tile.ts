@@ -45,6 +45,11 @@ import { EventItemComponent } from '../row/event-item.widget';
       border-radius: 6px;
     }
 
+    :host:has(:focus-visible) {
+      outline: 2px solid var(--brand-ink);
+      outline-offset: -2px;
+    }
+
     .open {
       position: absolute;
       top: 5px;

@@ -29,7 +29,7 @@ type ByDay<T> = ReadonlyMap<string, readonly T[]>;
     :host {
       display: grid;
       grid-template-columns: repeat(7, 1fr);
-      padding: var(--space-2);
+      padding: var(--space-2) calc(var(--gutter) - var(--space-2));
       background: var(--surface);
     }
 

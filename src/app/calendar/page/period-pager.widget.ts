@@ -19,6 +19,7 @@ import {
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PullDown } from '../../core/ui/pull-down';
+import { openingOf } from './day-layout';
 import { Mode, move, numberOf, Weekday } from './periods';
 import { injectSwipe } from './swipe';
 
@@ -111,8 +112,8 @@ export class PeriodPager {
     read: ElementRef,
   });
 
-  /** How far down the pages are scrolled that are scrolled as one. */
-  private readonly offset = signal(0);
+  /** How far down the pages are scrolled that are scrolled as one; at first, where a free day opens. */
+  private readonly offset = signal(openingOf([], []));
 
   private readonly number = computed(() => numberOf(this.mode(), this.date(), this.weekStart()));
   /** Where the shown page stands on the track: one further when a neighbour is shown, where it was after a jump. */
@@ -182,6 +183,11 @@ export class PeriodPager {
     const scroller = await shown?.getScrollElement();
     if (scroller && scroller.scrollHeight > scroller.clientHeight) this.offset.set(scroller.scrollTop);
     this.align(shown);
+  }
+
+  /** For a neighbour that has got its height only now. */
+  alignOthers(): void {
+    this.align(this.shownContent());
   }
 
   private align(shown: HTMLIonContentElement | undefined): void {

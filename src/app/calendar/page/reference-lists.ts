@@ -29,7 +29,11 @@ export function injectReferenceLists() {
   const trainerService = inject(TrainerService);
   const lists = live(new ReferenceLists());
 
-  async function load(): Promise<void> {
+  let loading: Promise<void> | undefined;
+  /** Asked for again while they are under way, they come once. */
+  const load = () => (loading ??= read().finally(() => (loading = undefined)));
+
+  async function read(): Promise<void> {
     const [trainers, locations, categories] = await Promise.all([
       trainerService.getAllWithDefault({ isShowAllDeactive: true }),
       eventLocationService.getAll(),

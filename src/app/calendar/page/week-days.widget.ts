@@ -18,7 +18,7 @@ import { daysOf, period, Weekday } from './periods';
     :host {
       display: grid;
       grid-template-columns: repeat(7, 1fr);
-      padding: var(--space-1) var(--space-2);
+      padding: var(--space-1) calc(var(--gutter) - var(--space-2));
       background: var(--surface);
       border-bottom: 1px solid var(--line);
     }
@@ -32,6 +32,8 @@ import { daysOf, period, Weekday } from './periods';
       color: inherit;
       font: inherit;
       background: none;
+      border-radius: var(--round-s);
+      outline-offset: -2px;
     }
 
     small {

@@ -1,4 +1,4 @@
-import { Component, computed, effect, ElementRef, inject, input, output } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, output, signal, untracked } from '@angular/core';
 import { format } from 'date-fns';
 import { Observable } from 'rxjs';
 import { DateTime } from '../../core/format/date-time.pipe';
@@ -10,8 +10,10 @@ import { Face } from '../../core/ui/face';
 import { ClockService } from './clock.service';
 import { BLOCK, EventRows } from './event-rows';
 import { EventSkeletonListComponent } from './event-skeleton-list.widget';
-import { onceLaidOut } from './laid-out';
 import { dayKey } from './periods';
+
+/** Milliseconds in which the rows on the way to a day are drawn. */
+const SETTLING = 800;
 
 /** What the list shows: a slice of the store, or a part of one. */
 export interface WeekState {
@@ -20,6 +22,11 @@ export interface WeekState {
   readonly isWeekInit: boolean;
   /** The days to scroll to; without one to the top. */
   readonly weekSub?: Observable<{ readonly date: Date } | undefined>;
+}
+
+/** A day to scroll to, or the top. */
+interface Asked {
+  readonly key: string | undefined;
 }
 
 /** The events of a week under the headings of their days. The week of today opens at today. */
@@ -70,6 +77,8 @@ export class CalendarWeekEventsComponent {
       this.keys().findIndex((key) => key >= this.today()),
     ),
   );
+  private readonly isInit = computed(() => this.state().isWeekInit);
+  private readonly asked = signal<Asked | undefined>(undefined);
   protected readonly days = computed(() => {
     let rowsAbove = 0;
     return this.keys().map((key, index) => {
@@ -87,10 +96,9 @@ export class CalendarWeekEventsComponent {
   });
 
   constructor() {
-    const opening = effect(() => {
-      if (!this.state().isWeekInit) return;
-      if (this.opening()) onceLaidOut(this.element, () => this.scrollTo(this.keys()[this.opening()], 'instant'));
-      opening.destroy();
+    effect((onCleanup) => {
+      const asked = this.asked();
+      if (this.isInit() && (asked || untracked(this.opening))) onCleanup(this.scrollTo(asked));
     });
     effect((onCleanup) => {
       const asked = this.state().weekSub?.subscribe((day) => this.onScrollToDate(day?.date));
@@ -100,11 +108,24 @@ export class CalendarWeekEventsComponent {
 
   /** To the heading of a day; to the top where there is none. */
   onScrollToDate(date?: Date): void {
-    this.scrollTo(date && dayKey(date), 'smooth');
+    this.asked.set({ key: date && dayKey(date) });
   }
 
-  private scrollTo(key: string | undefined, behavior: ScrollBehavior): void {
-    const heading = this.element.querySelector(`[data-day="${key}"]`);
-    (heading ?? this.element).scrollIntoView({ behavior, block: 'start', inline: 'nearest' });
+  /** As soon as the list shows, and again while rows are drawn: they are seldom as high as was thought. */
+  private scrollTo(asked: Asked | undefined): () => void {
+    const { element } = this;
+    const behavior = asked ? 'smooth' : 'instant';
+    const stop = () => watch.disconnect();
+    const watch = new ResizeObserver(() => {
+      if (!element.clientHeight) return;
+      const key = asked ? asked.key : this.keys()[this.opening()];
+      const heading = element.querySelector(`[data-day="${key}"]`);
+      (heading ?? element).scrollIntoView({ behavior, block: 'start', inline: 'nearest' });
+      setTimeout(stop, SETTLING);
+    });
+    watch.observe(element);
+    // A finger has its own way.
+    element.addEventListener('pointerdown', stop, { once: true });
+    return stop;
   }
 }

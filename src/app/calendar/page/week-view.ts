@@ -21,7 +21,7 @@ import { CalendarWeekEventsComponent } from './week-events.widget';
   `,
   styles: `
     :host {
-      --above-list: 62px;
+      --above-list: calc(44px + 1.125rem);
       display: block;
     }
 

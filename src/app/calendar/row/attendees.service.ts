@@ -11,7 +11,7 @@ import { BusinessService } from '../../core/rules/business.service';
 import { StorageService } from '../../core/storage/storage.service';
 import { EventService } from '../data/event.service';
 
-/** Lets a trainer change who comes to an event. Resolves with whether that was changed. */
+/** Lets a trainer change who comes to an event. Resolves with whether that was changed, or may have been. */
 export function injectAttendees() {
   const business = inject(BusinessService);
   const clientService = inject(ClientService);
@@ -60,12 +60,12 @@ export function injectAttendees() {
       return false;
     }
     const { date } = event;
-    return run({
+    const isDone = await eventService.change(() => eventService.triggerEventList({ date }), {
       ask: { header: 'Confirm client changes', message: 'Do you want to save the client list changes?' },
       send: () => eventService.setClientsEvent({ event_id: id, client_ids }),
       expect: 'answer',
       done: is_class ? 'Class has been changed' : 'Session has been changed',
-      then: () => eventService.triggerEventList({ date }),
     });
+    return isDone !== false;
   };
 }

@@ -42,7 +42,12 @@ export function injectClientBooking() {
 
     let bookingInfo: BookingInfo | undefined;
     await run({
-      send: () => eventService.getBookingPermission({ event_id: record.id }),
+      send: async () => {
+        const reply = await eventService.getBookingPermission({ event_id: record.id });
+        // Whether a booking can still be cancelled is for the latest settings to say.
+        if (display.isBooked) await userService.refreshClientSettings();
+        return reply;
+      },
       expect: 'answer',
       done: null,
       next: (answer) => (bookingInfo = eventService.preBookingPermission(answer)),
@@ -51,12 +56,14 @@ export function injectClientBooking() {
 
     switch (bookingStep(record, display.isBooked, bookingInfo)) {
       case 'cancel':
-        await userService.refreshClientSettings();
-        return !whyNotCancelled(record, state.globalState.clientSettings) && eventService.onCancelClass(record);
+        return (
+          !whyNotCancelled(record, state.globalState.clientSettings) &&
+          (await eventService.onCancelClass(record)) !== false
+        );
       case 'join':
-        return eventService.onJoinWaitingList(bookingInfo, record);
+        return (await eventService.onJoinWaitingList(bookingInfo, record)) !== false;
       case 'leave':
-        return eventService.onLeaveWaitingList(record.id);
+        return (await eventService.onLeaveWaitingList(record.id)) !== false;
       case 'book':
         return open('/event-class-booking', { event, bookingInfo });
       case 'options': {

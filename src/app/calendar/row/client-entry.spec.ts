@@ -13,6 +13,13 @@ test.each([
   ['a class that has begun', open, { isPast: true }, false, 'info'],
   ['a session', {}, {}, false, 'info'],
   ['one class more than a day allows', open, { isReachMaximumBooking: true }, true, undefined],
+  [
+    'one more that the client waits for, and may leave',
+    { ...open, client_waiting_list: { in: { id: '4' } } },
+    { isReachMaximumBooking: true },
+    true,
+    'booking',
+  ],
 ])('a tap on %s', (_, record, display, isClasses, page) => {
   expect(clientEntry(new Event(record), display as EventDisplay, isClasses)).toBe(page);
 });

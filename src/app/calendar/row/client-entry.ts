@@ -8,7 +8,8 @@ export function clientEntry(
   { isBooked, isOnList, isPast, isReachMaximumBooking }: EventDisplay,
   isClasses: boolean,
 ): 'info' | 'booking' | undefined {
-  if (isReachMaximumBooking) return undefined;
+  // Who waits for one class too many can still leave its queue.
+  if (isReachMaximumBooking && !isWaiting(event)) return undefined;
   const isOwn = isBooked || isOnList;
   return !event.class_enable_booking || isPast || (isOwn && !isClasses) ? 'info' : 'booking';
 }

@@ -33,6 +33,13 @@ const cases: [string, object, object, 'calendar' | 'list', string][] = [
   ['staff without rights', { ...past, disabled_edition: 1 }, staff(), 'calendar', 'View Check-in'],
   ['staff with own rights', past, staff('CALENDAR_OWN_RECONCILE'), 'calendar', 'Check-in Reconcile Edit Cancel Remove'],
   [
+    'staff whose id the event holds as a number',
+    { ...past, trainer_id: 7 },
+    staff('CALENDAR_OWN_RECONCILE'),
+    'calendar',
+    'Check-in Reconcile Edit Cancel Remove',
+  ],
+  [
     "staff with own rights, at another trainer's event",
     { ...past, trainer_id: '8' },
     staff('CALENDAR_OWN_RECONCILE'),

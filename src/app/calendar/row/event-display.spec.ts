@@ -139,11 +139,12 @@ test.each(cases)('%s', (_, record, viewer, expected) => {
 });
 
 test.each([
-  ['reached', 2, {}, 'Maximum bookings reached'],
-  ['not reached', 1, {}, '7 spaces left'],
-  ['without effect on a booked class', 2, { is_booked: 1 }, '7 spaces left'],
-])('the limit of a day, %s', (_, numOfClassBookings, more, subTitle) => {
-  const viewer = { ...withSettings({ restrict_class_bookings_per_day: '2' }), numOfClassBookings };
+  ['reached', '2', 2, {}, 'Maximum bookings reached'],
+  ['not reached', '2', 1, {}, '7 spaces left'],
+  ['without effect on a booked class', '2', 2, { is_booked: 1 }, '7 spaces left'],
+  ['switched off with a 0', '0', 0, {}, '7 spaces left'],
+])('the limit of a day, %s', (_, restrict_class_bookings_per_day, numOfClassBookings, more, subTitle) => {
+  const viewer = { ...withSettings({ restrict_class_bookings_per_day }), numOfClassBookings };
   expect(eventDisplay(new Event({ ...aClass, ...more }), viewer, now).subTitle).toBe(subTitle);
 });
 

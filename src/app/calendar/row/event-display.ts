@@ -41,7 +41,7 @@ export function eventDisplay(event: Event, viewer: Viewer, now = new Date()) {
   const shownPrice = isPriceHidden(event, viewer, !!bookedInfo) ? '' : bookedInfo || price;
   const places = isClient ? placesLeft(event, settings) : placesTaken(event);
   const { restrict_class_bookings_per_day: limit } = settings;
-  const isReachMaximumBooking = typeof limit === 'number' && !isBooked && viewer.numOfClassBookings >= limit;
+  const isReachMaximumBooking = !!limit && !isBooked && viewer.numOfClassBookings >= limit;
 
   return {
     id: event.id,

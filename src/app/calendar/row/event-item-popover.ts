@@ -51,6 +51,12 @@ import { EventDisplay } from './event-display';
       border-bottom: 1px solid var(--line);
     }
 
+    /* "10:30" above "AM", as in the row. */
+    strong {
+      flex: none;
+      width: min-content;
+    }
+
     div {
       min-width: 0;
       overflow-wrap: anywhere;

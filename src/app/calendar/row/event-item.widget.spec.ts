@@ -5,6 +5,7 @@ import { wordsOf } from '../../../testing/words';
 import { AlertService } from '../../core/feedback/alert.service';
 import { DialogService } from '../../core/feedback/dialog.service';
 import { Event } from '../../core/models/event';
+import { EventLocation } from '../../core/models/event-location';
 import { User } from '../../core/models/user';
 import { NavParamsService } from '../../core/page/nav-params.service';
 import { StateService } from '../../core/state/state.service';
@@ -70,6 +71,8 @@ const asTrainer = (record: object, inputs?: object, answers?: object) => show('p
 const asClient = (record: object, inputs?: object, answers?: object) =>
   show(User.CLIENT_MODULE, record, inputs, answers);
 
+const lost = () => Promise.reject(new Error('No network'));
+
 /** What the dialogs answer, one after the other. */
 const choosing = (...choices: unknown[]) => {
   openDialog.mockReset();
@@ -84,6 +87,11 @@ describe('to a trainer', () => {
     expect(row.querySelector('.unreconciled')).not.toBeNull();
     TestBed.resetTestingModule();
     expect(asTrainer({ ...past, reconcile_status: '2', cancelled: 1 }).words()).toContain('Yoga R $20.00');
+  });
+
+  it('shows the name of a place as it was typed', () => {
+    const locations = [new EventLocation({ id: '3', name: 'Pool <deep end>' })];
+    expect(asTrainer({ ...yoga, location_id: '3' }, { locations }).words()).toContain('Pool <deep end> | $20.00');
   });
 
   it.each([
@@ -109,6 +117,7 @@ describe('to a trainer', () => {
   it.each([
     ['done', { success: 1 }, ['getEvents']],
     ['refused', { error: 'No permission' }, []],
+    ['done or not, for the answer was lost', lost, ['getEvents']],
   ])('unreconciles for the chosen clients: %s', async (_, answer, heard) => {
     const { tap, sent, told } = asTrainer(
       yoga,
@@ -122,10 +131,11 @@ describe('to a trainer', () => {
   });
 
   it.each([
-    ['saves them', ['8', '9'], [{ event_id: '4', client_ids: ['8', '9'] }], ['getEvents']],
-    ['refuses more than there are places', ['7', '8', '9'], [], []],
-  ])('changes the clients, and %s', async (_, selectedIds, saved, heard) => {
-    const { tap, sent, told } = asTrainer(yoga, {}, { event: { 4: yoga }, clients: [], clients_event: { success: 1 } });
+    ['saves them', ['8', '9'], { success: 1 }, [{ event_id: '4', client_ids: ['8', '9'] }], ['getEvents']],
+    ['loads again when the answer was lost', [], lost, [{ event_id: '4', client_ids: [] }], ['getEvents']],
+    ['refuses more than there are places', ['7', '8', '9'], {}, [], []],
+  ])('changes the clients, and %s', async (_, selectedIds, clients_event, saved, heard) => {
+    const { tap, sent, told } = asTrainer(yoga, {}, { event: { 4: yoga }, clients: [], clients_event });
     choosing('client', { selectedIds, isChanges: true });
     await tap();
     expect(sent().slice(2)).toEqual(saved);
@@ -176,14 +186,20 @@ describe('to a client', () => {
     expect(opened()).toMatchObject([page, { event: { id: '4', price: '$20.00' }, bookingInfo: { need_to_pay: true } }]);
   });
 
-  it('cancels a booking', async () => {
+  it('cancels a booking, and takes no other tap until it asks', async () => {
     const { tap, told } = asClient(
       { ...yoga, is_booked: 1 },
       { isClasses: true },
       { ...answers, client_booking_cancellation_data: {}, client_cancel_class_booking: { success: 1 } },
     );
+    const { globalState } = TestBed.inject(StateService);
+    const isCovered: boolean[] = [];
+    vi.spyOn(TestBed.inject(UserService), 'refreshClientSettings').mockImplementation(() => {
+      isCovered.push(globalState.isLoadingScreen);
+      return Promise.resolve(globalState.clientSettings);
+    });
     await tap();
-    expect(told).toEqual(['refresh']);
+    expect([isCovered, told]).toEqual([[true], ['refresh']]);
   });
 
   it.each([

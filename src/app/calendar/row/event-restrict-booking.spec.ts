@@ -17,7 +17,7 @@ function open<C>(component: new () => C, inputs: object) {
     providers: [
       provideRouter([]),
       { provide: AlertService, useValue: { info } },
-      { provide: DialogRef, useValue: { close } },
+      { provide: DialogRef, useValue: { close, guard: vi.fn() } },
       { provide: DialogService, useValue: { open: openDialog } },
     ],
   });
@@ -58,6 +58,12 @@ test('what can be booked with is chosen where the rule names it, and kept under 
     restrict_booking_package_ids: ['3'],
     restrict_booking_membership_ids: ['5'],
   });
+});
+
+test.each([undefined, 'Default'])('%s means that no rule is chosen', async (bookingOpt) => {
+  const { screen, happens } = open(EventRestrictBookingModalComponent, { bookingOpt });
+  await happens('.none', tap());
+  expect(screen.querySelector('ion-radio-group')).toHaveProperty('value', 'none');
 });
 
 test('who ticks a membership hears what was made from it', async () => {

@@ -97,7 +97,8 @@ export class EventRestrictBookingModalComponent {
 
   private readonly dialogs = inject(DialogService);
   protected readonly OPTIONS = OPTIONS;
-  protected readonly option = linkedSignal(() => this.bookingOpt() || 'none');
+  /** "Default" is the service's other word for no rule. */
+  protected readonly option = linkedSignal(() => this.bookingOpt()?.replace('Default', '') || 'none');
   protected readonly packageChoice = linkedSignal(this.packageIds);
   protected readonly membershipChoice = linkedSignal(this.membershipIds);
   protected readonly hasServices = computed(() => this.option().includes('package_membership'));

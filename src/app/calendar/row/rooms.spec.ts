@@ -26,7 +26,7 @@ async function open(
     providers: [
       provideRouter([]),
       { provide: AlertService, useValue: { confirm: () => Promise.resolve(true) } },
-      { provide: DialogRef, useValue: { close } },
+      { provide: DialogRef, useValue: { close, guard: vi.fn() } },
       { provide: DialogService, useValue: { open: openDialog } },
     ],
   });

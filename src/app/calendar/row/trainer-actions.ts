@@ -35,12 +35,12 @@ export function injectTrainerActions() {
     });
     const clientIds = info && (await dialogs.open(EventUnreconcileComponent, { info }));
     if (!clientIds) return false;
-    return run({
+    const isDone = await eventService.change(() => eventService.triggerEventList(event), {
       send: () => eventService.unreconcile(event.id, clientIds),
       expect: 'success',
       done: event.is_class ? 'Class has been unreconciled' : 'Session has been unreconciled',
-      then: () => eventService.triggerEventList(event),
     });
+    return isDone !== false;
   }
 
   return async (event: Event, eventDisplay: EventDisplay, isCalendarEvent: boolean): Promise<boolean> => {
@@ -59,11 +59,11 @@ export function injectTrainerActions() {
       case 'client':
         return chooseAttendees(event);
       case 'cancel':
-        return eventService.openCancelConfirm(event, true);
+        return (await eventService.openCancelConfirm(event, true)) !== false;
       case 'uncancel':
-        return eventService.openCancelConfirm(event, false);
+        return (await eventService.openCancelConfirm(event, false)) !== false;
       case 'delete':
-        return eventService.openDeleteConfirm(event);
+        return (await eventService.openDeleteConfirm(event)) !== false;
       default:
         return false;
     }

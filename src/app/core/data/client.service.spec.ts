@@ -52,6 +52,28 @@ it('changes one client of the kept list, and leaves those there that the trainer
   expect(await kept()).toEqual(['4 Di', '2 Bo', '3 Cy']);
 });
 
+it('takes the family members of a removed client off the list too', async () => {
+  const { service, kept } = await open();
+  await service.updateInStorage(new Client({ id: '4', first: 'Di', parent_family_account_id: '1' }));
+  await service.deleteInStorage('1');
+  expect(await kept()).toEqual(['2 Bo', '3 Cy']);
+});
+
+it('does not keep a list that was asked for before a client changed', async () => {
+  const { service, kept } = await open();
+  const late = Promise.withResolvers<object[]>();
+  const asked = serve({ clients: () => late.promise });
+  const loading = service.getAll(false, undefined, undefined, true);
+  await vi.waitFor(() => expect(asked).toHaveLength(1));
+  await service.refreshStorage();
+  await service.updateInStorage(new Client({ id: '1', first: 'Anna' }));
+  late.resolve(records);
+  expect(await loading).toHaveLength(3);
+  expect(await kept()).toEqual(['1 Anna', '2 Bo', '3 Cy']);
+  await service.getAll();
+  expect(asked).toHaveLength(2);
+});
+
 it('finds a client by id before another one by the code of a card', async () => {
   const { service } = await open();
   const clients = await service.getAll();

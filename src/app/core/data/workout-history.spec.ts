@@ -63,4 +63,5 @@ it.each([
 it('lists the recorded days, also when there are none', () => {
   expect(new WorkoutHistoryList({ data: [{ id: '1', date: '2026-01-05' }] }).data[0]?.dateText).toBe('05, Jan 2026');
   expect(new WorkoutHistoryList({ workout_id: '4' }).data).toEqual([]);
+  expect(new WorkoutHistoryDetail({ workout_id: '4' }).toWorkout().exercises).toEqual([]);
 });

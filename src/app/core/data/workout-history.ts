@@ -60,7 +60,7 @@ export class WorkoutHistoryDetail {
 
   constructor(record?: object | null) {
     take<WorkoutHistoryDetail>(this, record, {
-      data: (data) => (Array.isArray(data) ? withDateTexts<RecordedSet>(data) : (data as Exercises)),
+      data: (data) => (Array.isArray(data) ? withDateTexts<RecordedSet>(data) : ((data ?? {}) as Exercises)),
     });
   }
 

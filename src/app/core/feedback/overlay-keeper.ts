@@ -6,6 +6,7 @@ interface Overlay {
   present(): Promise<void>;
   dismiss(data?: unknown, role?: string): Promise<boolean>;
   onDidDismiss(): Promise<Outcome>;
+  remove(): void;
 }
 
 interface Outcome {
@@ -19,6 +20,11 @@ export class OverlayKeeper {
   private readonly router = inject(Router);
   private readonly coming = new Set<unknown>();
   private shown: readonly Overlay[] = [];
+  private pagesLeft = 0;
+
+  get isOpen(): boolean {
+    return !!this.shown.length;
+  }
 
   constructor() {
     this.router.events
@@ -30,8 +36,14 @@ export class OverlayKeeper {
   async open(kind: unknown, create: () => Promise<Overlay>): Promise<Outcome> {
     if (this.coming.has(kind)) return {};
     this.coming.add(kind);
+    const { pagesLeft } = this;
     try {
       const overlay = await create();
+      // On a slow network somebody may have gone on before its code came.
+      if (pagesLeft !== this.pagesLeft) {
+        overlay.remove();
+        return {};
+      }
       this.shown = [...this.shown, overlay];
       await overlay.present();
       this.coming.delete(kind);
@@ -44,10 +56,11 @@ export class OverlayKeeper {
   }
 
   private makeWay(trigger: NavigationStart['navigationTrigger']): void {
-    if (trigger === 'popstate' && this.shown.length) {
+    if (trigger === 'popstate' && this.isOpen) {
       this.router.currentNavigation()?.abort();
       void this.shown.at(-1)?.dismiss(undefined, 'back');
     } else {
+      this.pagesLeft++;
       for (const overlay of this.shown) void overlay.dismiss(undefined, 'left');
     }
   }

@@ -46,11 +46,11 @@ export function parseQuestsBuilderData(data: unknown): FormQuestion[] {
   return Array.isArray(questions) ? (questions as FormQuestion[]) : [];
 }
 
-/** Forms come as JSON text or already read. Texts typed into them may hold tabs and the like, which JSON forbids. */
+/** Forms come as JSON text or already read. Texts typed into them may hold tabs and line ends, which JSON forbids. */
 export function readJson(data: unknown): unknown {
   if (typeof data !== 'string') return data;
   try {
-    return JSON.parse(data.replace(/[\r\b\f]/g, '').replaceAll('\t', ' '));
+    return JSON.parse(data.replace(/\p{Cc}/gu, ' '));
   } catch {
     return undefined;
   }

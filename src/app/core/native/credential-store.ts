@@ -15,6 +15,15 @@ export class CredentialStore {
   private readonly isNative = Capacitor.isNativePlatform();
   private readonly texts = new Map(KEYS.map((key) => [key, signal(this.isNative ? null : localStorage.getItem(key))]));
 
+  constructor() {
+    if (this.isNative) return;
+    // This tab would go on with a session that another one has ended, and the refusal would end the new one there.
+    addEventListener('storage', () => {
+      const isOver = localStorage.getItem(StorageKeys.TOKEN_KEY) !== this.getItem(StorageKeys.TOKEN_KEY);
+      if (isOver) location.replace(document.baseURI);
+    });
+  }
+
   async load(): Promise<void> {
     if (!this.isNative) return;
     // An iPhone's protected store outlives the app: what an earlier installation left there is of no use to this one.

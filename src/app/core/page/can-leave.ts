@@ -1,15 +1,34 @@
 import { inject } from '@angular/core';
-import { CanDeactivateFn } from '@angular/router';
+import { CanDeactivateFn, Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { FuncService } from '../format/func.service';
+import { wait } from '../remote/wait';
 
 /** A page that may hold unsaved changes. */
 export interface CanLeave {
   canLeave(): boolean | Promise<boolean>;
 }
 
+const letGo = new WeakSet<CanLeave>();
+
 /**
  * Lets such a page ask before it is left, by the browser's back button too: `canDeactivate: [canLeave]` on its route.
  * Where the session has ended there is nothing to save with, so nothing is asked.
  */
-export const canLeave: CanDeactivateFn<CanLeave> = (page, _route, _state, next) =>
-  inject(FuncService).isAuthenticateRoute(next.url) || page.canLeave();
+export const canLeave: CanDeactivateFn<CanLeave> = async (page, _route, _state, next) => {
+  if (letGo.has(page) || inject(FuncService).isAuthenticateRoute(next.url)) return true;
+  const isStep = inject(Router).currentNavigation()?.trigger === 'popstate';
+  const navigation = inject(NavController);
+  const answer = Promise.resolve(page.canLeave());
+  const early = isStep ? await Promise.race([answer, wait(0)]) : await answer;
+  if (early !== undefined) return early;
+
+  // A question is open, and the browser is a step ahead already: pressed again, its button would count from there. So
+  // the page keeps its place, and the step is taken once more when the page is let go.
+  void answer.then(async (mayLeave) => {
+    if (!mayLeave) return;
+    letGo.add(page);
+    await navigation.navigateBack(next.url).finally(() => letGo.delete(page));
+  });
+  return false;
+};

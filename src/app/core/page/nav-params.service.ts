@@ -13,8 +13,8 @@ export class NavParamsService {
 
   state: Readonly<Record<string, unknown>> | null = null;
 
-  /** Leaves a page that was opened without what it needs, as after a reload. */
+  /** Leaves a page that was opened without what it needs, as after a reload, and its place in the history. */
   backRouter(): void {
-    void this.navigation.navigateBack(this.store.previousRoute ?? '/tabs');
+    void this.navigation.navigateBack(this.store.previousRoute ?? '/tabs', { replaceUrl: true });
   }
 }

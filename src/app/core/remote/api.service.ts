@@ -26,6 +26,8 @@ export abstract class ApiService {
   protected readonly authentication = inject(AuthenticationService);
   protected readonly state = inject(StateService);
   protected readonly toast = inject(ToastService);
+  /** How often a kept list was changed or marked stale. */
+  private changes = 0;
 
   /** `isQuiet`: nobody waits for the answer, and its failure is not shown. */
   hapiGet<T = unknown>(action: string, params: object = {}, isQuiet = false): Promise<ApiReply<T> | undefined> {
@@ -101,21 +103,26 @@ export abstract class ApiService {
         refreshTime === StorageKeys.INFINITY_TIME_REFRESH ? stamp !== 0 : stamp + Number(refreshTime) > Date.now();
       if (isFresh) return copy;
     }
+    const { changes } = this;
     const reply = await this.hapiGet<T>(action, params);
     // A refusal is no empty list.
     if (judge(reply, 'answer').is !== 'done') return null;
     const data = this.stripData<T>(reply, reply?.message);
+    // What was asked for before a change may not hold it: the next reader asks again.
+    if (changes !== this.changes) return data;
     void this.storage.set(action, data);
     void this.storage.setLatestUpdateTime(action, Date.now());
     return data;
   }
 
   refreshStorageTime(key: string): Promise<void> {
+    this.changes++;
     return this.storage.setLatestUpdateTime(key, 0);
   }
 
   /** Changes one cached list in place of loading it again; its stamp stays as it was. */
   protected async patchStorageData<T>(key: string, change: (list: T[]) => T[]): Promise<void> {
+    this.changes++;
     const list = await this.storage.get<T[]>(key);
     if (Array.isArray(list)) await this.storage.set(key, change(list));
   }

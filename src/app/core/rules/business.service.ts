@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { isBefore, parse } from 'date-fns';
+import { isSameId } from '../data/records-by-id';
 import { DATE_TIME_PATTERN } from '../format/date.service';
 import { Client } from '../models/client';
 import { Country } from '../models/country';
@@ -37,7 +38,9 @@ export class BusinessService {
     const { trainer_id } = this.storage.getUser();
     if (!trainer_id) return true;
     return this.trainerAllowed(
-      trainer_id === trainerId ? Trainer.CALENDAR_OWN_RECONCILE_PERMISSION : Trainer.CALENDAR_ALL_RECONCILE_PERMISSION,
+      isSameId(trainer_id, trainerId)
+        ? Trainer.CALENDAR_OWN_RECONCILE_PERMISSION
+        : Trainer.CALENDAR_ALL_RECONCILE_PERMISSION,
     );
   }
 

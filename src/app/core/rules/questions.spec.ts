@@ -16,12 +16,13 @@ const question = (type: FormQuestionType, more: Partial<FormQuestion> = {}): For
 const ticks = ({ values = [] }: FormQuestion) => values.filter(({ selected }) => selected).map(({ value }) => value);
 
 describe('A form', () => {
-  const questions = [{ type: 'text', label: 'Tab\there' }];
+  const questions = [{ type: 'text', label: 'Tab\there,\nnew line' }];
+  const unescaped = JSON.stringify(questions).replace('\\t', '\t').replace('\\n', '\n');
   const signature = { type: 'digital_signature', label: 'Sign' };
   const preferences = { type: 'communication_preferences', label: 'Write to me' };
 
   it.each([
-    ['JSON text', JSON.stringify({ quests_builder_data: JSON.stringify(questions).replace('\\t', '\t') }), 1],
+    ['JSON text', JSON.stringify({ quests_builder_data: unescaped }), 1],
     ['an object', { quests_builder_data: questions }, 1],
     ['nothing readable', '{', 0],
     ['nothing', null, 0],

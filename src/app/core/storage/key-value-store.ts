@@ -47,11 +47,7 @@ export class KeyValueStore {
       try {
         const request = indexedDB.open(NAME, 1);
         request.onupgradeneeded = () => request.result.createObjectStore(TABLE);
-        request.onsuccess = () => {
-          // Phones close the database of an app that has slept for long.
-          request.result.onclose = () => (this.database = this.open());
-          resolve(request.result);
-        };
+        request.onsuccess = () => resolve(request.result);
         request.onerror = () => resolve(null);
       } catch {
         resolve(null);
@@ -63,13 +59,22 @@ export class KeyValueStore {
     mode: IDBTransactionMode,
     work: (table: IDBObjectStore) => IDBRequest,
     inMemory: () => unknown,
+    isRetry = false,
   ): Promise<T> {
-    const database = await this.database;
+    const opened = this.database;
+    const database = await opened;
     if (!database) return inMemory() as T;
-    return new Promise<T>((resolve, reject) => {
-      const request = work(database.transaction(TABLE, mode).objectStore(TABLE));
-      request.onsuccess = () => resolve(request.result as T);
-      request.onerror = () => reject(request.error ?? new Error('The key-value store failed'));
-    });
+    try {
+      return await new Promise<T>((resolve, reject) => {
+        const request = work(database.transaction(TABLE, mode).objectStore(TABLE));
+        request.onsuccess = () => resolve(request.result as T);
+        request.onerror = () => reject(request.error ?? new Error('The key-value store failed'));
+      });
+    } catch (error) {
+      if (isRetry) throw error;
+      // Phones close the database of an app that has slept for long: whoever asks first finds out.
+      if (this.database === opened) this.database = this.open();
+      return this.run(mode, work, inMemory, true);
+    }
   }
 }

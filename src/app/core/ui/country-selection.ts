@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '../feedback/dialog.service';
 import { serviceHtml } from '../feedback/markup';
+import { plainText } from '../format/plain-text';
 import { Country } from '../models/country';
 import { Picker, PickerResult, PickerRow } from './picker';
 
@@ -27,7 +28,7 @@ export class CountrySingleSelectionComponent {
   readonly isPhoneCode = input(false);
 
   readonly dialog = inject<DialogRef<Country>>(DialogRef);
-  protected readonly nameOf = ({ name }: Country) => name;
+  protected readonly nameOf = ({ name }: Country) => plainText(name);
   protected readonly look = ({ name, iso_code, phone_code }: Country): PickerRow => ({
     title: serviceHtml(name),
     image: iso_code && `assets/flags/${iso_code.toLowerCase()}.svg`,

@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '../feedback/dialog.service';
 import { serviceHtml } from '../feedback/markup';
+import { plainText } from '../format/plain-text';
 import { Currency } from '../models/country';
 import { Picker, PickerResult, PickerRow } from './picker';
 
@@ -25,7 +26,7 @@ export class CurrencySingleSelectionComponent {
   readonly selectedId = input('');
 
   readonly dialog = inject<DialogRef<Currency>>(DialogRef);
-  protected readonly nameOf = ({ name }: Currency) => name;
+  protected readonly nameOf = ({ name }: Currency) => plainText(name);
   protected readonly look = ({ id, name }: Currency): PickerRow => ({ title: serviceHtml(name), image: flagOf(id) });
 
   protected finish(result?: PickerResult): void {

@@ -4,7 +4,8 @@ import { Component, input } from '@angular/core';
 @Component({
   selector: 'app-face',
   template: `
-    <img [src]="image()" alt="" width="160" height="120" />
+    <!-- Without a network there may be no picture either. -->
+    <img #picture [src]="image()" alt="" width="160" height="120" (error)="picture.hidden = true" />
     <p>{{ text() }}</p>
     <ng-content />
   `,

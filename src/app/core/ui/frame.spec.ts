@@ -8,6 +8,7 @@ import { Frame } from './frame';
 const pop = vi.fn(() => Promise.resolve(true));
 const navigateBack = vi.fn();
 const back = vi.fn();
+const guard = vi.fn<(mayLeave: () => boolean) => void>();
 
 async function open(inputs: object, isDialog = false) {
   vi.clearAllMocks();
@@ -15,7 +16,7 @@ async function open(inputs: object, isDialog = false) {
     providers: [
       provideRouter([]),
       { provide: NavController, useValue: { pop, navigateBack } },
-      isDialog ? { provide: DialogRef, useValue: { back } } : [],
+      isDialog ? { provide: DialogRef, useValue: { back, guard } } : [],
     ],
   });
   const frame = TestBed.createComponent(Frame);
@@ -68,4 +69,11 @@ test('the arrow leads back: out of the dialog, to the page before, or home when 
   await tap(ARROW);
   expect(navigateBack).toHaveBeenCalledWith('/tabs/clients');
   vi.useRealTimers();
+});
+
+test("the phone's own way out of a dialog keeps what the arrow keeps", async () => {
+  const keep = vi.fn();
+  await open({ back: keep }, true);
+  expect(guard.mock.calls[0]?.[0](), 'the dialog closes with its result instead').toBe(false);
+  expect(keep).toHaveBeenCalledOnce();
 });

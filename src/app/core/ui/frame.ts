@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, OnInit, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -126,8 +126,9 @@ const LEAVING = 600;
       text-align: start;
     }
 
+    /* As wide as the cards above. */
     .foot {
-      margin: var(--space-1) var(--space-4);
+      margin: var(--space-1) max(var(--space-1), (100% - 680px) / 2);
     }
 
     .off {
@@ -135,7 +136,7 @@ const LEAVING = 600;
     }
   `,
 })
-export class Frame extends Refreshable {
+export class Frame extends Refreshable implements OnInit {
   readonly title = input.required<string>();
   readonly subTitle = input('');
   readonly hasBack = input(true);
@@ -159,6 +160,16 @@ export class Frame extends Refreshable {
   protected readonly isMain = computed(() => !this.hasBack() && !this.dialog);
   private readonly navigation = inject(NavController);
   private readonly leftAt = signal(0);
+
+  ngOnInit(): void {
+    const back = this.back();
+    if (!back) return;
+    // The phone's own way back does what the arrow does: a choice that the arrow keeps must not get lost.
+    this.dialog?.guard(() => {
+      back();
+      return false;
+    });
+  }
 
   protected goBack(): void {
     // A page on its way out is still under the finger, and a double tap would lead two pages back.

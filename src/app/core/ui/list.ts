@@ -56,7 +56,7 @@ const STEP = 30;
     }
 
     .day {
-      margin: var(--space-4) var(--space-4) 0;
+      margin: var(--space-4) var(--gutter) 0;
       color: var(--ink-soft);
       font-size: var(--text-s);
       font-weight: 600;

@@ -42,6 +42,16 @@ test('while a number is typed, only its upper end holds it back', () => {
   expect(control.emitted).toEqual([]);
 });
 
+test('a number that was held back is entered in browsers that see no change in what a script wrote', () => {
+  const { field, type, emitted } = open({ decimal: true, max: 100 });
+  type('250');
+  field.dispatchEvent(new Event('blur'));
+  type('2,5');
+  field.dispatchEvent(new Event('blur'));
+  field.dispatchEvent(new Event('blur'));
+  expect([emitted, field.value]).toEqual([[100, 2.5], '2.5']);
+});
+
 test('a 0 that is given leaves the field to its placeholder', () => {
   const { field } = open({ model: 0 });
   expect([field.value, field.placeholder]).toEqual(['', '0']);

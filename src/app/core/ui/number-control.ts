@@ -8,6 +8,7 @@ import {
   input,
   linkedSignal,
   output,
+  signal,
   viewChild,
 } from '@angular/core';
 import { Text } from '../feedback/markup';
@@ -42,6 +43,7 @@ import { OnlyNumberDirective } from './only-number.directive';
       [style.min-width.ch]="(text().length || 1) + 1"
       (input)="type(field)"
       (change)="enter(field)"
+      (blur)="isTyped() && enter(field)"
     />
     @if (suffix()) {
       <span [innerHTML]="suffix() | markup"></span>
@@ -92,6 +94,8 @@ export class NumberControlComponent {
   protected readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private readonly range = computed(() => ({ min: this.min(), max: this.max() }));
   protected readonly text = linkedSignal(() => numberText(this.model(), this.range()));
+  /** Typed and not entered yet. Where a script has corrected the text, some browsers tell of no change. */
+  protected readonly isTyped = signal(false);
 
   constructor() {
     // A tap on a button need not take the focus on a phone: the number must be entered before the button works with it.
@@ -105,12 +109,14 @@ export class NumberControlComponent {
 
   /** Only the upper end acts at once: on the way to 25 the field holds a 2, whatever the lower end is. */
   protected type(field: HTMLInputElement): void {
+    this.isTyped.set(true);
     const number = readNumber(field.value);
     const allowed = clamp(number, { max: this.max() });
     this.show(field, allowed === number ? field.value : String(allowed));
   }
 
   protected enter(field: HTMLInputElement): void {
+    this.isTyped.set(false);
     const number = clamp(readNumber(field.value), this.range());
     this.show(field, String(number ?? ''));
     this.modelChange.emit(number);

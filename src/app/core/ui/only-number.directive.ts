@@ -4,7 +4,7 @@ import { digitsAndPoints, isTypable } from './number-rules';
 /** Keeps a text field to digits, and to the decimal point where it is allowed: `<input appOnlyNumber />`. */
 @Directive({
   selector: 'input[appOnlyNumber]',
-  host: { '(beforeinput)': 'filter($event)', '(paste)': 'paste($event)', '(blur)': 'set(field.value)' },
+  host: { '(beforeinput)': 'filter($event)', '(paste)': 'paste($event)', '(blur)': 'clean()' },
 })
 export class OnlyNumberDirective {
   readonly allowInputDecimal = input(false, { transform: booleanAttribute });
@@ -22,6 +22,12 @@ export class OnlyNumberDirective {
   protected paste(event: ClipboardEvent): void {
     event.preventDefault();
     this.set(event.clipboardData?.getData('text') ?? '');
+  }
+
+  /** What came in by other ways than typing. A comma that the field reads stays: 2,5 is not 25. */
+  protected clean(): void {
+    const { value } = this.field;
+    if (!isTypable(value, this.allowComma() ? '.,' : '.')) this.set(value);
   }
 
   /** Tells whoever is bound to the field, as typing would. */

@@ -12,7 +12,9 @@ const close = vi.fn();
 beforeEach(() => close.mockReset());
 
 async function open<T>(picker: Type<T>, inputs: object) {
-  TestBed.configureTestingModule({ providers: [provideRouter([]), { provide: DialogRef, useValue: { close } }] });
+  TestBed.configureTestingModule({
+    providers: [provideRouter([]), { provide: DialogRef, useValue: { close, guard: vi.fn() } }],
+  });
   const dialog = TestBed.createComponent(picker);
   for (const [name, value] of Object.entries(inputs)) dialog.componentRef.setInput(name, value);
   await dialog.whenStable();
@@ -104,6 +106,12 @@ test('a tap on a country chooses it; the one that is chosen already does nothing
   await picker.tap('ion-item', 'United States');
   await picker.tap('ion-item', 'Australia');
   await expect.poll(() => close.mock.calls).toEqual([[countries[0]]]);
+});
+
+test('a country is found by its name as it reads', async () => {
+  const picker = await open(CountrySingleSelectionComponent, { countries });
+  await picker.search('cote d');
+  expect(picker.rows()).toEqual(['Côte d’Ivoire']);
 });
 
 test.each([

@@ -75,6 +75,15 @@ test.each<[FormQuestionType, (screen: HTMLElement) => void, unknown]>([
   expect(valueOf((await show(openQuestion(answered!), false)).screen)).toBe(valueOf(screen));
 });
 
+test('a number is not written over while it is typed', async () => {
+  const { screen, settled } = await show(openQuestion({ type: 'number', label: '' }), false);
+  const field = screen.querySelector('input')!;
+  enter(screen, 'input', '1');
+  field.value = '1.0';
+  await settled();
+  expect(field.value).toBe('1.0');
+});
+
 function enter(screen: HTMLElement, selector: string, value: string): void {
   const field = screen.querySelector<HTMLInputElement>(selector)!;
   field.value = value;

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, untracked } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { FormQuestion } from '../models/form-question';
 import { openQuestion } from '../rules/questions';
@@ -80,8 +80,9 @@ let count = 0;
                   step="any"
                   inputmode="decimal"
                   [placeholder]="answer().placeholder ?? ''"
-                  [value]="entry()"
-                  (input)="enterNumber(number)"
+                  [value]="given()"
+                  (input)="answer().userData = number.value ? number.valueAsNumber : null"
+                  (blur)="number.value = entry()"
                 />
               }
               @case ('date') {
@@ -191,6 +192,11 @@ export class QuestionComponent {
   protected readonly name = `question-${++count}`;
   protected readonly answer = computed(() => (this.isDisabled() ? openQuestion(this.question()) : this.question()));
   protected readonly entry = computed(() => String(this.answer().userData ?? ''));
+  /** A number is not written back while it is typed: the caret would jump, and "1.50" end as "501". */
+  protected readonly given = computed(() => {
+    this.answer();
+    return untracked(this.entry);
+  });
   protected readonly rows = computed(() => {
     const lines = this.entry().split('\n');
     const needed = lines.reduce((rows, line) => rows + Math.ceil((line.length + 1) / LETTERS_IN_A_LINE), 0);
@@ -201,9 +207,4 @@ export class QuestionComponent {
     const { placeholder, values = [] } = this.answer();
     return placeholder || (values.some(({ selected }) => selected) ? 'Select option' : '');
   });
-
-  protected enterNumber(field: HTMLInputElement): void {
-    // Half a number, such as "1e", reads as nothing: what stood before it stays until it is whole.
-    if (!field.validity.badInput) this.answer().userData = field.value ? field.valueAsNumber : null;
-  }
 }

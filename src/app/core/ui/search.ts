@@ -19,9 +19,10 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
     </ion-toolbar>
   `,
   styles: `
-    /* The toolkit sets it close to the title above. */
+    /* The toolkit sets it close to the title above, and narrower than the cards below. */
     ion-searchbar {
       margin: 7px 0 -7px;
+      padding-inline: var(--space-1);
     }
   `,
 })

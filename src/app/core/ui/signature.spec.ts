@@ -52,3 +52,14 @@ test('one that was made before is shown as it is, and makes room for another whe
   await sign();
   expect(value()).toBe('data:image/png,1');
 });
+
+test('a page that is left before the pad has come is left in peace', async () => {
+  stubCanvas();
+  const control = TestBed.createComponent(Signature);
+  const canvas = (control.nativeElement as HTMLElement).querySelector('canvas')!;
+  TestBed.tick();
+  control.destroy();
+  await import('signature_pad');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(canvas.style.touchAction).toBe('');
+});

@@ -76,6 +76,7 @@ export class Signature {
     const destroyed = inject(DestroyRef);
     afterNextRender(async () => {
       const { default: Pad } = await import('signature_pad');
+      if (destroyed.destroyed) return;
       const canvas = this.canvas().nativeElement;
       const pad = new Pad(canvas, { backgroundColor: '#fff' });
       pad.addEventListener('endStroke', () => {

@@ -135,7 +135,7 @@ type CheckInEvent = Omit<Event, 'duration'> & {
 
     .more {
       display: block;
-      margin: 0 var(--space-4) var(--space-4);
+      margin: 0 var(--gutter) var(--space-4);
     }
   `,
 })

@@ -18,6 +18,7 @@ import { ToastService } from '../../core/feedback/toast.service';
 import { Client } from '../../core/models/client';
 import { Event } from '../../core/models/event';
 import { Trainer } from '../../core/models/trainer';
+import { toPhotoUrl } from '../../core/models/value-parsers';
 import { BusinessService } from '../../core/rules/business.service';
 import { LoadPage } from '../../core/state/list-state';
 import { StateService } from '../../core/state/state.service';
@@ -121,7 +122,7 @@ export class EventDetailsComponent implements OnInit {
       id,
       first: client_info?.first,
       last: client_info?.last,
-      photo: client_info?.photo_filename_webpath,
+      photo: toPhotoUrl(client_info?.photo_filename_webpath),
     })),
   );
   protected readonly loadReconciled: LoadPage<ReconciledRow> = () => this.loaders.reconciledClients(this.event());

@@ -14,7 +14,6 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { format } from 'date-fns';
-import { firstValueFrom, fromEvent, race, timer } from 'rxjs';
 import { EventService } from '../../calendar/data/event.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { DAY_PATTERN } from '../../core/format/date.service';
@@ -253,10 +252,9 @@ export class EventPage extends RouteEnterPage implements CanLeave {
 
   /** Asked by the router, so that the browser's back button asks too. */
   async canLeave(): Promise<boolean> {
-    const isBackButton = this.router.currentNavigation()?.trigger === 'popstate';
     if (!this.isDone() && this.isChanged()) {
       const isSaved = await this.alert.confirm({ message: 'Would you like to save the changes?' });
-      if (isSaved) void this.saveBeforeLeaving(isBackButton);
+      if (isSaved) void this.saveBeforeLeaving();
       if (isSaved !== false) return false;
     }
     // A notification that was tapped has handed something over to the next page.
@@ -266,10 +264,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     return true;
   }
 
-  private async saveBeforeLeaving(isBackButton: boolean): Promise<void> {
-    // The page stays for now, and the router takes the step back that the button made in the history. A save that is
-    // done before would leave the page into the middle of that.
-    if (isBackButton) await firstValueFrom(race(fromEvent(window, 'popstate'), timer(1000)));
+  private async saveBeforeLeaving(): Promise<void> {
     if (this.isWindow()) await this.onSaveAvailability();
     else await this.onSave(this.event().isEditRecurringSchedule);
   }

@@ -32,6 +32,7 @@ import { StateService } from '../../core/state/state.service';
       --danger-background: color-mix(in srgb, var(--danger), var(--login-background) 80%);
       --surface: color-mix(in srgb, var(--login-color), var(--login-background) 92%);
       --brand-color: var(--login-color);
+      --brand-ink: var(--login-color);
       --ion-color-primary: var(--login-color);
       --ion-color-primary-contrast: var(--login-background);
       --ion-color-primary-shade: var(--ink-soft);
@@ -59,6 +60,13 @@ import { StateService } from '../../core/state/state.service';
       height: 56px;
       margin: var(--space-5) 0 var(--space-6);
       object-fit: contain;
+    }
+
+    /* All of the page fits on a small phone. */
+    @media (max-height: 600px) {
+      .logo {
+        margin: 0 0 var(--space-4);
+      }
     }
 
     h1 {

@@ -38,7 +38,7 @@ import { VaccineVerifiedControlComponent } from './vaccine-control';
   templateUrl: './client-signup.page.html',
   styles: `
     h2 {
-      margin: var(--space-5) var(--space-4) 0;
+      margin: var(--space-5) var(--gutter) 0;
       font-size: var(--text-l);
       font-weight: 600;
     }

@@ -96,7 +96,7 @@ const ACTIONS = [
   `,
   styles: `
     h2 {
-      margin: var(--space-5) var(--space-4) 0;
+      margin: var(--space-5) var(--gutter) 0;
       font-size: var(--text-m);
       font-weight: 600;
     }
