@@ -7,7 +7,6 @@ import { DescriptionComponent } from '../../calendar/row/description.widget';
 import { EventInfoBoxComponent, InfoBoxEvent } from '../../calendar/row/event-info-box.widget';
 import { DialogService } from '../../core/feedback/dialog.service';
 import { LoaderService } from '../../core/feedback/loader.service';
-import { injectRun } from '../../core/feedback/run';
 import { Event } from '../../core/models/event';
 import { NavParamsService } from '../../core/page/nav-params.service';
 import { RouteEnterPage } from '../../core/page/route-enter-page';
@@ -60,7 +59,6 @@ export class EventInfoPage extends RouteEnterPage {
   private readonly loader = inject(LoaderService);
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
-  private readonly run = injectRun();
   private readonly state = inject(StateService);
   private readonly userService = inject(UserService);
 
@@ -104,7 +102,12 @@ export class EventInfoPage extends RouteEnterPage {
     const answer = await this.dialogs.open(EventSessionBookedCancelComponent, { isDirect }, options);
     if (!answer) return;
     const { id } = this.event;
-    await this.run({
+    const { calendarState, dashboardState } = this.state;
+    const markLists = () => {
+      dashboardState.booking.lastestUpdateTime = 0;
+      calendarState.forceEventUpdate = true;
+    };
+    const isChanged = await this.eventService.change(markLists, {
       send: () =>
         isDirect
           ? this.eventService.cancelBookedSession(id, answer.comment)
@@ -112,12 +115,8 @@ export class EventInfoPage extends RouteEnterPage {
       expect: 'answer',
       done: isDirect ? 'Session has been cancelled' : 'Your session request has been sent',
       refused: 'Unable to cancel this booking',
-      then: () => {
-        this.state.dashboardState.booking.lastestUpdateTime = 0;
-        this.state.calendarState.forceEventUpdate = true;
-      },
-      next: this.goBack,
     });
+    if (isChanged && !this.destroyRef.destroyed) void this.goBack();
   }
 }
 
