@@ -1,3 +1,4 @@
+import { LocationStrategy } from '@angular/common';
 import {
   ApplicationConfig,
   ErrorHandler,
@@ -21,6 +22,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { CredentialStore } from '../core/native/credential-store';
 import { Environment } from '../core/remote/environment';
 import { QuickSanitizer } from '../core/ui/quick-sanitizer';
+import { DialogsFirst } from './dialogs-first';
 import { onNavigationError } from './navigation';
 import { QuietErrorHandler } from './quiet-error-handler';
 import { routes } from './routes';
@@ -40,6 +42,7 @@ export const appConfig: ApplicationConfig = {
       // A page that does not let go after the browser's back button stays where it was in the history.
       withRouterConfig({ canceledNavigationResolution: 'computed' }),
     ),
+    { provide: LocationStrategy, useClass: DialogsFirst },
     { provide: NavController, useClass: StepsBack },
     provideToolkit({
       mode: 'ios',

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { filter } from 'rxjs';
@@ -17,19 +18,22 @@ interface Outcome {
 /** Shows dialogs. The browser's back button closes the uppermost; all go with the page they belong to. */
 @Service()
 export class OverlayKeeper {
+  private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly coming = new Set<unknown>();
-  private shown: readonly Overlay[] = [];
+  /** With the moment from which each can be closed. */
+  private readonly shown = new Map<Overlay, Promise<void>>();
   private pagesLeft = 0;
 
   get isOpen(): boolean {
-    return !!this.shown.length;
+    return !!this.shown.size;
   }
 
   constructor() {
-    this.router.events
-      .pipe(filter((event) => event instanceof NavigationStart))
-      .subscribe(({ navigationTrigger }) => this.makeWay(navigationTrigger));
+    this.router.events.pipe(filter((event) => event instanceof NavigationStart)).subscribe(() => {
+      this.pagesLeft++;
+      for (const overlay of this.shown.keys()) this.close(overlay, 'left');
+    });
   }
 
   /** While one of its `kind` is on its way to the screen, the second tap of a quick finger opens no other. */
@@ -44,24 +48,36 @@ export class OverlayKeeper {
         overlay.remove();
         return {};
       }
-      this.shown = [...this.shown, overlay];
-      await overlay.present();
+      const presented = overlay.present();
+      this.shown.set(overlay, presented);
+      await presented;
       this.coming.delete(kind);
       const outcome = await overlay.onDidDismiss();
-      this.shown = this.shown.filter((other) => other !== overlay);
+      this.shown.delete(overlay);
       return outcome;
     } finally {
       this.coming.delete(kind);
     }
   }
 
-  private makeWay(trigger: NavigationStart['navigationTrigger']): void {
-    if (trigger === 'popstate' && this.isOpen) {
-      this.router.currentNavigation()?.abort();
-      void this.shown.at(-1)?.dismiss(undefined, 'back');
-    } else {
-      this.pagesLeft++;
-      for (const overlay of this.shown) void overlay.dismiss(undefined, 'left');
-    }
+  /**
+   * Whether a step with the browser's buttons is none for the router: it closes a dialog, or only brings the browser back
+   * to the page that shows.
+   */
+  takes(state: unknown): boolean {
+    if (this.router.currentNavigation()) return false;
+    if (this.location.path(true) === this.router.url) return true;
+    const upper = [...this.shown.keys()].at(-1);
+    if (!upper) return false;
+    this.close(upper, 'back');
+    const { navigationId = 0 } = (state ?? {}) as { readonly navigationId?: number };
+    const isBack = navigationId < (this.router.lastSuccessfulNavigation()?.id ?? 0);
+    if (isBack) this.location.forward();
+    else this.location.back();
+    return true;
+  }
+
+  private close(overlay: Overlay, role: string): void {
+    void this.shown.get(overlay)?.then(() => overlay.dismiss(undefined, role));
   }
 }
