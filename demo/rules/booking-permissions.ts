@@ -3,7 +3,7 @@ import type { EventRecord } from '../records/calendar';
 import { isRestricted, meansAtHand, Offer, offerOf, Terms, termsFor } from './booking-terms';
 import { whyClosed } from './booking-times';
 import { mayWait } from './event-answers';
-import { bookingOf, isLateCancelled, placesLeft, waitingFor } from './events';
+import { bookingOf, isLateCancelled, isWaiting, placesLeft } from './events';
 import { membershipLabel, packageLabel } from './holdings';
 import { priceText } from './money';
 import { restrictedNames, restrictionsAnswer } from './restrictions';
@@ -77,9 +77,9 @@ export function classPermissions(call: ByClient, event: EventRecord) {
   const isBooked = !!booking && !isLateCancelled(booking);
   const places = placesLeft(db, event);
   const isClosed = !!whyClosed(db, clock, settings, event, user.id);
-  const isWaiting = waitingFor(db, event).some(({ client_id }) => client_id === user.id);
   const isFull = !places && !isBooked;
-  const mayJoin = isFull && !isClosed && !isWaiting && mayWait(call, event);
+  const isQueued = isWaiting(db, event, user.id);
+  const mayJoin = isFull && !isClosed && !isQueued && mayWait(call, event);
   return {
     ...permissions,
     booking_unavailable_due_times: isClosed && !isBooked,
@@ -93,7 +93,7 @@ export function classPermissions(call: ByClient, event: EventRecord) {
       is_full_class: isFull,
       disable_waiting_list: settings.disable_waiting_list,
       waiting_list_join_enabled: mayJoin,
-      waiting_list_joined: isWaiting,
+      waiting_list_joined: isQueued,
       display_class_left_spaces: settings.display_class_left_spaces,
       left_spaces_title:
         places === Infinity ? 'Unlimited spaces' : `${places} ${places === 1 ? 'space' : 'spaces'} left`,

@@ -6,7 +6,7 @@ import { newPayment } from '../records/finances';
 import type { ClientRecord } from '../records/people';
 import { meansAtHand, meansChosen, offerOf, termsFor } from './booking-terms';
 import { cancellationDeadline, whyClosed } from './booking-times';
-import { bookingOf, eventOf, isLateCancelled, overlaps, placesLeft, waitingFor } from './events';
+import { bookingOf, eventOf, isLateCancelled, isWaiting, overlaps, placesLeft, waitingFor } from './events';
 import { eventTitle, tellClient } from './notices';
 import { FREE, isSettled, priceOf, reverse, settle } from './settlement';
 import { escape, flag } from './texts';
@@ -161,7 +161,7 @@ export function offerPlaces(db: Db, clock: Clock, event: EventRecord): void {
 export function joinWaitingList(db: Db, event: EventRecord, client_id: string): void {
   const booking = bookingOf(db, event.id, client_id);
   const isBooked = booking && !isLateCancelled(booking);
-  if (isBooked || db.waiting_list.find({ event_id: event.id, client_id, failed: 0 }))
+  if (isBooked || isWaiting(db, event, client_id))
     throw new Refusal('This client is on the list of this class already');
   // Who could not be moved up begins anew.
   db.waiting_list.remove({ event_id: event.id, client_id });

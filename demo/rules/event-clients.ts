@@ -3,7 +3,7 @@ import type { Clock } from '../engine/clock';
 import type { EventClientRecord, EventRecord } from '../records/calendar';
 import type { Db } from '../records/db';
 import { addBooking, joinWaitingList, offerPlaces, removeBooking, restoreClass } from './booking';
-import { bookingOf, bookingsOf, placesLeft } from './events';
+import { bookingOf, bookingsOf, isWaiting, placesLeft } from './events';
 import { usableHoldings } from './holdings';
 import { isSettled, Means, reverse, settle } from './settlement';
 import { idOrNone } from './texts';
@@ -34,7 +34,7 @@ export function setClients(
     else if (whenFull === 'increase_class_max_number') {
       event.class_max_number++;
       addClient(db, clock, event, id);
-    } else if (!db.waiting_list.find({ event_id: event.id, client_id: id, failed: 0 })) joinWaitingList(db, event, id);
+    } else if (!isWaiting(db, event, id)) joinWaitingList(db, event, id);
   }
   offerPlaces(db, clock, event);
 }

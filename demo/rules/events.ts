@@ -59,6 +59,9 @@ export function placesLeft(db: Db, event: EventRecord): number {
 export const waitingFor = (db: Db, event: Pick<EventRecord, 'id'>) =>
   db.waiting_list.where({ event_id: event.id, failed: 0 }).sort((a, b) => a.position - b.position);
 
+export const isWaiting = (db: Db, { id: event_id }: Pick<EventRecord, 'id'>, client_id: string) =>
+  !!db.waiting_list.find({ event_id, client_id, failed: 0 });
+
 /** This event and the later ones of its series, in order. */
 export function seriesFrom(db: Db, event: EventRecord): EventRecord[] {
   if (!event.series_id) return [event];

@@ -23,3 +23,8 @@ export function serve(answers: Readonly<Record<string, unknown>>): readonly Aske
   });
   return asked;
 }
+
+/** An answer that never comes, for `serve`. */
+export const noNetwork = () => {
+  throw new TypeError('Failed to fetch');
+};

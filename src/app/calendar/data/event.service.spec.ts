@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { serve } from '../../../testing/service';
+import { noNetwork, serve } from '../../../testing/service';
 import { AlertService, Question } from '../../core/feedback/alert.service';
 import { DialogService } from '../../core/feedback/dialog.service';
 import { BookingInfo } from '../../core/models/booking-info';
@@ -184,7 +184,6 @@ describe('a trainer', () => {
   });
 });
 
-const lost = () => Promise.reject(new Error('No network'));
 const paid = [{ id: '1', name: 'Ann', payment_method: '' }];
 
 it.each([
@@ -195,7 +194,7 @@ it.each([
   'the lost answer to %s is no success, and the lists ask what became of it',
   async (_, action, change, notRefunded) => {
     const answers = { serie_check_clients: { success: 1 }, client_booking_cancellation_data: {} };
-    const { service, state } = open({ ...answers, [action]: lost });
+    const { service, state } = open({ ...answers, [action]: noNetwork });
     state.calendarState.events = [event];
     confirm.mockResolvedValue(true);
     openDialog.mockResolvedValue({ isDeleteRecurring: false, cancellation: { all: 0 }, reverseClients: paid });

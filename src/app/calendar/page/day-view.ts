@@ -6,7 +6,7 @@ import { CalendarFeed } from './calendar-feed';
 import { ClockService } from './clock.service';
 import { bandsOf, heightOf, minutesOf, openingOf, tilesOf } from './day-layout';
 import { CalendarEventComponent } from './event-tile';
-import { onceLaidOut } from './laid-out';
+import { onLaidOut } from './laid-out';
 import { PeriodPager } from './period-pager.widget';
 import { dayKey, period } from './periods';
 import { ReferenceLists } from './reference-lists';
@@ -104,8 +104,13 @@ export class DayView {
       void element.closest('ion-content')?.scrollToPoint(0, top);
     };
     // A free day has no hours until something is booked.
-    effect(() => {
-      if (!this.isEmpty()) onceLaidOut(element, open);
+    effect((onCleanup) => {
+      if (this.isEmpty()) return;
+      const stop = onLaidOut(element, () => {
+        stop();
+        open();
+      });
+      onCleanup(stop);
     });
   }
 }

@@ -1,11 +1,10 @@
-import { Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { Component, computed, input, output, viewChild } from '@angular/core';
 import { findById } from '../../core/data/records-by-id';
 import { Calendar } from '../../core/models/calendar';
 import { CalendarEventModel } from '../../core/models/calendar-event';
 import { EventCategory } from '../../core/models/event-category';
 import { EventLocation } from '../../core/models/event-location';
 import { Trainer } from '../../core/models/trainer';
-import { BusinessService } from '../../core/rules/business.service';
 import { EventItemComponent } from '../row/event-item.widget';
 
 /** An event in the day view: its row on the colour of its category. */
@@ -30,7 +29,7 @@ import { EventItemComponent } from '../row/event-item.widget';
       [categories]="categories()"
       (getEvents)="getEvents.emit()"
     />
-    @if (isUnreconciled()) {
+    @if (row().isUnreconciled()) {
       <i class="open" role="img" aria-label="Not reconciled"></i>
     }
   `,
@@ -71,10 +70,6 @@ export class CalendarEventComponent {
 
   protected readonly row = viewChild.required(EventItemComponent);
   protected readonly category = computed(() => findById(this.categories(), this.event().category_id));
-  private readonly business = inject(BusinessService);
-  protected readonly isUnreconciled = computed(
-    () => !this.event().cancelled && this.business.isAllowReconcile(this.event()),
-  );
   protected readonly MIN_EVENT_HEIGHT = Calendar.MIN_EVENT_HEIGHT;
   protected readonly DEFAULT_COLOR = EventCategory.DEFAULT_COLOR;
   protected readonly DEFAULT_COLOR_TEXT = EventCategory.DEFAULT_COLOR_TEXT;

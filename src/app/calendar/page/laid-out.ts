@@ -1,12 +1,9 @@
 /**
- * Runs when an element shows and has its size, before it is painted. Asked for earlier, where it stands would be worked
- * out twice.
+ * Runs when an element shows and has its size, and whenever that changes, before it is painted. Asked for earlier, where
+ * it stands would be worked out twice. Gives what ends it.
  */
-export function onceLaidOut(element: Element, run: () => void): void {
-  const watch = new ResizeObserver(() => {
-    if (!element.clientHeight) return;
-    watch.disconnect();
-    run();
-  });
+export function onLaidOut(element: Element, run: () => void): () => void {
+  const watch = new ResizeObserver(() => element.clientHeight && run());
   watch.observe(element);
+  return () => watch.disconnect();
 }

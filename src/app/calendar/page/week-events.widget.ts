@@ -10,6 +10,7 @@ import { Face } from '../../core/ui/face';
 import { ClockService } from './clock.service';
 import { BLOCK, EventRows } from './event-rows';
 import { EventSkeletonListComponent } from './event-skeleton-list.widget';
+import { onLaidOut } from './laid-out';
 import { dayKey } from './periods';
 
 /** Milliseconds in which the rows on the way to a day are drawn. */
@@ -115,15 +116,12 @@ export class CalendarWeekEventsComponent {
   private scrollTo(asked: Asked | undefined): () => void {
     const { element } = this;
     const behavior = asked ? 'smooth' : 'instant';
-    const stop = () => watch.disconnect();
-    const watch = new ResizeObserver(() => {
-      if (!element.clientHeight) return;
+    const stop = onLaidOut(element, () => {
       const key = asked ? asked.key : this.keys()[this.opening()];
       const heading = element.querySelector(`[data-day="${key}"]`);
       (heading ?? element).scrollIntoView({ behavior, block: 'start', inline: 'nearest' });
       setTimeout(stop, SETTLING);
     });
-    watch.observe(element);
     // A finger has its own way.
     element.addEventListener('pointerdown', stop, { once: true });
     return stop;

@@ -8,7 +8,7 @@ import { NavParamsService } from '../../core/page/nav-params.service';
 import { StateService } from '../../core/state/state.service';
 import { UserService } from '../../shell/session/user.service';
 import { whyNotCancelled } from '../data/cancel-rules';
-import { EventService } from '../data/event.service';
+import { EventService, IsChanged } from '../data/event.service';
 import { bookingStep, clientEntry } from './client-entry';
 import { EventBookClassOptionsComponent } from './event-book-class-options';
 import { EventDisplay, shownEvent } from './event-display';
@@ -18,7 +18,7 @@ interface Place {
   readonly isSessionRequest: boolean;
 }
 
-/** Carries out a client's tap on a row. Resolves with whether the list has to load again. */
+/** Carries out a client's tap on a row. */
 export function injectClientBooking() {
   const dialogs = inject(DialogService);
   const eventService = inject(EventService);
@@ -34,7 +34,7 @@ export function injectClientBooking() {
     return false;
   }
 
-  return async (record: Event, display: EventDisplay, { isClasses, isSessionRequest }: Place): Promise<boolean> => {
+  return async (record: Event, display: EventDisplay, { isClasses, isSessionRequest }: Place): Promise<IsChanged> => {
     const event = shownEvent(record, display);
     const entry = clientEntry(record, display, isClasses);
     if (!entry) return false;
@@ -56,14 +56,11 @@ export function injectClientBooking() {
 
     switch (bookingStep(record, display.isBooked, bookingInfo)) {
       case 'cancel':
-        return (
-          !whyNotCancelled(record, state.globalState.clientSettings) &&
-          (await eventService.onCancelClass(record)) !== false
-        );
+        return !whyNotCancelled(record, state.globalState.clientSettings) && eventService.onCancelClass(record);
       case 'join':
-        return (await eventService.onJoinWaitingList(bookingInfo, record)) !== false;
+        return eventService.onJoinWaitingList(bookingInfo, record);
       case 'leave':
-        return (await eventService.onLeaveWaitingList(record.id)) !== false;
+        return eventService.onLeaveWaitingList(record.id);
       case 'book':
         return open('/event-class-booking', { event, bookingInfo });
       case 'options': {

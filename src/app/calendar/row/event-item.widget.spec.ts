@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { serve } from '../../../testing/service';
+import { noNetwork, serve } from '../../../testing/service';
 import { wordsOf } from '../../../testing/words';
 import { AlertService } from '../../core/feedback/alert.service';
 import { DialogService } from '../../core/feedback/dialog.service';
@@ -71,8 +71,6 @@ const asTrainer = (record: object, inputs?: object, answers?: object) => show('p
 const asClient = (record: object, inputs?: object, answers?: object) =>
   show(User.CLIENT_MODULE, record, inputs, answers);
 
-const lost = () => Promise.reject(new Error('No network'));
-
 /** What the dialogs answer, one after the other. */
 const choosing = (...choices: unknown[]) => {
   openDialog.mockReset();
@@ -117,7 +115,7 @@ describe('to a trainer', () => {
   it.each([
     ['done', { success: 1 }, ['getEvents']],
     ['refused', { error: 'No permission' }, []],
-    ['done or not, for the answer was lost', lost, ['getEvents']],
+    ['done or not, for the answer was lost', noNetwork, ['getEvents']],
   ])('unreconciles for the chosen clients: %s', async (_, answer, heard) => {
     const { tap, sent, told } = asTrainer(
       yoga,
@@ -132,7 +130,7 @@ describe('to a trainer', () => {
 
   it.each([
     ['saves them', ['8', '9'], { success: 1 }, [{ event_id: '4', client_ids: ['8', '9'] }], ['getEvents']],
-    ['loads again when the answer was lost', [], lost, [{ event_id: '4', client_ids: [] }], ['getEvents']],
+    ['loads again when the answer was lost', [], noNetwork, [{ event_id: '4', client_ids: [] }], ['getEvents']],
     ['refuses more than there are places', ['7', '8', '9'], {}, [], []],
   ])('changes the clients, and %s', async (_, selectedIds, clients_event, saved, heard) => {
     const { tap, sent, told } = asTrainer(yoga, {}, { event: { 4: yoga }, clients: [], clients_event });

@@ -107,7 +107,7 @@ export class EventItemComponent {
   });
   protected readonly isReconciled = computed(() => this.business.isEventReconciled(this.event()));
   /** It has taken place, and is still to be reconciled by who looks at it. */
-  protected readonly isUnreconciled = computed(
+  readonly isUnreconciled = computed(
     () => !this.isClientApp() && !this.event().cancelled && this.business.isAllowReconcile(this.event()),
   );
 
@@ -117,10 +117,10 @@ export class EventItemComponent {
     if (this.isClientApp()) {
       const place = { isClasses: this.isClasses(), isSessionRequest: this.isSessionRequest() };
       const isChanged = !this.isClosed() && (await this.book(this.event(), this.eventDisplay(), place));
-      if (isChanged && !this.destroyRef.destroyed) this.refresh.emit();
+      if (isChanged !== false && !this.destroyRef.destroyed) this.refresh.emit();
     } else {
       const isChanged = await this.openActions(this.event(), this.eventDisplay(), this.isCalendarEvent());
-      if (isChanged && !this.destroyRef.destroyed) this.getEvents.emit();
+      if (isChanged !== false && !this.destroyRef.destroyed) this.getEvents.emit();
     }
   }
 

@@ -4,13 +4,13 @@ import { DialogService } from '../../core/feedback/dialog.service';
 import { injectRun } from '../../core/feedback/run';
 import { Event } from '../../core/models/event';
 import { NavParamsService } from '../../core/page/nav-params.service';
-import { EventService, UnreconcileInfo } from '../data/event.service';
+import { EventService, IsChanged, UnreconcileInfo } from '../data/event.service';
 import { injectAttendees } from './attendees.service';
 import { EventDisplay } from './event-display';
 import { EventItemPopoverComponent } from './event-item-popover';
 import { EventUnreconcileComponent } from './event-unreconcile';
 
-/** Asks a trainer what to do with an event, and does it. Resolves with whether the list has to load again. */
+/** Asks a trainer what to do with an event, and does it. */
 export function injectTrainerActions() {
   const chooseAttendees = injectAttendees();
   const dialogs = inject(DialogService);
@@ -25,7 +25,7 @@ export function injectTrainerActions() {
     return false;
   }
 
-  async function unreconcile(event: Event): Promise<boolean> {
+  async function unreconcile(event: Event): Promise<IsChanged> {
     let info: UnreconcileInfo | undefined;
     await run({
       send: () => eventService.getUnreconcileInfo(event.id),
@@ -35,15 +35,14 @@ export function injectTrainerActions() {
     });
     const clientIds = info && (await dialogs.open(EventUnreconcileComponent, { info }));
     if (!clientIds) return false;
-    const isDone = await eventService.change(() => eventService.triggerEventList(event), {
+    return eventService.change(() => eventService.triggerEventList(event), {
       send: () => eventService.unreconcile(event.id, clientIds),
       expect: 'success',
       done: event.is_class ? 'Class has been unreconciled' : 'Session has been unreconciled',
     });
-    return isDone !== false;
   }
 
-  return async (event: Event, eventDisplay: EventDisplay, isCalendarEvent: boolean): Promise<boolean> => {
+  return async (event: Event, eventDisplay: EventDisplay, isCalendarEvent: boolean): Promise<IsChanged> => {
     const inputs = { event, eventDisplay, isCalendarEvent };
     switch (await dialogs.open(EventItemPopoverComponent, inputs, { shape: 'sheet' })) {
       case 'edit':
@@ -59,11 +58,11 @@ export function injectTrainerActions() {
       case 'client':
         return chooseAttendees(event);
       case 'cancel':
-        return (await eventService.openCancelConfirm(event, true)) !== false;
+        return eventService.openCancelConfirm(event, true);
       case 'uncancel':
-        return (await eventService.openCancelConfirm(event, false)) !== false;
+        return eventService.openCancelConfirm(event, false);
       case 'delete':
-        return (await eventService.openDeleteConfirm(event)) !== false;
+        return eventService.openDeleteConfirm(event);
       default:
         return false;
     }

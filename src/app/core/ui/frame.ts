@@ -128,7 +128,7 @@ const LEAVING = 600;
 
     /* As wide as the cards above. */
     .foot {
-      margin: var(--space-1) max(var(--space-1), (100% - 680px) / 2);
+      margin: var(--space-1) max(var(--space-1), var(--beside));
     }
 
     .off {

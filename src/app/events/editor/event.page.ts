@@ -254,7 +254,8 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   async canLeave(): Promise<boolean> {
     if (!this.isDone() && this.isChanged()) {
       const isSaved = await this.alert.confirm({ message: 'Would you like to save the changes?' });
-      if (isSaved) void this.saveBeforeLeaving();
+      if (isSaved)
+        void (this.isWindow() ? this.onSaveAvailability() : this.onSave(this.event().isEditRecurringSchedule));
       if (isSaved !== false) return false;
     }
     // A notification that was tapped has handed something over to the next page.
@@ -262,11 +263,6 @@ export class EventPage extends RouteEnterPage implements CanLeave {
       this.navParams.state = this.isReconciling() ? { event: this.coreEvent() } : null;
     }
     return true;
-  }
-
-  private async saveBeforeLeaving(): Promise<void> {
-    if (this.isWindow()) await this.onSaveAvailability();
-    else await this.onSave(this.event().isEditRecurringSchedule);
   }
 
   private isChanged(): boolean {

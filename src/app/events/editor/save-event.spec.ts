@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Asked, serve } from '../../../testing/service';
+import { Asked, noNetwork, serve } from '../../../testing/service';
 import { AlertService, Question } from '../../core/feedback/alert.service';
 import { DialogService } from '../../core/feedback/dialog.service';
 import { Client } from '../../core/models/client';
@@ -12,9 +12,6 @@ const confirm = vi.fn<(question: Question) => Promise<boolean | undefined>>();
 const info = vi.fn<AlertService['info']>();
 const openDialog = vi.fn<() => Promise<unknown>>();
 const notice = () => document.querySelector('.korvane-toast')?.textContent ?? '';
-const noNetwork = () => {
-  throw new TypeError('Failed to fetch');
-};
 
 const clients = [
   new Client({ id: 31, first: 'Dana', last: 'Marsh' }),

@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EventService } from '../../calendar/data/event.service';
+import { EventService, IsChanged } from '../../calendar/data/event.service';
 import { ClockService } from '../../calendar/page/clock.service';
 import { DescriptionComponent } from '../../calendar/row/description.widget';
 import { EventInfoBoxComponent, InfoBoxEvent } from '../../calendar/row/event-info-box.widget';
@@ -77,8 +77,9 @@ export class EventInfoPage extends RouteEnterPage {
   protected readonly goBack = () =>
     this.navigation.navigateBack(this.state.previousRoute ?? '/tabs/bookings/my-booking');
 
-  protected cancel(): Promise<void> {
-    return this.event.is_class ? this.cancelClass() : this.cancelSession();
+  protected async cancel(): Promise<void> {
+    const isCancelled = await (this.event.is_class ? this.cancelClass() : this.cancelSession());
+    if (isCancelled && !this.destroyRef.destroyed) void this.goBack();
   }
 
   private async refresh(): Promise<void> {
@@ -89,25 +90,24 @@ export class EventInfoPage extends RouteEnterPage {
     }
   }
 
-  private async cancelClass(): Promise<void> {
+  private async cancelClass(): Promise<IsChanged> {
     this.loader.show();
     await this.userService.refreshClientSettings().finally(() => this.loader.hide());
-    if (this.offer()?.whyNot) return;
-    if ((await this.eventService.onCancelClass(this.event)) && !this.destroyRef.destroyed) void this.goBack();
+    return !this.offer()?.whyNot && this.eventService.onCancelClass(this.event);
   }
 
-  private async cancelSession(): Promise<void> {
+  private async cancelSession(): Promise<IsChanged> {
     const { allow_clients_cancel_without_approval: isDirect } = this.state.globalState.clientSettings;
     const options = { shape: 'popup', isLocked: true } as const;
     const answer = await this.dialogs.open(EventSessionBookedCancelComponent, { isDirect }, options);
-    if (!answer) return;
+    if (!answer) return false;
     const { id } = this.event;
     const { calendarState, dashboardState } = this.state;
     const markLists = () => {
       dashboardState.booking.lastestUpdateTime = 0;
       calendarState.forceEventUpdate = true;
     };
-    const isChanged = await this.eventService.change(markLists, {
+    return this.eventService.change(markLists, {
       send: () =>
         isDirect
           ? this.eventService.cancelBookedSession(id, answer.comment)
@@ -116,7 +116,6 @@ export class EventInfoPage extends RouteEnterPage {
       done: isDirect ? 'Session has been cancelled' : 'Your session request has been sent',
       refused: 'Unable to cancel this booking',
     });
-    if (isChanged && !this.destroyRef.destroyed) void this.goBack();
   }
 }
 
