@@ -8,7 +8,7 @@ process.env['TZ'] = 'Australia/Sydney';
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
-  workers: '100%',
+  workers: Number(process.env['WORKERS']) || '100%',
   forbidOnly: !!process.env['CI'],
   // What fails and then passes is named as flaky: a fault to look for, but no reason to stop a release.
   retries: process.env['CI'] ? 1 : 0,

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { Event } from '../src/app/core/models/event';
+import { Event } from '#core/models/calendar/event';
 import type { EventRecord } from './records/calendar';
 import type { ClientAreaSettings } from './records/client-area-settings';
-import { membershipCredits, packageCredits } from './rules/holdings';
-import { balanceOf, sum } from './rules/money';
+import { membershipCredits, packageCredits } from './rules/services/holdings';
+import { balanceOf, sum } from './rules/payments/money';
 import { Demo, startDemo } from './start';
 import { Caller } from './testing/caller';
 

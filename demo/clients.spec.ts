@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { Client } from '../src/app/core/models/client';
-import { ClientFormsAction } from '../src/app/core/models/client-forms';
-import { KioskSettings } from '../src/app/core/models/kiosk-settings';
-import { SharedDocument } from '../src/app/core/models/shared-document';
-import { User } from '../src/app/core/models/user';
-import { VaccineVerificationAction } from '../src/app/core/models/vaccine-verification';
+import { Client } from '#core/models/clients/client';
+import { ClientFormsAction } from '#core/models/forms/client-forms';
+import { KioskSettings } from '#core/models/clients/kiosk-settings';
+import { SharedDocument } from '#core/models/clients/shared-document';
+import { User } from '#core/models/account/user';
+import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
 import { storeUpload } from './engine/files';
 import { tablesOf } from './records/db';
 import { Demo, startDemo } from './start';

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { Calendar } from '../src/app/core/models/calendar';
-import { Event } from '../src/app/core/models/event';
+import { Calendar } from '#core/models/calendar/calendar';
+import { Event } from '#core/models/calendar/event';
 import type { EventRecord } from './records/calendar';
 import type { Permission } from './records/people';
-import { membershipCredits, packageCredits } from './rules/holdings';
-import { balanceOf } from './rules/money';
+import { membershipCredits, packageCredits } from './rules/services/holdings';
+import { balanceOf } from './rules/payments/money';
 import { Demo, startDemo } from './start';
 import { Caller } from './testing/caller';
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { Client } from '../src/app/core/models/client';
-import { Trainer } from '../src/app/core/models/trainer';
-import { User } from '../src/app/core/models/user';
+import { Client } from '#core/models/clients/client';
+import { Trainer } from '#core/models/account/trainer';
+import { User } from '#core/models/account/user';
 import { tablesOf } from './records/db';
 import { PASSWORD } from './sample/sign-ins';
 import { Demo, startDemo } from './start';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { User } from '../src/app/core/models/user';
+import { User } from '#core/models/account/user';
 import { PASSWORD } from './sample/sign-ins';
 import { Demo, startDemo } from './start';
 import { Caller } from './testing/caller';

@@ -1,8 +1,8 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { setAssetPath } from '@ionic/core/components';
 import { setAssetPath as setIconPath } from 'ionicons/components';
-import { appConfig } from './app/shell/app.config';
-import { AppComponent } from './app/shell/app.component';
+import { appConfig } from '#shell/app.config';
+import { AppComponent } from '#shell/app.component';
 
 // Icons are fetched by name from below svg/. Both packages can draw them: whichever is loaded first does.
 setAssetPath(document.baseURI);

@@ -1,9 +1,9 @@
-import { User } from '../../src/app/core/models/user';
+import { User } from '#core/models/account/user';
 import { Body, ByClient, ByTrainer, client, NO_PERMISSION, Refusal, Room, trainer } from '../engine/action';
 import { countryOf, isCurrency } from '../records/countries';
-import { accountOfSession, accountRows, accountsInReach, userOf } from '../rules/accounts';
-import { setEmail } from '../rules/clients';
-import { isPassword, passwordFault, setPassword } from '../rules/passwords';
+import { accountOfSession, accountRows, accountsInReach, userOf } from '../rules/accounts/accounts';
+import { setEmail } from '../rules/clients/clients';
+import { isPassword, passwordFault, setPassword } from '../rules/accounts/passwords';
 import { isEmail, takeTexts, text } from '../rules/texts';
 
 const WRONG_PASSWORD = 'The current password is incorrect';

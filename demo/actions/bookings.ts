@@ -1,5 +1,5 @@
-import { Event } from '../../src/app/core/models/event';
-import { User } from '../../src/app/core/models/user';
+import { Event } from '#core/models/calendar/event';
+import { User } from '#core/models/account/user';
 import { ByClient, client, done, Refusal, Room } from '../engine/action';
 import type { EventRecord } from '../records/calendar';
 import { noBookingRule } from '../records/calendar';
@@ -14,21 +14,21 @@ import {
   joinWaitingList,
   priceFor,
   restoreClass,
-} from '../rules/booking';
-import { bookingPermissions, classPermissions } from '../rules/booking-permissions';
-import { meansChosen, offerOf, termsFor } from '../rules/booking-terms';
-import { cancellationDeadline, whyClosed } from '../rules/booking-times';
-import { eventAnswers, mayWait } from '../rules/event-answers';
-import { bookingOf, eventOf, isLateCancelled, placesLeft, seriesFrom, waitingFor } from '../rules/events';
-import { cents, fromCents, priceText, sum } from '../rules/money';
-import { eventTitle, tellTrainer } from '../rules/notices';
-import { orderFor } from '../rules/paypal-orders';
-import { fullName } from '../rules/people';
-import { bookSession, checkSessionBooking, planFrom } from '../rules/session-booking';
-import { chargedFor } from '../rules/settlement';
-import { slotAnswers, slotsOf } from '../rules/slots';
-import { chargeStoredMethod } from '../rules/stored-methods';
-import { templatePrice } from '../rules/templates';
+} from '../rules/bookings/booking';
+import { bookingPermissions, classPermissions } from '../rules/bookings/booking-permissions';
+import { meansChosen, offerOf, termsFor } from '../rules/bookings/booking-terms';
+import { cancellationDeadline, whyClosed } from '../rules/bookings/booking-times';
+import { eventAnswers, mayWait } from '../rules/calendar/event-answers';
+import { bookingOf, eventOf, isLateCancelled, placesLeft, seriesFrom, waitingFor } from '../rules/calendar/events';
+import { cents, fromCents, priceText, sum } from '../rules/payments/money';
+import { eventTitle, tellTrainer } from '../rules/messaging/notices';
+import { orderFor } from '../rules/payments/paypal-orders';
+import { fullName } from '../rules/accounts/people';
+import { bookSession, checkSessionBooking, planFrom } from '../rules/bookings/session-booking';
+import { chargedFor } from '../rules/payments/settlement';
+import { slotAnswers, slotsOf } from '../rules/bookings/slots';
+import { chargeStoredMethod } from '../rules/payments/stored-methods';
+import { templatePrice } from '../rules/calendar/templates';
 import { escape, flag, idOrNone, idsFrom, int, money, text } from '../rules/texts';
 
 const PAGE = 20;

@@ -1,9 +1,9 @@
-import { Calendar } from '../../src/app/core/models/calendar';
-import { ClassTemplate } from '../../src/app/core/models/class-template';
-import { Event } from '../../src/app/core/models/event';
-import { EventCategory } from '../../src/app/core/models/event-category';
-import { EventLocation } from '../../src/app/core/models/event-location';
-import { SessionTemplate } from '../../src/app/core/models/session-template';
+import { Calendar } from '#core/models/calendar/calendar';
+import { ClassTemplate } from '#core/models/calendar/class-template';
+import { Event } from '#core/models/calendar/event';
+import { EventCategory } from '#core/models/calendar/event-category';
+import { EventLocation } from '#core/models/calendar/event-location';
+import { SessionTemplate } from '#core/models/calendar/session-template';
 import {
   ByClient,
   ByTrainer,
@@ -20,19 +20,19 @@ import { noBookingRule } from '../records/calendar';
 import type { Db } from '../records/db';
 import type { New, Row, Table } from '../records/table';
 import { addPeriods, dayOf } from '../rules/dates';
-import { checkSpaces, setClients } from '../rules/event-clients';
-import { eventAnswers } from '../rules/event-answers';
-import { removeEvent } from '../rules/event-saving';
-import { bookingOf, bookingsOf, eventFor, eventOf, hasRight, isReconciled, seriesFrom } from '../rules/events';
-import { notifyBooked, tellClient } from '../rules/notices';
-import { unreconcile, unreconcileInfo } from '../rules/reconciling';
-import { restrictionsAnswer } from '../rules/restrictions';
-import { clientActions, tooSmall } from '../rules/series-check';
-import { reverse } from '../rules/settlement';
-import { classTemplateAnswer, sessionTemplateAnswer } from '../rules/templates';
+import { checkSpaces, setClients } from '../rules/calendar/event-clients';
+import { eventAnswers } from '../rules/calendar/event-answers';
+import { removeEvent } from '../rules/calendar/event-saving';
+import { bookingOf, bookingsOf, eventFor, eventOf, hasRight, isReconciled, seriesFrom } from '../rules/calendar/events';
+import { notifyBooked, tellClient } from '../rules/messaging/notices';
+import { unreconcile, unreconcileInfo } from '../rules/calendar/reconciling';
+import { restrictionsAnswer } from '../rules/bookings/restrictions';
+import { clientActions, tooSmall } from '../rules/calendar/series-check';
+import { reverse } from '../rules/payments/settlement';
+import { classTemplateAnswer, sessionTemplateAnswer } from '../rules/calendar/templates';
 import { flag, idOrNone, idsFrom, int, text } from '../rules/texts';
-import { saveWindow } from '../rules/window-saving';
-import { covers, daysFrom, dropDays, windowDayAnswer, windowDetails, windowOfDay } from '../rules/windows';
+import { saveWindow } from '../rules/calendar/window-saving';
+import { covers, daysFrom, dropDays, windowDayAnswer, windowDetails, windowOfDay } from '../rules/calendar/windows';
 
 export const calendar: Room = {
   get: {

@@ -1,6 +1,6 @@
-import { KioskSettings } from '../../src/app/core/models/kiosk-settings';
+import { KioskSettings } from '#core/models/clients/kiosk-settings';
 import { Refusal, Room, trainer } from '../engine/action';
-import { fullName } from '../rules/people';
+import { fullName } from '../rules/accounts/people';
 import { escape, int, text } from '../rules/texts';
 
 export const checkIn: Room = {

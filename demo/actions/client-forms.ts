@@ -1,10 +1,10 @@
-import { Client } from '../../src/app/core/models/client';
-import { ClientFormsAction } from '../../src/app/core/models/client-forms';
+import { Client } from '#core/models/clients/client';
+import { ClientFormsAction } from '#core/models/forms/client-forms';
 import { Call, Refusal, Room, trainer, trainerOrClient } from '../engine/action';
 import { storeFile } from '../engine/files';
 import type { Db } from '../records/db';
 import type { FormAnswerRecord } from '../records/forms';
-import { formOptions } from '../rules/forms';
+import { formOptions } from '../rules/clients/forms';
 import { text } from '../rules/texts';
 
 const list = trainerOrClient(({ db, body, address, clientFor }) =>

@@ -1,10 +1,10 @@
-import { Client } from '../../src/app/core/models/client';
+import { Client } from '#core/models/clients/client';
 import { ByTrainer, Refusal, Room, trainer } from '../engine/action';
 import type { LoginRecord } from '../records/accounts';
 import type { ClientRecord } from '../records/people';
-import { setEmail } from '../rules/clients';
-import { sendMail } from '../rules/mails';
-import { newPasswordPage, passwordFault, setPassword } from '../rules/passwords';
+import { setEmail } from '../rules/clients/clients';
+import { sendMail } from '../rules/messaging/mails';
+import { newPasswordPage, passwordFault, setPassword } from '../rules/accounts/passwords';
 import { escape, flag, isEmail, text } from '../rules/texts';
 
 /** What a trainer does for the logins of clients. */

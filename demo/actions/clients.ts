@@ -1,11 +1,11 @@
-import { Client } from '../../src/app/core/models/client';
+import { Client } from '#core/models/clients/client';
 import { ByTrainer, done, NO_PERMISSION, Refusal, Room, trainer, trainerOrClient } from '../engine/action';
 import type { ClientNoteRecord, ClientRecord, ClientStatus } from '../records/people';
-import { clientAnswers, clientAnswersFor, customFields } from '../rules/client-answers';
-import { bookingSummary, holdingsSummary, moneySummary } from '../rules/client-summary';
-import { changeClient, inactivate, preferencesFrom, removeClient } from '../rules/clients';
-import { eventAnswers } from '../rules/event-answers';
-import { fullName } from '../rules/people';
+import { clientAnswers, clientAnswersFor, customFields } from '../rules/clients/client-answers';
+import { bookingSummary, holdingsSummary, moneySummary } from '../rules/clients/client-summary';
+import { changeClient, inactivate, preferencesFrom, removeClient } from '../rules/clients/clients';
+import { eventAnswers } from '../rules/calendar/event-answers';
+import { fullName } from '../rules/accounts/people';
 import { flag, int, takeTexts, text } from '../rules/texts';
 
 const PAGE = 20;

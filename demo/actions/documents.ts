@@ -1,6 +1,6 @@
-import { Client } from '../../src/app/core/models/client';
-import { SharedDocument } from '../../src/app/core/models/shared-document';
-import { VaccineVerificationAction } from '../../src/app/core/models/vaccine-verification';
+import { Client } from '#core/models/clients/client';
+import { SharedDocument } from '#core/models/clients/shared-document';
+import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
 import {
   ByClient,
   ByTrainer,
@@ -13,7 +13,7 @@ import {
   trainerOrClient,
 } from '../engine/action';
 import type { DocumentRecord } from '../records/files';
-import { addDocument, changeDocument, documentAnswer, removeDocument } from '../rules/documents';
+import { addDocument, changeDocument, documentAnswer, removeDocument } from '../rules/clients/documents';
 import { flag } from '../rules/texts';
 
 type Caller = ByTrainer | ByClient;

@@ -1,14 +1,14 @@
 import { addHours } from 'date-fns';
-import { Event } from '../../src/app/core/models/event';
+import { Event } from '#core/models/calendar/event';
 import { Body, ByTrainer, client, done, NO_PERMISSION, Refusal, Room, trainer } from '../engine/action';
 import type { EventClientRecord, EventRecord } from '../records/calendar';
 import type { Db } from '../records/db';
 import type { ClientRecord } from '../records/people';
-import { joinWaitingList, offerPlaces, removeBooking } from '../rules/booking';
+import { joinWaitingList, offerPlaces, removeBooking } from '../rules/bookings/booking';
 import { fromText, startOf, toTime } from '../rules/dates';
-import { eventAnswers } from '../rules/event-answers';
-import { addClient, chooseCredits } from '../rules/event-clients';
-import { saveEvent } from '../rules/event-saving';
+import { eventAnswers } from '../rules/calendar/event-answers';
+import { addClient, chooseCredits } from '../rules/calendar/event-clients';
+import { saveEvent } from '../rules/calendar/event-saving';
 import {
   bookingOf,
   bookingsOf,
@@ -19,10 +19,10 @@ import {
   overlaps,
   placesLeft,
   waitingFor,
-} from '../rules/events';
-import { holdingChoices, membershipLabel, packageLabel } from '../rules/holdings';
-import { eventTitle, tellClient, tellTrainer } from '../rules/notices';
-import { fullName } from '../rules/people';
+} from '../rules/calendar/events';
+import { holdingChoices, membershipLabel, packageLabel } from '../rules/services/holdings';
+import { eventTitle, tellClient, tellTrainer } from '../rules/messaging/notices';
+import { fullName } from '../rules/accounts/people';
 import {
   ATTENDANCE,
   attendanceAnswer,
@@ -32,12 +32,12 @@ import {
   reconcile,
   reconcileClientAnswer,
   unreconcile,
-} from '../rules/reconciling';
-import { usedFor } from '../rules/series-check';
-import { reverse } from '../rules/settlement';
+} from '../rules/calendar/reconciling';
+import { usedFor } from '../rules/calendar/series-check';
+import { reverse } from '../rules/payments/settlement';
 import { flag, idOrNone, idsFrom, int, text } from '../rules/texts';
-import { clockTime } from '../rules/window-saving';
-import { windowWarnings } from '../rules/windows';
+import { clockTime } from '../rules/calendar/window-saving';
+import { windowWarnings } from '../rules/calendar/windows';
 
 /** What the event page, check-in and reconciling do with one event. */
 export const events: Room = {

@@ -1,8 +1,8 @@
-import { Client } from '../../src/app/core/models/client';
+import { Client } from '#core/models/clients/client';
 import { ByClient, ByTrainer, NO_PERMISSION, Refusal, Room, trainerOrClient } from '../engine/action';
 import type { Db } from '../records/db';
 import type { ClientRecord } from '../records/people';
-import { addClient, removeClient } from '../rules/clients';
+import { addClient, removeClient } from '../rules/clients/clients';
 import { takeTexts, text } from '../rules/texts';
 
 export const families: Room = {

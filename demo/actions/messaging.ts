@@ -1,4 +1,4 @@
-import { ChatAction } from '../../src/app/core/models/chat';
+import { ChatAction } from '#core/models/messaging/chat';
 import { client, Room, trainer } from '../engine/action';
 
 export const messaging: Room = {

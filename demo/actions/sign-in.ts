@@ -1,4 +1,4 @@
-import { User } from '../../src/app/core/models/user';
+import { User } from '#core/models/account/user';
 import { anyone, Call, Refusal, Room, trainerOrClient } from '../engine/action';
 import type { Flag } from '../records/table';
 import {
@@ -12,9 +12,9 @@ import {
   openAccounts,
   startSession,
   userOf,
-} from '../rules/accounts';
-import { newToken, proofOf } from '../rules/passwords';
-import { fullName } from '../rules/people';
+} from '../rules/accounts/accounts';
+import { newToken, proofOf } from '../rules/accounts/passwords';
+import { fullName } from '../rules/accounts/people';
 import { escape, flag, text } from '../rules/texts';
 
 const REFUSED = 'Sorry, your email & password was incorrect or your account is not active. Please try again.';

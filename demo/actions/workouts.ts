@@ -1,6 +1,6 @@
-import { Workout } from '../../src/app/core/models/workout';
+import { Workout } from '#core/models/training/workout';
 import { Room, trainer } from '../engine/action';
-import { eventFor } from '../rules/events';
+import { eventFor } from '../rules/calendar/events';
 import { idsFrom, text } from '../rules/texts';
 
 /** The library of workout plans, and the plans of events. */

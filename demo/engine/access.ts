@@ -1,7 +1,7 @@
 import type { Db } from '../records/db';
 import { recordsOf } from '../records/db';
 import type { ClientRecord, Permission, TrainerRecord } from '../records/people';
-import { accountOfSession } from '../rules/accounts';
+import { accountOfSession } from '../rules/accounts/accounts';
 import { ByClient, ByTrainer, Call, Callers, NO_PERMISSION, Refusal, Right, SessionExpired } from './action';
 
 /** Finds out who calls, and refuses whoever may not. */

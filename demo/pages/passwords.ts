@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import type { Service } from '../engine/service';
-import { passwordFault, setPassword } from '../rules/passwords';
+import { passwordFault, setPassword } from '../rules/accounts/passwords';
 import { page } from './layout';
 
 const TITLE = 'Choose a new password';

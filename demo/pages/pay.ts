@@ -1,7 +1,7 @@
 import { Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import type { Service } from '../engine/service';
-import { payOrder } from '../rules/paypal-orders';
+import { payOrder } from '../rules/payments/paypal-orders';
 import { page } from './layout';
 
 /** PayPal's checkout: pay or cancel, and back to the address that belongs to the choice. */

@@ -2,8 +2,8 @@ import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { Refusal } from '../engine/action';
 import type { Service } from '../engine/service';
-import { openAccounts } from '../rules/accounts';
-import { newToken } from '../rules/passwords';
+import { openAccounts } from '../rules/accounts/accounts';
+import { newToken } from '../rules/accounts/passwords';
 import { page } from './layout';
 
 /** A brand's own sign-on: it ends at an address that holds "authtoken/" and a key which opens one session. */

@@ -1,4 +1,4 @@
-import { Country } from '../../src/app/core/models/country';
+import { Country } from '#core/models/account/country';
 
 /** ISO letters, ISO number (which is the id), telephone code, currency. */
 const DATA = `

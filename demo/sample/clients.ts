@@ -2,7 +2,7 @@ import type { Clock } from '../engine/clock';
 import { storeFile } from '../engine/files';
 import type { Db } from '../records/db';
 import type { ClientRecord } from '../records/people';
-import { addClient } from '../rules/clients';
+import { addClient } from '../rules/clients/clients';
 import { portrait } from './files';
 import { colorOf, firstName, lastName, mailOf } from './names';
 import type { SampleStaff } from './staff';

@@ -2,7 +2,7 @@ import type { Clock } from '../engine/clock';
 import type { ClientMembershipRecord } from '../records/client-services';
 import type { Db } from '../records/db';
 import { newPayment } from '../records/finances';
-import { giveMembership, givePackage } from '../rules/selling';
+import { giveMembership, givePackage } from '../rules/services/selling';
 import type { SampleClients } from './clients';
 import type { SampleServices } from './services';
 

@@ -1,6 +1,6 @@
 import type { Clock } from '../engine/clock';
 import { recordsOf, Db } from '../records/db';
-import { hashPassword } from '../rules/passwords';
+import { hashPassword } from '../rules/accounts/passwords';
 import { addBrands } from './brands';
 import { addNamedEvents, addSessionRequests } from './calendar';
 import { addCatalogue, addProducts } from './catalogue';

@@ -1,6 +1,6 @@
 import type { BusinessRecord } from '../records/business';
 import type { Db } from '../records/db';
-import { addBusiness } from '../rules/businesses';
+import { addBusiness } from '../rules/accounts/businesses';
 
 export function addNorthside(all: Db): BusinessRecord {
   const business = addBusiness(all, {

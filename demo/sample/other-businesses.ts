@@ -2,8 +2,8 @@ import type { Clock } from '../engine/clock';
 import type { PaymentGatewayId } from '../records/business';
 import { Db, recordsOf } from '../records/db';
 import { PERMISSIONS } from '../records/people';
-import { addBusiness, addTrainer } from '../rules/businesses';
-import { addClient } from '../rules/clients';
+import { addBusiness, addTrainer } from '../rules/accounts/businesses';
+import { addClient } from '../rules/clients/clients';
 import { ACH, addMethod, BANK, CARD, Method } from './payment-methods';
 
 const [AUSTRALIA, UK, USA, NEW_ZEALAND] = ['36', '826', '840', '554'] as const;

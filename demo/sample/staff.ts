@@ -2,7 +2,7 @@ import type { Clock } from '../engine/clock';
 import { storeFile } from '../engine/files';
 import type { Db } from '../records/db';
 import { Permission, PERMISSIONS } from '../records/people';
-import { addTrainer } from '../rules/businesses';
+import { addTrainer } from '../rules/accounts/businesses';
 import { portrait } from './files';
 import { colorOf, firstName, lastName } from './names';
 

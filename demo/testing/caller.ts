@@ -1,4 +1,4 @@
-import { User } from '../../src/app/core/models/user';
+import { User } from '#core/models/account/user';
 import { PASSWORD } from '../sample/sign-ins';
 import type { Demo } from '../start';
 

@@ -1,7 +1,7 @@
 import { Browser, CDPSession, chromium, Page } from '@playwright/test';
 import { Demo, startDemo } from '../../demo/start';
 import { App } from '../../tests/support/app';
-import { User } from '../../src/app/core/models/user';
+import { User } from '#core/models/account/user';
 import { browser } from '../browser';
 import { PHONE } from '../phone';
 import { temporaryBuild } from '../temporary-build';

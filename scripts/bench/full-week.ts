@@ -2,7 +2,7 @@ import { newBooking, newEvent } from '../../demo/records/calendar';
 import { recordsOf } from '../../demo/records/db';
 import { toDay } from '../../demo/rules/dates';
 import type { Demo } from '../../demo/start';
-import { daysOf, period } from '../../src/app/calendar/page/periods';
+import { daysOf, period } from '#calendar/data/periods';
 
 /** Adds classes until the owner of the sample business has so many events this week. */
 export function fillWeek({ db: all, clock }: Demo, count: number): void {

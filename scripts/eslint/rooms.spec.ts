@@ -3,19 +3,24 @@ import { RuleTester } from 'eslint';
 import { rooms } from './rooms';
 
 const at = (file: string, code: string) => ({ filename: resolve('src/app', file), code });
+const refused = (messageId: string, file: string, code: string) => ({ ...at(file, code), errors: [{ messageId }] });
 
 new RuleTester().run('rooms', rooms, {
   valid: [
     at('core/ui/list.ts', `import { Frame } from './frame'`),
-    at('events/event.page.ts', `import { Event } from '../core/models/event'; import { Part } from './parts/part'`),
-    at('events/event.page.ts', `import { ClientsService } from '../clients/clients.service'`),
-    at('events/parts/row.ts', `import { isOwing } from '../../clients/client-rules'`),
-    at('shell/routes.ts', `const page = () => import('../events/event.page')`),
+    at('events/editor/event.page.ts', `import { Event } from '#core/models/event'; import { Part } from './part'`),
+    at('events/editor/event.page.ts', `import { ClientsService } from '#clients/data/clients.service'`),
+    at('events/editor/event.page.ts', `import { Picker } from '#clients/widgets/picker.dialog'`),
+    at('shell/routes.ts', `import { routes } from '#events/routes'`),
   ],
   invalid: [
-    { ...at('core/ui/list.ts', `import { ClientsService } from '../../clients/clients.service'`), errors: 1 },
-    { ...at('events/event.page.ts', `import { ClientPage } from '../clients/client.page'`), errors: 1 },
-    { ...at('events/event.page.ts', `const page = () => import('../clients/client.page')`), errors: 1 },
-    { ...at('events/event.page.ts', `export { state } from '../clients/client-state'`), errors: 1 },
+    refused('upward', 'core/ui/list.ts', `import { ClientsService } from '#clients/data/clients.service'`),
+    refused('upward', 'calendar/row/row.ts', `import { Notes } from '../../events/widgets/notes.widget'`),
+    refused('private', 'events/info/info.page.ts', `import { ClientPage } from '#clients/details/client.page'`),
+    refused('private', 'shell/routes.ts', `const page = () => import('#clients/details/client.page')`),
+    refused('private', 'events/info/info.page.ts', `export { state } from '#clients/client-state'`),
+    refused('hash', 'events/info/info.page.ts', `import { Frame } from '../../core/ui/frame'`),
+    refused('relative', 'events/info/info.page.ts', `import { Head } from '#events/widgets/head.widget'`),
+    refused('unknown', 'attic/data/box.ts', `export const box = 1`),
   ],
 });

@@ -3,31 +3,66 @@ import type { Rule } from 'eslint';
 
 const APP = resolve(import.meta.dirname, '../../src/app');
 
-/** What a room exports on purpose. The shell opens every room's pages. */
-const EXPORTED = /(\.service|\.widget|-rules)$/;
+/** From the ground up. A room imports only from the rooms before it, so there can be no circle. */
+export const ROOMS = [
+  'core',
+  'forms',
+  'session',
+  'clients',
+  'documents',
+  'messaging',
+  'payments',
+  'payment-methods',
+  'workouts',
+  'calendar',
+  'events',
+  'services',
+  'client-services',
+  'direct-debit',
+  'bookings',
+  'invoices',
+  'training',
+  'finances',
+  'store',
+  'client-profile',
+  'dashboard',
+  'client-area',
+  'sign-in',
+  'settings',
+  'shell',
+];
+
+/** What other rooms may import of a room. All of core is public. */
+const PUBLIC = ['routes', 'data', 'widgets'];
 
 /** Keeps the rooms of src/app apart, so that one can change without a look at the others. */
 export const rooms: Rule.RuleModule = {
   meta: {
     type: 'problem',
     messages: {
-      core: 'core stands below the rooms and imports nothing from them.',
-      room: 'A room uses of another one only its services, widgets and rules (*.service.ts, *.widget.ts, *-rules.ts).',
+      unknown: '"{{room}}" is not in the list of rooms (scripts/eslint/rooms.ts).',
+      upward: '{{here}} comes before {{room}} and cannot import from it. Move the shared piece down.',
+      private: 'Only routes.ts, data/ and widgets/ of {{room}} are public.',
+      hash: 'Import from another room as "#{{room}}/…".',
+      relative: 'Imports inside a room are relative.',
     },
   },
   create(context) {
-    const here = roomOf(context.filename);
+    const [here] = placeOf(context.filename);
 
     function check({ source }: { source?: unknown }): void {
       const path = (source as { value?: unknown } | null | undefined)?.value;
-      if (!here || here === 'shell' || typeof path !== 'string' || !path.startsWith('.')) return;
-      const there = roomOf(join(dirname(context.filename), path));
-      if (!there || there === here || there === 'core') return;
-      if (here === 'core') context.report({ node: source as Rule.Node, messageId: 'core' });
-      else if (!EXPORTED.test(path)) context.report({ node: source as Rule.Node, messageId: 'room' });
+      if (!here || typeof path !== 'string' || !/^[.#]/.test(path)) return;
+      const isHash = path.startsWith('#');
+      const [room, folder] = placeOf(isHash ? join(APP, path.slice(1)) : join(dirname(context.filename), path));
+      const messageId = room && faultOf(here, room, folder!, isHash);
+      if (messageId) context.report({ node: source as Rule.Node, messageId, data: { here, room } });
     }
 
     return {
+      Program(node) {
+        if (here && !ROOMS.includes(here)) context.report({ node, messageId: 'unknown', data: { room: here } });
+      },
       ImportDeclaration: check,
       ImportExpression: check,
       ExportNamedDeclaration: check,
@@ -36,7 +71,16 @@ export const rooms: Rule.RuleModule = {
   },
 };
 
-function roomOf(file: string): string | undefined {
-  const [room, inside] = relative(APP, file).split(sep);
-  return room === '..' || !inside ? undefined : room;
+function faultOf(here: string, room: string, folder: string, isHash: boolean): string | undefined {
+  if (room === here) return isHash ? 'relative' : undefined;
+  if (!ROOMS.includes(room)) return 'unknown';
+  if (ROOMS.indexOf(room) > ROOMS.indexOf(here)) return 'upward';
+  if (room !== 'core' && !PUBLIC.includes(folder)) return 'private';
+  return isHash ? undefined : 'hash';
+}
+
+/** The room of a file and the first path segment inside it; nothing for a file outside the rooms. */
+function placeOf(file: string): readonly string[] {
+  const [room, folder] = relative(APP, file).split(sep);
+  return room === '..' || !folder ? [] : [room!, folder];
 }

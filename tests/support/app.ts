@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
 import { PASSWORD } from '../../demo/sample/sign-ins';
-import { User } from '../../src/app/core/models/user';
-import { StorageKeys } from '../../src/app/core/storage/storage-keys';
+import { User } from '#core/models/account/user';
+import { StorageKeys } from '#core/storage/storage-keys';
 
 interface Session {
   readonly token?: string;

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { UserService } from '../../src/app/shell/session/user.service';
+import type { UserService } from '#session/data/user.service';
 
 /** Goes to a page of the running app as another page does that hands it a record. */
 export async function openWith(page: Page, path: string, state: object): Promise<void> {

@@ -3,18 +3,18 @@ import { Router, RoutesRecognized } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter, pairwise, take } from 'rxjs';
-import { User } from '../core/models/user';
-import { LiveUpdateService } from '../core/native/live-update.service';
-import { onReconnect } from '../core/native/network';
-import { openOutside } from '../core/native/open-outside';
-import { followKeyboard, hideSplashScreen, styleStatusBar } from '../core/native/phone-frame';
-import { PushService } from '../core/native/push.service';
-import { wait } from '../core/remote/wait';
-import { StateService } from '../core/state/state.service';
+import { User } from '#core/models/account/user';
+import { LiveUpdateService } from '#core/native/live-update.service';
+import { onReconnect } from '#core/native/network';
+import { openOutside } from '#core/native/open-outside';
+import { followKeyboard, hideSplashScreen, styleStatusBar } from '#core/native/phone-frame';
+import { PushService } from '#core/native/push.service';
+import { wait } from '#core/remote/wait';
+import { StateService } from '#core/state/state.service';
 import { LoaderComponent } from './loader.component';
 import { keepPagesBelow } from './navigation';
 import { outsideAddress } from './outside-address';
-import { UserService } from './session/user.service';
+import { UserService } from '#session/data/user.service';
 
 /** Long enough for the first page to stand, and for its own questions to come first. */
 const START = 2500;

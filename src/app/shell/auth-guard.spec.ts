@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Route, Router } from '@angular/router';
-import { Trainer } from '../core/models/trainer';
-import { User } from '../core/models/user';
-import { StorageService } from '../core/storage/storage.service';
+import { Trainer } from '#core/models/account/trainer';
+import { User } from '#core/models/account/user';
+import { StorageService } from '#core/storage/storage.service';
 import { Access, authGuard } from './auth-guard';
 
 @Component({ template: '' })

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { AuthenticationService } from '../core/remote/authentication.service';
-import { StorageService } from '../core/storage/storage.service';
+import { AuthenticationService } from '#core/remote/authentication.service';
+import { StorageService } from '#core/storage/storage.service';
 import { isOpenTo, Mode } from './tab-rules';
 
 export interface Access {

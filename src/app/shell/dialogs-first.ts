@@ -1,6 +1,6 @@
 import { LocationChangeListener, PathLocationStrategy } from '@angular/common';
 import { inject, Injectable, Injector } from '@angular/core';
-import { OverlayKeeper } from '../core/feedback/overlay-keeper';
+import { OverlayKeeper } from '#core/feedback/overlay-keeper';
 
 /** Lets an open dialog have the steps of the browser's buttons before the router hears of them. */
 @Injectable()

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { StateService } from '../core/state/state.service';
+import { StateService } from '#core/state/state.service';
 
 /** Takes every touch while something is under way. While the brand loads, it hides the page as well. */
 @Component({

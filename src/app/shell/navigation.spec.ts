@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, withNavigationErrorHandler } from '@angular/router';
-import { ToastService } from '../core/feedback/toast.service';
+import { ToastService } from '#core/feedback/toast.service';
 import { onNavigationError } from './navigation';
 
 it('says why a page does not open whose code could not be fetched', async () => {

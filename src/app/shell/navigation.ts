@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, NavigationError, NavigationStart, RedirectCommand, Router } from '@angular/router';
 import { filter } from 'rxjs';
-import { AppConstants } from '../core/feedback/app-constants';
-import { ToastService } from '../core/feedback/toast.service';
-import { AuthenticationService } from '../core/remote/authentication.service';
+import { AppConstants } from '#core/feedback/app-constants';
+import { ToastService } from '#core/feedback/toast.service';
+import { AuthenticationService } from '#core/remote/authentication.service';
 
 /** The browser's buttons lead nobody who is signed in back to the way in. */
 export const wayIn: CanActivateFn = () => {

@@ -1,8 +1,8 @@
 import { Route, Routes } from '@angular/router';
-import { Trainer } from '../core/models/trainer';
+import { Trainer } from '#core/models/account/trainer';
 import { Access, authGuard } from './auth-guard';
 import { wayIn } from './navigation';
-import { AuthenticationLoginPageModule } from './sign-in/login.page';
+import { AuthenticationLoginPageModule } from '#sign-in/login/login.page';
 
 type Load = () => Promise<Routes>;
 
@@ -29,71 +29,75 @@ export const routes: Routes = [
   // The one page that comes with the app itself: whoever starts it without a session waits for this one.
   entrance('authentication-login', 'AuthenticationLoginPageModule', async () => AuthenticationLoginPageModule),
   entrance('authentication-register', 'AuthenticationRegisterPageModule', () =>
-    import('./sign-in/register.page').then((page) => page.AuthenticationRegisterPageModule),
+    import('#sign-in/register/register.page').then((page) => page.AuthenticationRegisterPageModule),
   ),
   entrance('authentication-password-reset', 'AuthenticationPasswordResetPageModule', () =>
-    import('./sign-in/password-reset.page').then((page) => page.AuthenticationPasswordResetPageModule),
+    import('#sign-in/passwords/password-reset.page').then((page) => page.AuthenticationPasswordResetPageModule),
   ),
   entrance('authentication-password-reset-area', 'AuthenticationPasswordResetAreaPageModule', () =>
-    import('./sign-in/password-reset-area.page').then((page) => page.AuthenticationPasswordResetAreaPageModule),
+    import('#sign-in/passwords/password-reset-area.page').then(
+      (page) => page.AuthenticationPasswordResetAreaPageModule,
+    ),
   ),
   entrance('authentication-remembers', 'AuthenticationRemembersPageModule', () =>
-    import('./sign-in/remembers.page').then((page) => page.AuthenticationRemembersPageModule),
+    import('#sign-in/remembers/remembers.page').then((page) => page.AuthenticationRemembersPageModule),
   ),
   open('authentication-additional-trainers', 'AuthenticationAdditionalTrainersPageModule', () =>
-    import('./sign-in/additional-trainers.page').then((page) => page.AuthenticationAdditionalTrainersPageModule),
+    import('#sign-in/accounts/additional-trainers.page').then(
+      (page) => page.AuthenticationAdditionalTrainersPageModule,
+    ),
   ),
   entrance('authentication-additional-accounts', 'AdditionalAccountsModule', () =>
-    import('./sign-in/choose-account.pages').then((page) => page.AdditionalAccountsModule),
+    import('#sign-in/accounts/choose-account.page').then((page) => page.AdditionalAccountsModule),
   ),
   entrance('authentication-extra-trainers', 'AuthenticationExtraTrainersPageModule', () =>
-    import('./sign-in/choose-account.pages').then((page) => page.AuthenticationExtraTrainersPageModule),
+    import('#sign-in/accounts/choose-account.page').then((page) => page.AuthenticationExtraTrainersPageModule),
   ),
   entrance('authentication-multi-accounts', 'AuthenticationMultiAccountsPageModule', () =>
-    import('./sign-in/choose-account.pages').then((page) => page.AuthenticationMultiAccountsPageModule),
+    import('#sign-in/accounts/choose-account.page').then((page) => page.AuthenticationMultiAccountsPageModule),
   ),
   entrance('authentication-family-accounts', 'AuthenticationFamilyAccountsPageModule', () =>
-    import('./sign-in/choose-account.pages').then((page) => page.AuthenticationFamilyAccountsPageModule),
+    import('#sign-in/accounts/choose-account.page').then((page) => page.AuthenticationFamilyAccountsPageModule),
   ),
   entrance('authentication-diffirent-accounts', 'AuthenticationDiffirentAccountsPageModule', () =>
-    import('./sign-in/choose-account.pages').then((page) => page.AuthenticationDiffirentAccountsPageModule),
+    import('#sign-in/accounts/choose-account.page').then((page) => page.AuthenticationDiffirentAccountsPageModule),
   ),
   entrance('authentication-trainer-business', 'AuthenticationTrainerBusinessPageModule', () =>
-    import('./sign-in/found-businesses.page').then((page) => page.AuthenticationTrainerBusinessPageModule),
+    import('#sign-in/find-business/found-businesses.page').then((page) => page.AuthenticationTrainerBusinessPageModule),
   ),
   entrance('trainer-info-confirm', 'TrainerInfoConfirmPageModule', () =>
-    import('./sign-in/find-business.page').then((page) => page.TrainerInfoConfirmPageModule),
+    import('#sign-in/find-business/find-business.page').then((page) => page.TrainerInfoConfirmPageModule),
   ),
   entrance('client-signup', 'ClientSignupPageModule', () =>
-    import('./sign-up/client-signup.page').then((page) => page.ClientSignupPageModule),
+    import('#sign-in/sign-up/client-signup.page').then((page) => page.ClientSignupPageModule),
   ),
   open('client-finances-paynow', 'ClientPaynowPageModule'),
 
   // App shell and sign-in
   page('authentication-introduction', 'AuthenticationIntroductionPageModule', () =>
-    import('./sign-in/introduction.page').then((page) => page.AuthenticationIntroductionPageModule),
+    import('#sign-in/register/introduction.page').then((page) => page.AuthenticationIntroductionPageModule),
   ),
   page('authentication-extra-accounts', 'AuthenticationExtraAccountsPageModule', () =>
-    import('./sign-in/extra-accounts.page').then((page) => page.AuthenticationExtraAccountsPageModule),
+    import('#sign-in/accounts/extra-accounts.page').then((page) => page.AuthenticationExtraAccountsPageModule),
   ),
   page('change-password', 'ChangePasswordModule', () =>
-    import('./sign-in/change-password.page').then((page) => page.ChangePasswordModule),
+    import('#sign-in/passwords/change-password.page').then((page) => page.ChangePasswordModule),
   ),
 
   // Event editor and event operations
-  page('event', 'EventPageModule', () => import('../events/editor/event.page').then((page) => page.EventPageModule), {
+  page('event', 'EventPageModule', () => import('#events/editor/event.page').then((page) => page.EventPageModule), {
     mode: 'trainer',
   }),
   page(
     'event-check-in',
     'EventCheckInPageModule',
-    () => import('../events/check-in/check-in.page').then((page) => page.EventCheckInPageModule),
+    () => import('#events/check-in/check-in.page').then((page) => page.EventCheckInPageModule),
     { mode: 'trainer' },
   ),
   page(
     'event-reconcile',
     'EventReconcilePageModule',
-    () => import('../events/reconcile/reconcile.page').then((page) => page.EventReconcilePageModule),
+    () => import('#events/reconcile/reconcile.page').then((page) => page.EventReconcilePageModule),
     {
       mode: 'trainer',
       permissions: [Trainer.CALENDAR_OWN_RECONCILE_PERMISSION, Trainer.CALENDAR_ALL_RECONCILE_PERMISSION],
@@ -102,7 +106,7 @@ export const routes: Routes = [
   page(
     'event-info',
     'EventInfoPageModule',
-    () => import('../events/info/event-info.page').then((page) => page.EventInfoPageModule),
+    () => import('#events/info/event-info.page').then((page) => page.EventInfoPageModule),
     { mode: 'client' },
   ),
 

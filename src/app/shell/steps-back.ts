@@ -3,8 +3,8 @@ import { inject, Injectable } from '@angular/core';
 import { NavigationCancel, NavigationEnd, NavigationError, NavigationSkipped, Router } from '@angular/router';
 import { NavController, NavigationOptions } from '@ionic/angular/nav-controller';
 import { filter, firstValueFrom } from 'rxjs';
-import { OverlayKeeper } from '../core/feedback/overlay-keeper';
-import { wait } from '../core/remote/wait';
+import { OverlayKeeper } from '#core/feedback/overlay-keeper';
+import { wait } from '#core/remote/wait';
 
 /**
  * Goes back to a page by the browser's own steps where its history holds that page. The toolkit would add a step, and

@@ -1,5 +1,5 @@
-import { ClientSettings } from '../core/models/client-settings';
-import { Trainer } from '../core/models/trainer';
+import { ClientSettings } from '#core/models/settings/client-settings';
+import { Trainer } from '#core/models/account/trainer';
 
 export type Mode = 'trainer' | 'client';
 

@@ -5,13 +5,13 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { IonTabs } from '@ionic/angular/ion-tabs';
-import { RouteEnterPage } from '../core/page/route-enter-page';
-import { BusinessService } from '../core/rules/business.service';
-import { StateService } from '../core/state/state.service';
-import { StorageService } from '../core/storage/storage.service';
+import { RouteEnterPage } from '#core/page/route-enter-page';
+import { BusinessService } from '#core/rules/business.service';
+import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
 import { authGuard } from './auth-guard';
 import { TABS, tabsFor } from './tab-rules';
-import { UserService } from './session/user.service';
+import { UserService } from '#session/data/user.service';
 
 /** The bar at the foot and the page of the chosen tab. One bar serves trainers and clients. */
 @Component({
@@ -72,7 +72,7 @@ const PAGES: Readonly<Record<string, { readonly name: string; readonly load: () 
   dashboard: { name: 'DashboardPageModule', load: unbuilt },
   calendar: {
     name: 'CalendarPageModule',
-    load: () => import('../calendar/page/calendar.page').then((page) => page.CalendarPageModule),
+    load: () => import('#calendar/page/calendar.page').then((page) => page.CalendarPageModule),
   },
   clients: { name: 'ClientsMenuPageModule', load: unbuilt },
   services: { name: 'ServicesMenuPageModule', load: unbuilt },

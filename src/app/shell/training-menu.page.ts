@@ -4,11 +4,11 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { StateService } from '../core/state/state.service';
-import { Frame } from '../core/ui/frame';
-import { PullDown } from '../core/ui/pull-down';
-import { HeaderComponent } from './header/header.widget';
-import { UserService } from './session/user.service';
+import { StateService } from '#core/state/state.service';
+import { Frame } from '#core/ui/layout/frame';
+import { PullDown } from '#core/ui/lists/pull-down';
+import { HeaderComponent } from '#session/widgets/header.widget';
+import { UserService } from '#session/data/user.service';
 
 const AREAS = [
   {

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { Routes } from '@angular/router';
-import { Face } from '../core/ui/face';
-import { Frame } from '../core/ui/frame';
+import { Face } from '#core/ui/layout/face';
+import { Frame } from '#core/ui/layout/frame';
 
 /** Stands in for a page that has no code yet, so that every menu already leads somewhere. */
 @Component({

@@ -1,4 +1,4 @@
-import { ApiReply, judge } from '../../core/remote/api-reply';
+import { ApiReply, judge } from '#core/remote/api-reply';
 
 /**
  * The answer of a list with its records as models, in order: the service keys some lists by id, and then their order

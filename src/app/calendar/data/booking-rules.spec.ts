@@ -1,4 +1,4 @@
-import { BookingInfo } from '../../core/models/booking-info';
+import { BookingInfo } from '#core/models/calendar/booking-info';
 import {
   bookingChoice,
   isDisabledBooking,

@@ -1,5 +1,5 @@
-import { BookingInfo, PayMode } from '../../core/models/booking-info';
-import { ClientSettings } from '../../core/models/client-settings';
+import { BookingInfo, PayMode } from '#core/models/calendar/booking-info';
+import { ClientSettings } from '#core/models/settings/client-settings';
 
 const { PAY_WITH_CARD, PAY_WITH_INCREDIT, PAY_WITH_MEMBERSHIP, PAY_WITH_PACKAGE, PAY_WITH_PAYPAL } = BookingInfo;
 const { BOOKING_FORCE_CREDITS, BOOKING_FORCE_PAYMENT, BOOKING_IMMEDIATELY, BOOKING_OPTIONAL_PAYMENT } = ClientSettings;

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { serve } from '../../../testing/service';
-import { User } from '../../core/models/user';
-import { StateService } from '../../core/state/state.service';
-import { StorageService } from '../../core/storage/storage.service';
+import { User } from '#core/models/account/user';
+import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
 import { isFullFilter } from './calendar-rules';
 import { CalendarService } from './calendar.service';
 

@@ -1,9 +1,9 @@
 import { Service } from '@angular/core';
-import { Calendar } from '../../core/models/calendar';
-import { CalendarEventModel } from '../../core/models/calendar-event';
-import { Timeslot } from '../../core/models/timeslot';
-import { ApiActionResult, ApiReply, judge } from '../../core/remote/api-reply';
-import { ApiService } from '../../core/remote/api.service';
+import { Calendar } from '#core/models/calendar/calendar';
+import { CalendarEventModel } from '#core/models/calendar/calendar-event';
+import { Timeslot } from '#core/models/calendar/timeslot';
+import { ApiActionResult, ApiReply, judge } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
 import { asModels, soonestFirst } from './as-models';
 import { calendarFilters, isFullFilter } from './calendar-rules';
 

@@ -1,7 +1,7 @@
 import { parse, sub } from 'date-fns';
-import { DATE_TIME_PATTERN } from '../../core/format/date.service';
-import { ClientSettings } from '../../core/models/client-settings';
-import { Event } from '../../core/models/event';
+import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { ClientSettings } from '#core/models/settings/client-settings';
+import { Event } from '#core/models/calendar/event';
 import { ClientActions } from './event-answers';
 
 type Policy = Pick<Event, 'date' | 'class_cancellation_policy' | 'class_cancellation_policy_type'>;

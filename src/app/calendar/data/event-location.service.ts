@@ -1,9 +1,9 @@
 import { Service } from '@angular/core';
-import { findById } from '../../core/data/records-by-id';
-import { EventLocation } from '../../core/models/event-location';
-import { ApiActionResult } from '../../core/remote/api-reply';
-import { ApiService } from '../../core/remote/api.service';
-import { StorageKeys } from '../../core/storage/storage-keys';
+import { findById } from '#core/data/records-by-id';
+import { EventLocation } from '#core/models/calendar/event-location';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+import { StorageKeys } from '#core/storage/storage-keys';
 
 /** The places where sessions and classes are held, kept for 30 minutes. */
 @Service()

@@ -1,10 +1,10 @@
 import { format, parse } from 'date-fns';
-import { TIME_PATTERN } from '../../core/format/date.service';
-import { CalendarEventModel } from '../../core/models/calendar-event';
-import { Event } from '../../core/models/event';
-import { Raw } from '../../core/models/record';
-import { ApiActionResult, ApiReply } from '../../core/remote/api-reply';
-import { ApiService } from '../../core/remote/api.service';
+import { TIME_PATTERN } from '#core/format/date.service';
+import { CalendarEventModel } from '#core/models/calendar/calendar-event';
+import { Event } from '#core/models/calendar/event';
+import { Raw } from '#core/models/record';
+import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
 import { asModels, newestFirst, soonestFirst } from './as-models';
 import {
   Booked,

@@ -1,5 +1,5 @@
-import { html, joinMarkup, Markup, serviceHtml } from '../../core/feedback/markup';
-import { Event } from '../../core/models/event';
+import { html, joinMarkup, Markup, serviceHtml } from '#core/feedback/markup';
+import { Event } from '#core/models/calendar/event';
 import { getCancellationClassInfo, RefundableClient } from './cancel-rules';
 
 const NOTICES = {

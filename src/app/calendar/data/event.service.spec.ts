@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { noNetwork, serve } from '../../../testing/service';
-import { AlertService, Question } from '../../core/feedback/alert.service';
-import { DialogService } from '../../core/feedback/dialog.service';
-import { BookingInfo } from '../../core/models/booking-info';
-import { Event } from '../../core/models/event';
-import { StateService } from '../../core/state/state.service';
+import { AlertService, Question } from '#core/feedback/alert.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { Event } from '#core/models/calendar/event';
+import { StateService } from '#core/state/state.service';
 import { EventService } from './event.service';
 
 const confirm = vi.fn<(question: Question) => Promise<boolean | undefined>>();

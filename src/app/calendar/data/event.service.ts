@@ -1,12 +1,12 @@
 import { inject, Service } from '@angular/core';
-import { AlertService } from '../../core/feedback/alert.service';
-import { DialogService } from '../../core/feedback/dialog.service';
-import { joinMarkup, serviceHtml } from '../../core/feedback/markup';
-import { injectRun, Step } from '../../core/feedback/run';
-import { PricePipe } from '../../core/format/price.pipe';
-import { BookingInfo } from '../../core/models/booking-info';
-import { Event } from '../../core/models/event';
-import { judge } from '../../core/remote/api-reply';
+import { AlertService } from '#core/feedback/alert.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { joinMarkup, serviceHtml } from '#core/feedback/markup';
+import { injectRun, Step } from '#core/feedback/run';
+import { PricePipe } from '#core/format/price.pipe';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { Event } from '#core/models/calendar/event';
+import { judge } from '#core/remote/api-reply';
 import {
   bookingChoice,
   BookingParams,
@@ -17,8 +17,8 @@ import {
 } from './booking-rules';
 import { getCancellationClassInfo, RefundableClient } from './cancel-rules';
 import { Booked, ClientActions } from './event-answers';
-import { EventCancelComponent } from './event-cancel';
-import { EventDeleteComponent } from './event-delete';
+import { EventCancelComponent } from './event-cancel.dialog';
+import { EventDeleteComponent } from './event-delete.dialog';
 import { EventRequests } from './event-requests';
 import { cancelQuestion, joinQuestion, noticesFor, refundNotice } from './event-texts';
 import { ALL_LISTS, staleLists } from './stale-rules';

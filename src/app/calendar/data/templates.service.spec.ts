@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { serve } from '../../../testing/service';
-import { ClassTemplate } from '../../core/models/class-template';
+import { ClassTemplate } from '#core/models/calendar/class-template';
 import { ClassTmpService, SessionTmpService } from './templates.service';
 
 test.each([

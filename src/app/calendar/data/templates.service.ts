@@ -1,9 +1,9 @@
 import { Service } from '@angular/core';
-import { ClassTemplate } from '../../core/models/class-template';
-import { SessionTemplate } from '../../core/models/session-template';
-import { ApiActionResult } from '../../core/remote/api-reply';
-import { ApiService } from '../../core/remote/api.service';
-import { StorageKeys } from '../../core/storage/storage-keys';
+import { ClassTemplate } from '#core/models/calendar/class-template';
+import { SessionTemplate } from '#core/models/calendar/session-template';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+import { StorageKeys } from '#core/storage/storage-keys';
 import { asModels } from './as-models';
 
 interface TemplateModel<T> {

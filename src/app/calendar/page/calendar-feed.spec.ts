@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { serve } from '../../../testing/service';
-import { StateService } from '../../core/state/state.service';
+import { StateService } from '#core/state/state.service';
 import { injectCalendarFeed } from './calendar-feed';
 
 /** Every trainer has one event, known by the trainer's id. */

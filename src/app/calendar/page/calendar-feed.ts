@@ -1,17 +1,17 @@
 import { computed, inject, Signal, signal } from '@angular/core';
 import { addDays, startOfMonth } from 'date-fns';
-import { AppConstants } from '../../core/feedback/app-constants';
-import { ToastService } from '../../core/feedback/toast.service';
-import { CalendarEventModel } from '../../core/models/calendar-event';
-import { Event } from '../../core/models/event';
-import { AlreadyTold, Refused } from '../../core/remote/api-reply';
-import { wait } from '../../core/remote/wait';
-import { dataOf } from '../../core/state/loaded-state';
-import { CalendarState } from '../../core/state/slices';
-import { StateService } from '../../core/state/state.service';
+import { AppConstants } from '#core/feedback/app-constants';
+import { ToastService } from '#core/feedback/toast.service';
+import { CalendarEventModel } from '#core/models/calendar/calendar-event';
+import { Event } from '#core/models/calendar/event';
+import { AlreadyTold, Refused } from '#core/remote/api-reply';
+import { wait } from '#core/remote/wait';
+import { dataOf } from '#core/state/loaded-state';
+import { CalendarState } from '#core/state/slices';
+import { StateService } from '#core/state/state.service';
 import { CalendarService } from '../data/calendar.service';
 import { covers, joinedPeriod, missingPeriod } from './load-rules';
-import { dayKey, move, Period, period, Weekday } from './periods';
+import { dayKey, move, Period, period, Weekday } from '../data/periods';
 
 export type CalendarFeed = ReturnType<typeof injectCalendarFeed>;
 

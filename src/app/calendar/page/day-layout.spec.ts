@@ -1,5 +1,5 @@
-import { CalendarEventModel } from '../../core/models/calendar-event';
-import { Timeslot } from '../../core/models/timeslot';
+import { CalendarEventModel } from '#core/models/calendar/calendar-event';
+import { Timeslot } from '#core/models/calendar/timeslot';
 import { bandsOf, openingOf, tilesOf } from './day-layout';
 
 const event = (time: string) => {

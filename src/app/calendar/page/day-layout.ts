@@ -1,6 +1,6 @@
-import { Calendar } from '../../core/models/calendar';
-import { CalendarEventModel } from '../../core/models/calendar-event';
-import { Timeslot } from '../../core/models/timeslot';
+import { Calendar } from '#core/models/calendar/calendar';
+import { CalendarEventModel } from '#core/models/calendar/calendar-event';
+import { Timeslot } from '#core/models/calendar/timeslot';
 
 const { LAST_HOUR, TIME_SCALE_HEIGHT } = Calendar;
 /** A quarter of an hour is drawn as half an hour, or nobody could read it. */

@@ -1,5 +1,5 @@
 import { joinedPeriod, missingPeriod, whatIsOld } from './load-rules';
-import { dayKey, Period } from './periods';
+import { dayKey, Period } from '../data/periods';
 
 const NOW = 10_000_000;
 

@@ -1,5 +1,5 @@
-import { CalendarState } from '../../core/state/slices';
-import { Period } from './periods';
+import { CalendarState } from '#core/state/slices';
+import { Period } from '../data/periods';
 
 type Age = Pick<CalendarState, 'lastestUpdateTime' | 'timeRefresh' | 'forceEventUpdate' | 'forceBlockFrameUpdate'>;
 

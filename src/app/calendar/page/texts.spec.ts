@@ -1,9 +1,9 @@
-import { Event } from '../../core/models/event';
-import { Timeslot } from '../../core/models/timeslot';
-import { bookingClassNumber } from './booking-class-number.widget';
+import { Event } from '#core/models/calendar/event';
+import { Timeslot } from '#core/models/calendar/timeslot';
+import { bookingClassNumber } from '../widgets/booking-class-number';
 import { filterSummary } from './filter-summary';
-import { marksOf } from './month-marks';
-import { timeslotTitle } from './timeslot-choice';
+import { marksOf } from '../widgets/month-marks';
+import { timeslotTitle } from './timeslot-choice.dialog';
 
 const locations = ['Main studio', 'Garden', 'Track', 'Pool', 'Beach'].map((name, id) => ({ id: String(id), name }));
 

@@ -1,5 +1,5 @@
-import { ClientSettings } from '../../core/models/client-settings';
-import { Event } from '../../core/models/event';
+import { ClientSettings } from '#core/models/settings/client-settings';
+import { Event } from '#core/models/calendar/event';
 import { bookingArea } from './booking-area';
 import { EventDisplay } from './event-display';
 

@@ -1,6 +1,6 @@
-import { BookingInfo } from '../../core/models/booking-info';
-import { ClientSettings } from '../../core/models/client-settings';
-import { Event } from '../../core/models/event';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { ClientSettings } from '#core/models/settings/client-settings';
+import { Event } from '#core/models/calendar/event';
 import { whyNotCancelled } from '../data/cancel-rules';
 import { EventDisplay, isWaiting } from './event-display';
 

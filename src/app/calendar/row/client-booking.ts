@@ -1,16 +1,16 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { DialogService } from '../../core/feedback/dialog.service';
-import { injectRun } from '../../core/feedback/run';
-import { BookingInfo } from '../../core/models/booking-info';
-import { Event } from '../../core/models/event';
-import { NavParamsService } from '../../core/page/nav-params.service';
-import { StateService } from '../../core/state/state.service';
-import { UserService } from '../../shell/session/user.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { Event } from '#core/models/calendar/event';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { StateService } from '#core/state/state.service';
+import { UserService } from '#session/data/user.service';
 import { whyNotCancelled } from '../data/cancel-rules';
 import { EventService, IsChanged } from '../data/event.service';
 import { bookingStep, clientEntry } from './client-entry';
-import { EventBookClassOptionsComponent } from './event-book-class-options';
+import { EventBookClassOptionsComponent } from './event-book-class-options.dialog';
 import { EventDisplay, shownEvent } from './event-display';
 
 interface Place {

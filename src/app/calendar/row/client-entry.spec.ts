@@ -1,5 +1,5 @@
-import { BookingInfo } from '../../core/models/booking-info';
-import { Event } from '../../core/models/event';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { Event } from '#core/models/calendar/event';
 import { bookingStep, clientEntry } from './client-entry';
 import { EventDisplay } from './event-display';
 

@@ -1,5 +1,5 @@
-import { BookingInfo } from '../../core/models/booking-info';
-import { Event } from '../../core/models/event';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { Event } from '#core/models/calendar/event';
 import { EventDisplay, isWaiting } from './event-display';
 
 /** Where a client's tap leads: to the page about the event, or to a booking, for which the service is asked first. */

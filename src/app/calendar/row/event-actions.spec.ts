@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { Event } from '../../core/models/event';
-import { User } from '../../core/models/user';
-import { BusinessService } from '../../core/rules/business.service';
-import { StorageService } from '../../core/storage/storage.service';
+import { Event } from '#core/models/calendar/event';
+import { User } from '#core/models/account/user';
+import { BusinessService } from '#core/rules/business.service';
+import { StorageService } from '#core/storage/storage.service';
 import { eventActions } from './event-actions';
 
 const owner = {};

@@ -1,7 +1,7 @@
-import { Event } from '../../core/models/event';
-import { Trainer } from '../../core/models/trainer';
-import { BusinessService } from '../../core/rules/business.service';
-import { MenuEntry } from '../../core/ui/menu';
+import { Event } from '#core/models/calendar/event';
+import { Trainer } from '#core/models/account/trainer';
+import { BusinessService } from '#core/rules/business.service';
+import { MenuEntry } from '#core/ui/layout/menu';
 
 export type EventAction =
   'edit' | 'checkin' | 'message' | 'reconcile' | 'unreconcile' | 'wait' | 'client' | 'cancel' | 'uncancel' | 'delete';

@@ -1,8 +1,8 @@
-import { ClientSettings } from '../../core/models/client-settings';
-import { Event } from '../../core/models/event';
-import { EventCategory } from '../../core/models/event-category';
-import { EventLocation } from '../../core/models/event-location';
-import { Trainer } from '../../core/models/trainer';
+import { ClientSettings } from '#core/models/settings/client-settings';
+import { Event } from '#core/models/calendar/event';
+import { EventCategory } from '#core/models/calendar/event-category';
+import { EventLocation } from '#core/models/calendar/event-location';
+import { Trainer } from '#core/models/account/trainer';
 import { EventDisplay, eventDisplay, shownEvent, Viewer } from './event-display';
 
 const now = new Date(2026, 2, 9, 12, 0);

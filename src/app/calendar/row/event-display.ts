@@ -1,13 +1,13 @@
 import { format, isValid, parse } from 'date-fns';
-import { findById, isSameId } from '../../core/data/records-by-id';
-import { serviceHtml, Text } from '../../core/feedback/markup';
-import { DATE_TIME_PATTERN } from '../../core/format/date.service';
-import { DateTime } from '../../core/format/date-time.pipe';
-import { ClientSettings } from '../../core/models/client-settings';
-import { Event, EventClient } from '../../core/models/event';
-import { EventCategory } from '../../core/models/event-category';
-import { EventLocation } from '../../core/models/event-location';
-import { Trainer } from '../../core/models/trainer';
+import { findById, isSameId } from '#core/data/records-by-id';
+import { serviceHtml, Text } from '#core/feedback/markup';
+import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { DateTime } from '#core/format/date-time.pipe';
+import { ClientSettings } from '#core/models/settings/client-settings';
+import { Event, EventClient } from '#core/models/calendar/event';
+import { EventCategory } from '#core/models/calendar/event-category';
+import { EventLocation } from '#core/models/calendar/event-location';
+import { Trainer } from '#core/models/account/trainer';
 
 /** Who looks at a row, and in which list it stands. */
 export interface Viewer {

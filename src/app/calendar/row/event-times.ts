@@ -1,6 +1,6 @@
 import { addMinutes, format, isSameDay, isValid, parse } from 'date-fns';
-import { DATE_TIME_PATTERN } from '../../core/format/date.service';
-import { Event } from '../../core/models/event';
+import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { Event } from '#core/models/calendar/event';
 
 const WITH_DAY = 'hh:mm aa | dd MMMM, EEEE';
 

@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { serve } from '../../../testing/service';
 import { wordsOf } from '../../../testing/words';
-import { AlertService } from '../../core/feedback/alert.service';
-import { DialogRef, DialogService } from '../../core/feedback/dialog.service';
-import { ManageRoomComponent } from './manage-room.widget';
-import { UpdateRoomComponent } from './update-room';
+import { AlertService } from '#core/feedback/alert.service';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { ManageRoomComponent } from '../widgets/manage-room.dialog';
+import { UpdateRoomComponent } from './update-room.dialog';
 
 const close = vi.fn();
 const openDialog = vi.fn<() => Promise<unknown>>();

@@ -1,14 +1,14 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { DialogService } from '../../core/feedback/dialog.service';
-import { injectRun } from '../../core/feedback/run';
-import { Event } from '../../core/models/event';
-import { NavParamsService } from '../../core/page/nav-params.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { Event } from '#core/models/calendar/event';
+import { NavParamsService } from '#core/page/nav-params.service';
 import { EventService, IsChanged, UnreconcileInfo } from '../data/event.service';
-import { injectAttendees } from './attendees.service';
+import { injectAttendees } from '../widgets/attendees';
 import { EventDisplay } from './event-display';
-import { EventItemPopoverComponent } from './event-item-popover';
-import { EventUnreconcileComponent } from './event-unreconcile';
+import { EventItemPopoverComponent } from './event-item-popover.dialog';
+import { EventUnreconcileComponent } from './event-unreconcile.dialog';
 
 /** Asks a trainer what to do with an event, and does it. */
 export function injectTrainerActions() {

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { serve } from '../../../testing/service';
-import { ChatAction } from '../models/chat';
-import { User } from '../models/user';
+import { ChatAction } from '../models/messaging/chat';
+import { User } from '../models/account/user';
 import { StorageService } from '../storage/storage.service';
 import { ChatService } from './chat.service';
 

@@ -1,7 +1,7 @@
 import { effect, Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { ChatAction, ChatIdentity } from '../models/chat';
-import { User } from '../models/user';
+import { ChatAction, ChatIdentity } from '../models/messaging/chat';
+import { User } from '../models/account/user';
 import { loadScript } from '../native/load-script';
 import { ApiService } from '../remote/api.service';
 

@@ -1,12 +1,12 @@
-import { Client } from '../models/client';
-import { ClientFormAnswer } from '../models/client-forms';
-import { ClientPaymentMethod } from '../models/client-payment-method';
-import { KioskSettings } from '../models/kiosk-settings';
-import { PaymentGateway } from '../models/payment-gateway';
+import { Client } from '../models/clients/client';
+import { ClientFormAnswer } from '../models/forms/client-forms';
+import { ClientPaymentMethod } from '../models/payments/client-payment-method';
+import { KioskSettings } from '../models/clients/kiosk-settings';
+import { PaymentGateway } from '../models/payments/payment-gateway';
 import { Raw } from '../models/record';
-import { RecurringPayment } from '../models/recurring-payment';
-import { Setting } from '../models/setting';
-import { SharedDocument } from '../models/shared-document';
+import { RecurringPayment } from '../models/payments/recurring-payment';
+import { Setting } from '../models/settings/setting';
+import { SharedDocument } from '../models/clients/shared-document';
 import { ApiActionResult, ApiReply } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 import {

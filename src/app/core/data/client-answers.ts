@@ -1,6 +1,6 @@
-import { Client } from '../models/client';
+import { Client } from '../models/clients/client';
 import { Flag, Raw, take } from '../models/record';
-import { SharedDocument } from '../models/shared-document';
+import { SharedDocument } from '../models/clients/shared-document';
 import { ApiActionResult } from '../remote/api-reply';
 
 // What the actions on one client answer with.

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { ClientForm, ClientFormAnswer, ClientFormsAction } from '../models/client-forms';
+import { ClientForm, ClientFormAnswer, ClientFormsAction } from '../models/forms/client-forms';
 import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 

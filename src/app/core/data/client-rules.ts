@@ -1,5 +1,5 @@
-import { Client } from '../models/client';
-import { PaymentGateway } from '../models/payment-gateway';
+import { Client } from '../models/clients/client';
+import { PaymentGateway } from '../models/payments/payment-gateway';
 import { Raw } from '../models/record';
 import { isSameId } from './records-by-id';
 

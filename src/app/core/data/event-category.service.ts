@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { EventCategory } from '../models/event-category';
+import { EventCategory } from '../models/calendar/event-category';
 import { ApiService } from '../remote/api.service';
 import { StorageKeys } from '../storage/storage-keys';
 import { findById, withoutRecord, withRecord } from './records-by-id';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { serve } from '../../../testing/service';
 import { AlertService } from '../feedback/alert.service';
 import { DialogService } from '../feedback/dialog.service';
-import { PhotoAction } from '../models/photo-action';
+import { PhotoAction } from '../models/account/photo-action';
 import { CameraService } from '../native/camera.service';
 import { Environment } from '../remote/environment';
 import { StateService } from '../state/state.service';

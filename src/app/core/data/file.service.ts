@@ -1,12 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { format } from 'date-fns';
 import { injectRun } from '../feedback/run';
-import { PhotoAction } from '../models/photo-action';
+import { PhotoAction } from '../models/account/photo-action';
 import { toPhotoUrl } from '../models/value-parsers';
 import { CameraService, PictureSource } from '../native/camera.service';
 import { AlreadyTold, ApiReply } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
-import { injectMenu, MenuEntry } from '../ui/menu';
+import { injectMenu, MenuEntry } from '../ui/layout/menu';
 import { photoTarget } from './photo-target';
 
 /** Shows a photo, or none. Only what is saved belongs into the record and the lists that the device keeps. */

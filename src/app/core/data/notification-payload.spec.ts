@@ -1,4 +1,4 @@
-import { NotificationSettings } from '../models/notification-settings';
+import { NotificationSettings } from '../models/settings/notification-settings';
 import { notificationPayload } from './notification-payload';
 
 const ids = ['4', '5'];

@@ -1,5 +1,5 @@
 import { format, parse } from 'date-fns';
-import { NotificationSettings } from '../models/notification-settings';
+import { NotificationSettings } from '../models/settings/notification-settings';
 import { TIME_PATTERN } from '../format/date.service';
 
 type Field = keyof NotificationSettings;

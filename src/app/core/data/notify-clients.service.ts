@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { NotifyClients } from '../models/notify-clients';
+import { NotifyClients } from '../models/clients/notify-clients';
 import { ApiService } from '../remote/api.service';
 
 /** Whether clients are told of a booking unless the trainer says otherwise. */

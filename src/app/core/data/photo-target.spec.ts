@@ -1,5 +1,5 @@
-import { PhotoAction } from '../models/photo-action';
-import { User } from '../models/user';
+import { PhotoAction } from '../models/account/photo-action';
+import { User } from '../models/account/user';
 import { photoTarget } from './photo-target';
 
 const owner = new User({ id: '1', account_owner_trainer_id: '1' });

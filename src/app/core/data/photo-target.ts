@@ -1,5 +1,5 @@
-import { PhotoAction } from '../models/photo-action';
-import { User } from '../models/user';
+import { PhotoAction } from '../models/account/photo-action';
+import { User } from '../models/account/user';
 
 export interface PhotoTarget {
   /** The action that stores and removes the photo, and the name of its member in the answer. */

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { serve } from '../../../testing/service';
-import { Client } from '../models/client';
+import { Client } from '../models/clients/client';
 import { NavParamsService } from '../page/nav-params.service';
 import { StateService } from '../state/state.service';
 import { ServiceCateService } from './service-cate.service';

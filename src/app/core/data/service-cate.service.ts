@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { injectRun } from '../feedback/run';
-import { Client } from '../models/client';
-import { Membership } from '../models/membership';
-import { Product } from '../models/product';
-import { ServicePackage } from '../models/service-package';
-import { Services } from '../models/services';
+import { Client } from '../models/clients/client';
+import { Membership } from '../models/services/membership';
+import { Product } from '../models/services/product';
+import { ServicePackage } from '../models/services/service-package';
+import { Services } from '../models/services/services';
 import { NavParamsService } from '../page/nav-params.service';
 import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { serve } from '../../../testing/service';
-import { NotificationSettings } from '../models/notification-settings';
+import { NotificationSettings } from '../models/settings/notification-settings';
 import { StateService } from '../state/state.service';
 import { SettingService } from './setting.service';
 

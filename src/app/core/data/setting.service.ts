@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
-import { ClientFormAnswer } from '../models/client-forms';
-import { NotificationSettings } from '../models/notification-settings';
+import { ClientFormAnswer } from '../models/forms/client-forms';
+import { NotificationSettings } from '../models/settings/notification-settings';
 import { Flag } from '../models/record';
-import { Setting } from '../models/setting';
+import { Setting } from '../models/settings/setting';
 import { ApiActionResult, ApiReply, judge } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 import { notificationPayload } from './notification-payload';

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
-import { ClientAreaSettings } from '../models/client-area-settings';
-import { SignupClientData } from '../models/signup-client-data';
+import { ClientAreaSettings } from '../models/settings/client-area-settings';
+import { SignupClientData } from '../models/account/signup-client-data';
 import { ApiReply } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { serve } from '../../../testing/service';
-import { Trainer } from '../models/trainer';
-import { User } from '../models/user';
+import { Trainer } from '../models/account/trainer';
+import { User } from '../models/account/user';
 import { StorageService } from '../storage/storage.service';
 import { TrainerService } from './trainer.service';
 

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { Raw } from '../models/record';
-import { Trainer, TrainerRate } from '../models/trainer';
-import { User } from '../models/user';
+import { Trainer, TrainerRate } from '../models/account/trainer';
+import { User } from '../models/account/user';
 import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 import { StorageKeys } from '../storage/storage-keys';

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
-import { SharedDocument } from '../models/shared-document';
-import { VaccineSettings, VaccineVerificationAction } from '../models/vaccine-verification';
+import { SharedDocument } from '../models/clients/shared-document';
+import { VaccineSettings, VaccineVerificationAction } from '../models/clients/vaccine-verification';
 import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 

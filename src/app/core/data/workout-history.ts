@@ -1,7 +1,7 @@
 import { format, parseISO } from 'date-fns';
-import { Exercise, ExerciseCell, RestPeriod } from '../models/exercise';
+import { Exercise, ExerciseCell, RestPeriod } from '../models/training/exercise';
 import { Raw, take } from '../models/record';
-import { Workout } from '../models/workout';
+import { Workout } from '../models/training/workout';
 
 interface Dated {
   readonly date: string;

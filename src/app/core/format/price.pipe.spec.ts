@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { User } from '../models/user';
+import { User } from '../models/account/user';
 import { StorageService } from '../storage/storage.service';
 import { PricePipe, priceToNumber } from './price.pipe';
 

@@ -1,5 +1,5 @@
 import { Environment } from '../remote/environment';
-import { RecurringPeriod } from './recurring-period';
+import { RecurringPeriod } from './payments/recurring-period';
 
 /** The service sends flags as 1 and 0, older records as texts. */
 export function toBoolean(value: unknown): boolean {

@@ -1,6 +1,6 @@
 import { Service, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { User } from '../models/user';
+import { User } from '../models/account/user';
 import { StorageKeys } from '../storage/storage-keys';
 
 /** What opens an account: the session token, and the sessions of the remembered accounts. */

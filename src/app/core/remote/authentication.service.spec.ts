@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { User } from '../models/user';
+import { User } from '../models/account/user';
 import { SupportChat } from '../native/support-chat';
 import { StateService } from '../state/state.service';
 import { StorageKeys } from '../storage/storage-keys';

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { User } from '../models/user';
+import { User } from '../models/account/user';
 import { SupportChat } from '../native/support-chat';
 import { NavParamsService } from '../page/nav-params.service';
 import { StateService } from '../state/state.service';

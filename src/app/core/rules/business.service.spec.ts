@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { Client } from '../models/client';
-import { Country } from '../models/country';
-import { Event } from '../models/event';
-import { PaymentGateway } from '../models/payment-gateway';
-import { Trainer } from '../models/trainer';
-import { User } from '../models/user';
+import { Client } from '../models/clients/client';
+import { Country } from '../models/account/country';
+import { Event } from '../models/calendar/event';
+import { PaymentGateway } from '../models/payments/payment-gateway';
+import { Trainer } from '../models/account/trainer';
+import { User } from '../models/account/user';
 import { StateService } from '../state/state.service';
 import { StorageService } from '../storage/storage.service';
 import { BusinessService } from './business.service';

@@ -2,12 +2,12 @@ import { inject, Service } from '@angular/core';
 import { isBefore, parse } from 'date-fns';
 import { isSameId } from '../data/records-by-id';
 import { DATE_TIME_PATTERN } from '../format/date.service';
-import { Client } from '../models/client';
-import { Country } from '../models/country';
-import { Event } from '../models/event';
-import { PaymentGateway } from '../models/payment-gateway';
-import { Trainer } from '../models/trainer';
-import { User } from '../models/user';
+import { Client } from '../models/clients/client';
+import { Country } from '../models/account/country';
+import { Event } from '../models/calendar/event';
+import { PaymentGateway } from '../models/payments/payment-gateway';
+import { Trainer } from '../models/account/trainer';
+import { User } from '../models/account/user';
 import { StateService } from '../state/state.service';
 import { StorageService } from '../storage/storage.service';
 

@@ -1,4 +1,4 @@
-import { FormQuestion, FormQuestionType } from '../models/form-question';
+import { FormQuestion, FormQuestionType } from '../models/forms/form-question';
 import { checkQuestions, openQuestion, parseQuestsBuilderOptions, signupAnswers, submittedAnswers } from './questions';
 
 const values = [

@@ -1,6 +1,6 @@
 import { toDay } from '../format/day';
-import { ClientFormBlock, ClientFormOptions } from '../models/client-forms';
-import { FormQuestion, FormQuestionOption, parseQuestsBuilderData, readJson } from '../models/form-question';
+import { ClientFormBlock, ClientFormOptions } from '../models/forms/client-forms';
+import { FormQuestion, FormQuestionOption, parseQuestsBuilderData, readJson } from '../models/forms/form-question';
 import { live } from '../state/live';
 
 export interface FormContent {

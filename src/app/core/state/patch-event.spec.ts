@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Event } from '../models/event';
+import { Event } from '../models/calendar/event';
 import { StateService } from './state.service';
 
 class CalendarTile extends Event {

@@ -1,4 +1,4 @@
-import { Event } from '../models/event';
+import { Event } from '../models/calendar/event';
 import { CalendarState, ClientsState, DashboardState } from './slices';
 
 interface EventLists {

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Subject } from 'rxjs';
-import { Event } from '../models/event';
+import { Event } from '../models/calendar/event';
 import { StorageService } from '../storage/storage.service';
 import { live } from './live';
 import { patchEvent } from './patch-event';

@@ -1,5 +1,5 @@
 import { computed, inject, Service, signal, WritableSignal } from '@angular/core';
-import { User } from '../models/user';
+import { User } from '../models/account/user';
 import { CredentialStore } from '../native/credential-store';
 import { KeyValueStore } from './key-value-store';
 import { StorageKeys } from './storage-keys';

@@ -1,5 +1,5 @@
-import { CheckInRow } from '../../calendar/data/event.service';
-import { EventClient } from '../../core/models/event';
+import { CheckInRow } from '#calendar/data/event.service';
+import { EventClient } from '#core/models/calendar/event';
 import { mark, withMarks } from './check-in-rows';
 
 const row = (id: string, checked_in: boolean | 0 | 1 = 0, checked_out: boolean | 0 | 1 = 0) =>

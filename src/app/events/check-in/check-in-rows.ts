@@ -1,6 +1,6 @@
-import { CheckInRow } from '../../calendar/data/event.service';
-import { isSameId } from '../../core/data/records-by-id';
-import { EventClient } from '../../core/models/event';
+import { CheckInRow } from '#calendar/data/event.service';
+import { isSameId } from '#core/data/records-by-id';
+import { EventClient } from '#core/models/calendar/event';
 
 /** The rows as they come, with the marks that are on the screen and not saved yet. */
 export function withMarks(

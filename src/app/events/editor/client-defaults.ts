@@ -1,6 +1,6 @@
-import { isSameId } from '../../core/data/records-by-id';
-import { Client } from '../../core/models/client';
-import { Trainer } from '../../core/models/trainer';
+import { isSameId } from '#core/data/records-by-id';
+import { Client } from '#core/models/clients/client';
+import { Trainer } from '#core/models/account/trainer';
 import { EventForm } from './event-form';
 
 interface Choice {

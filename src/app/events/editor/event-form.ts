@@ -1,12 +1,12 @@
-import { BookingRestrictions, ClientSpecify } from '../../calendar/data/event.service';
-import { Text } from '../../core/feedback/markup';
-import { Client } from '../../core/models/client';
-import { Event } from '../../core/models/event';
-import { Flag } from '../../core/models/record';
-import { Trainer } from '../../core/models/trainer';
-import { Workout } from '../../core/models/workout';
-import { listState } from '../../core/state/list-state';
-import { live } from '../../core/state/live';
+import { BookingRestrictions, ClientSpecify } from '#calendar/data/event.service';
+import { Text } from '#core/feedback/markup';
+import { Client } from '#core/models/clients/client';
+import { Event } from '#core/models/calendar/event';
+import { Flag } from '#core/models/record';
+import { Trainer } from '#core/models/account/trainer';
+import { Workout } from '#core/models/training/workout';
+import { listState } from '#core/state/list-state';
+import { live } from '#core/state/live';
 
 export interface Holding {
   readonly id: string;

@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
-import { DeductibleServices, EventService } from '../../calendar/data/event.service';
-import { findById } from '../../core/data/records-by-id';
-import { serviceHtml } from '../../core/feedback/markup';
-import { ToastService } from '../../core/feedback/toast.service';
-import { Client } from '../../core/models/client';
-import { Workout } from '../../core/models/workout';
-import { AlreadyTold, ApiReply, judge } from '../../core/remote/api-reply';
-import { rowsOf } from '../../core/state/list-state';
-import { dataOf } from '../../core/state/loaded-state';
+import { DeductibleServices, EventService } from '#calendar/data/event.service';
+import { findById } from '#core/data/records-by-id';
+import { serviceHtml } from '#core/feedback/markup';
+import { ToastService } from '#core/feedback/toast.service';
+import { Client } from '#core/models/clients/client';
+import { Workout } from '#core/models/training/workout';
+import { AlreadyTold, ApiReply, judge } from '#core/remote/api-reply';
+import { rowsOf } from '#core/state/list-state';
+import { dataOf } from '#core/state/loaded-state';
 import { ClientServices, EventForm, ReconciledRow, WaitingListEntry } from './event-form';
 
 /**

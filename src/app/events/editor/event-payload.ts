@@ -1,7 +1,7 @@
 import { format, parse } from 'date-fns';
-import { DAY_PATTERN, TIME_PATTERN } from '../../core/format/date.service';
-import { Event } from '../../core/models/event';
-import { RecurringPeriod } from '../../core/models/recurring-period';
+import { DAY_PATTERN, TIME_PATTERN } from '#core/format/date.service';
+import { Event } from '#core/models/calendar/event';
+import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { EventForm, NotifyClient } from './event-form';
 import { isNobody } from './event-start';
 import { disableNotifyMessage } from './notify-clients';

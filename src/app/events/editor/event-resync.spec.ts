@@ -1,4 +1,4 @@
-import { Event } from '../../core/models/event';
+import { Event } from '#core/models/calendar/event';
 import { eventPayload, isEventChanges } from './event-payload';
 import { resync } from './event-resync';
 import { savedEvent } from './event-start';

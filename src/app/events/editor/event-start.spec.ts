@@ -1,5 +1,5 @@
-import { Trainer } from '../../core/models/trainer';
-import { User } from '../../core/models/user';
+import { Trainer } from '#core/models/account/trainer';
+import { User } from '#core/models/account/user';
 import { isEventChanges } from './event-payload';
 import { Editor, newEvent, savedEvent, trainersFor } from './event-start';
 

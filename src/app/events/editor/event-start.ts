@@ -1,14 +1,14 @@
 import { addHours, format } from 'date-fns';
-import { findById, isSameId } from '../../core/data/records-by-id';
-import { DAY_PATTERN, TIME_PATTERN } from '../../core/format/date.service';
-import { toDay } from '../../core/format/day';
-import { Event } from '../../core/models/event';
-import { EventCategory } from '../../core/models/event-category';
-import { EventLocation } from '../../core/models/event-location';
-import { RecurringPeriod } from '../../core/models/recurring-period';
-import { Trainer } from '../../core/models/trainer';
-import { User } from '../../core/models/user';
-import { live } from '../../core/state/live';
+import { findById, isSameId } from '#core/data/records-by-id';
+import { DAY_PATTERN, TIME_PATTERN } from '#core/format/date.service';
+import { toDay } from '#core/format/day';
+import { Event } from '#core/models/calendar/event';
+import { EventCategory } from '#core/models/calendar/event-category';
+import { EventLocation } from '#core/models/calendar/event-location';
+import { RecurringPeriod } from '#core/models/payments/recurring-period';
+import { Trainer } from '#core/models/account/trainer';
+import { User } from '#core/models/account/user';
+import { live } from '#core/state/live';
 import { EventForm } from './event-form';
 import { hasRates, withModes } from './trainer-rates';
 

@@ -1,4 +1,4 @@
-import { Event } from '../../core/models/event';
+import { Event } from '#core/models/calendar/event';
 import { EventForm } from './event-form';
 
 export const SESSION_TAB = 'session_tab';

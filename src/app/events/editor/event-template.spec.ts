@@ -1,5 +1,5 @@
-import { ClassTemplate } from '../../core/models/class-template';
-import { SessionTemplate } from '../../core/models/session-template';
+import { ClassTemplate } from '#core/models/calendar/class-template';
+import { SessionTemplate } from '#core/models/calendar/session-template';
 import { templateFields } from './event-template';
 
 const places = {

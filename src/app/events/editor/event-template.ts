@@ -1,9 +1,9 @@
-import { toInt } from '../../core/models/value-parsers';
-import { ClassTemplate } from '../../core/models/class-template';
-import { Event } from '../../core/models/event';
-import { EventCategory } from '../../core/models/event-category';
-import { EventLocation } from '../../core/models/event-location';
-import { SessionTemplate } from '../../core/models/session-template';
+import { toInt } from '#core/models/value-parsers';
+import { ClassTemplate } from '#core/models/calendar/class-template';
+import { Event } from '#core/models/calendar/event';
+import { EventCategory } from '#core/models/calendar/event-category';
+import { EventLocation } from '#core/models/calendar/event-location';
+import { SessionTemplate } from '#core/models/calendar/session-template';
 import { EventForm } from './event-form';
 import { defaultCategoryId } from './event-start';
 import { hasRates, RATE_KINDS } from './trainer-rates';

@@ -1,6 +1,6 @@
 import { effect, inject, Signal, untracked } from '@angular/core';
-import { NotifyClientsService } from '../../core/data/notify-clients.service';
-import { Client } from '../../core/models/client';
+import { NotifyClientsService } from '#core/data/notify-clients.service';
+import { Client } from '#core/models/clients/client';
 import { EventForm } from './event-form';
 import { injectEventLoaders } from './event-loaders';
 import { notifyList } from './notify-clients';

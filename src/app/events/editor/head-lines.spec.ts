@@ -1,4 +1,4 @@
-import { Timeslot } from '../../core/models/timeslot';
+import { Timeslot } from '#core/models/calendar/timeslot';
 import { eventHead, windowHead } from './head-lines';
 
 it.each([

@@ -1,6 +1,6 @@
 import { addMinutes, differenceInMinutes, format, isValid, parse } from 'date-fns';
-import { TIME_PATTERN } from '../../core/format/date.service';
-import { Timeslot } from '../../core/models/timeslot';
+import { TIME_PATTERN } from '#core/format/date.service';
+import { Timeslot } from '#core/models/calendar/timeslot';
 import { EventForm } from './event-form';
 
 /** What the head of the page says of an event or a window. */

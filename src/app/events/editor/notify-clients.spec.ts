@@ -1,4 +1,4 @@
-import { Client } from '../../core/models/client';
+import { Client } from '#core/models/clients/client';
 import { disableNotifyMessage, notifyList } from './notify-clients';
 import { savedEvent } from './event-start';
 

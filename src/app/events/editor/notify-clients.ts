@@ -1,5 +1,5 @@
-import { findById } from '../../core/data/records-by-id';
-import { Client } from '../../core/models/client';
+import { findById } from '#core/data/records-by-id';
+import { Client } from '#core/models/clients/client';
 import { EventForm, NotifyClient } from './event-form';
 
 type Chosen = Pick<EventForm, 'clientSelected' | 'event_clients' | 'notify_clients' | 'notify_clients_sms'>;

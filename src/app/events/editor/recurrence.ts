@@ -1,6 +1,6 @@
 import { addMonths, format, parse } from 'date-fns';
-import { DAY_PATTERN } from '../../core/format/date.service';
-import { RecurringPeriod } from '../../core/models/recurring-period';
+import { DAY_PATTERN } from '#core/format/date.service';
+import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { EventForm } from './event-form';
 
 /** How an event repeats, as the schedule dialog edits it. */

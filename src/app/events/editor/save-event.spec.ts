@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { Asked, noNetwork, serve } from '../../../testing/service';
-import { AlertService, Question } from '../../core/feedback/alert.service';
-import { DialogService } from '../../core/feedback/dialog.service';
-import { Client } from '../../core/models/client';
-import { StateService } from '../../core/state/state.service';
+import { AlertService, Question } from '#core/feedback/alert.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { Client } from '#core/models/clients/client';
+import { StateService } from '#core/state/state.service';
 import { EventForm } from './event-form';
 import { savedEvent } from './event-start';
 import { injectSaveEvent } from './save-event';

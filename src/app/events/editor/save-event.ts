@@ -1,20 +1,20 @@
 import { inject, signal } from '@angular/core';
 import { addDays, format, parse } from 'date-fns';
-import { EventService } from '../../calendar/data/event.service';
-import { findById } from '../../core/data/records-by-id';
-import { AlertService } from '../../core/feedback/alert.service';
-import { DialogService } from '../../core/feedback/dialog.service';
-import { joinMarkup, serviceHtml } from '../../core/feedback/markup';
-import { injectRun } from '../../core/feedback/run';
-import { ToastService } from '../../core/feedback/toast.service';
-import { DAY_PATTERN } from '../../core/format/date.service';
-import { Calendar } from '../../core/models/calendar';
-import { Client } from '../../core/models/client';
-import { Event } from '../../core/models/event';
-import { Raw } from '../../core/models/record';
-import { ApiReply } from '../../core/remote/api-reply';
-import { StateService } from '../../core/state/state.service';
-import { EventBookedClientPopup } from './booked-client-popup';
+import { EventService } from '#calendar/data/event.service';
+import { findById } from '#core/data/records-by-id';
+import { AlertService } from '#core/feedback/alert.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { joinMarkup, serviceHtml } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { DAY_PATTERN } from '#core/format/date.service';
+import { Calendar } from '#core/models/calendar/calendar';
+import { Client } from '#core/models/clients/client';
+import { Event } from '#core/models/calendar/event';
+import { Raw } from '#core/models/record';
+import { ApiReply } from '#core/remote/api-reply';
+import { StateService } from '#core/state/state.service';
+import { EventBookedClientPopup } from './booked-client-popup.dialog';
 import { EventForm } from './event-form';
 import {
   doublePayload,
@@ -28,7 +28,7 @@ import {
 } from './event-payload';
 import { resync } from './event-resync';
 import { savedEvent } from './event-start';
-import { EventRecurringChangesConfirmation } from './recurring-changes';
+import { EventRecurringChangesConfirmation } from './recurring-changes.dialog';
 import {
   clientChangesNotice,
   DOUBLE_QUESTION,

@@ -1,4 +1,4 @@
-import { ClientSettings } from '../../core/models/client-settings';
+import { ClientSettings } from '#core/models/settings/client-settings';
 import { cancelOffer } from './cancel-offer';
 
 const session = { date: '2026-03-05 10:00:00', is_class: false, is_booked: true, isPast: false } as const;

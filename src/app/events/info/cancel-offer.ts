@@ -1,8 +1,8 @@
 import { parse, subHours } from 'date-fns';
-import { whyNotCancelled } from '../../calendar/data/cancel-rules';
-import { DATE_TIME_PATTERN } from '../../core/format/date.service';
-import { ClientSettings } from '../../core/models/client-settings';
-import { Event } from '../../core/models/event';
+import { whyNotCancelled } from '#calendar/data/cancel-rules';
+import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { ClientSettings } from '#core/models/settings/client-settings';
+import { Event } from '#core/models/calendar/event';
 
 /** How a client gets out of a booking: the button, and why it can't be used. */
 export interface CancelOffer {

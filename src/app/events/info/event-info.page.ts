@@ -1,20 +1,20 @@
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EventService, IsChanged } from '../../calendar/data/event.service';
-import { ClockService } from '../../calendar/page/clock.service';
-import { DescriptionComponent } from '../../calendar/row/description.widget';
-import { EventInfoBoxComponent, InfoBoxEvent } from '../../calendar/row/event-info-box.widget';
-import { DialogService } from '../../core/feedback/dialog.service';
-import { LoaderService } from '../../core/feedback/loader.service';
-import { Event } from '../../core/models/event';
-import { NavParamsService } from '../../core/page/nav-params.service';
-import { RouteEnterPage } from '../../core/page/route-enter-page';
-import { StateService } from '../../core/state/state.service';
-import { Frame } from '../../core/ui/frame';
-import { UserService } from '../../shell/session/user.service';
+import { EventService, IsChanged } from '#calendar/data/event.service';
+import { ClockService } from '#calendar/data/clock.service';
+import { DescriptionComponent } from '#calendar/widgets/description.widget';
+import { EventInfoBoxComponent, InfoBoxEvent } from '#calendar/widgets/event-info-box.widget';
+import { DialogService } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { Event } from '#core/models/calendar/event';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { RouteEnterPage } from '#core/page/route-enter-page';
+import { StateService } from '#core/state/state.service';
+import { Frame } from '#core/ui/layout/frame';
+import { UserService } from '#session/data/user.service';
 import { cancelOffer } from './cancel-offer';
-import { EventSessionBookedCancelComponent } from './session-booked-cancel';
+import { EventSessionBookedCancelComponent } from './session-booked-cancel.dialog';
 
 type BookedEvent = InfoBoxEvent & { readonly isPast: boolean };
 

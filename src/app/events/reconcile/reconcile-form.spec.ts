@@ -1,4 +1,4 @@
-import { ReconcileClient, ReconcileData } from '../../calendar/data/event.service';
+import { ReconcileClient, ReconcileData } from '#calendar/data/event.service';
 import { changeForm, isPaying, isShortOfCredit, openForm, ReconcileForm, reconcileParams } from './reconcile-form';
 import { shapeReconcile } from './reconcile-shape';
 

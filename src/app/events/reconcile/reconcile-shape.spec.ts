@@ -1,4 +1,4 @@
-import { ReconcileClient, ReconcileData } from '../../calendar/data/event.service';
+import { ReconcileClient, ReconcileData } from '#calendar/data/event.service';
 import { shapeClient, shapeReconcile } from './reconcile-shape';
 
 const viewer = { isClass: true, isCancelled: false, hideBookingPrices: false, price: (amount: number) => `$${amount}` };

@@ -1,6 +1,6 @@
-import { ReconcileClient, ReconcileData } from '../../calendar/data/event.service';
-import { Raw } from '../../core/models/record';
-import { toBoolean, toCreditCount, toDecimal, toPhotoUrl } from '../../core/models/value-parsers';
+import { ReconcileClient, ReconcileData } from '#calendar/data/event.service';
+import { Raw } from '#core/models/record';
+import { toBoolean, toCreditCount, toDecimal, toPhotoUrl } from '#core/models/value-parsers';
 
 /** A package or membership that could pay for the place. */
 export interface Holding {

@@ -1,4 +1,4 @@
-import { BookingRestrictions } from '../../calendar/data/event.service';
+import { BookingRestrictions } from '#calendar/data/event.service';
 import { ReconcileRow } from './reconcile-shape';
 import { restrictionText, unreconcileQuestion, withoutPrices } from './reconcile-texts';
 

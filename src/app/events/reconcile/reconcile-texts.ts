@@ -1,8 +1,8 @@
-import { BookingRestrictions } from '../../calendar/data/event.service';
-import { Question } from '../../core/feedback/alert.service';
-import { html, joinMarkup, serviceHtml } from '../../core/feedback/markup';
-import { plainText } from '../../core/format/plain-text';
-import { BookingInfo } from '../../core/models/booking-info';
+import { BookingRestrictions } from '#calendar/data/event.service';
+import { Question } from '#core/feedback/alert.service';
+import { html, joinMarkup, serviceHtml } from '#core/feedback/markup';
+import { plainText } from '#core/format/plain-text';
+import { BookingInfo } from '#core/models/calendar/booking-info';
 import type { ReconcileRow } from './reconcile-shape';
 
 /** What clients may book this event with; nothing where they are free to choose. */

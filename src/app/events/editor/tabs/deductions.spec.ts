@@ -1,4 +1,4 @@
-import { Client } from '../../../core/models/client';
+import { Client } from '#core/models/clients/client';
 import { ClientServices } from '../event-form';
 import { deductionsOf } from './deductions';
 

@@ -1,6 +1,6 @@
-import { ClientSpecify } from '../../../calendar/data/event.service';
-import { findById } from '../../../core/data/records-by-id';
-import { Client } from '../../../core/models/client';
+import { ClientSpecify } from '#calendar/data/event.service';
+import { findById } from '#core/data/records-by-id';
+import { Client } from '#core/models/clients/client';
 import { ClientServices, EventForm } from '../event-form';
 
 /** What one client holds, and what of it the event uses up. */

@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
-import { Workout } from '../../../core/models/workout';
-import { ApiActionResult } from '../../../core/remote/api-reply';
-import { ApiService } from '../../../core/remote/api.service';
-import { StorageKeys } from '../../../core/storage/storage-keys';
+import { Workout } from '#core/models/training/workout';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+import { StorageKeys } from '#core/storage/storage-keys';
 
 /** The workout plans of the business, and which of them belong to an event. */
 @Service()

@@ -1,15 +1,15 @@
 import { inject, Signal, signal } from '@angular/core';
-import { CalendarService } from '../../../calendar/data/calendar.service';
-import { AlertService } from '../../../core/feedback/alert.service';
-import { DialogService } from '../../../core/feedback/dialog.service';
-import { html } from '../../../core/feedback/markup';
-import { injectRun } from '../../../core/feedback/run';
-import { Timeslot } from '../../../core/models/timeslot';
-import { Trainer } from '../../../core/models/trainer';
-import { StateService } from '../../../core/state/state.service';
-import { StorageService } from '../../../core/storage/storage.service';
-import { injectMarks } from '../../../core/ui/rules';
-import { TimeslotDeletePopup } from './timeslot-delete-popup';
+import { CalendarService } from '#calendar/data/calendar.service';
+import { AlertService } from '#core/feedback/alert.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { html } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
+import { Timeslot } from '#core/models/calendar/timeslot';
+import { Trainer } from '#core/models/account/trainer';
+import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
+import { injectMarks } from '#core/ui/form/rules';
+import { TimeslotDeletePopup } from './timeslot-delete-popup.dialog';
 import { isSameWindow, savedWindow, WINDOW_RULES, windowForm, windowPayload, windowTrainers } from './window-payload';
 
 /** What the event page needs of an availability window. The page draws its head and its foot. */

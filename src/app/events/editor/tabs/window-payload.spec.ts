@@ -1,5 +1,5 @@
-import { Timeslot } from '../../../core/models/timeslot';
-import { Trainer } from '../../../core/models/trainer';
+import { Timeslot } from '#core/models/calendar/timeslot';
+import { Trainer } from '#core/models/account/trainer';
 import { savedWindow, WINDOW_RULES, windowForm, windowPayload, windowTrainers } from './window-payload';
 
 type Sent = Record<string, unknown>;

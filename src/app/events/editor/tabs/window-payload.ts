@@ -1,14 +1,14 @@
 import { format, isValid, parse } from 'date-fns';
-import { findById } from '../../../core/data/records-by-id';
-import { AppConstants } from '../../../core/feedback/app-constants';
-import { DAY_PATTERN, TIME_PATTERN } from '../../../core/format/date.service';
-import { Raw } from '../../../core/models/record';
-import { RecurringPeriod } from '../../../core/models/recurring-period';
-import { Timeslot } from '../../../core/models/timeslot';
-import { Trainer } from '../../../core/models/trainer';
-import { toBoolean, toInt } from '../../../core/models/value-parsers';
-import { live } from '../../../core/state/live';
-import { Rule } from '../../../core/ui/rules';
+import { findById } from '#core/data/records-by-id';
+import { AppConstants } from '#core/feedback/app-constants';
+import { DAY_PATTERN, TIME_PATTERN } from '#core/format/date.service';
+import { Raw } from '#core/models/record';
+import { RecurringPeriod } from '#core/models/payments/recurring-period';
+import { Timeslot } from '#core/models/calendar/timeslot';
+import { Trainer } from '#core/models/account/trainer';
+import { toBoolean, toInt } from '#core/models/value-parsers';
+import { live } from '#core/state/live';
+import { Rule } from '#core/ui/form/rules';
 import { tickedDays } from '../recurrence';
 
 const { WEEKLY_NUM_TYPE, FORTNIGHT_NUM_TYPE, MONTHLY_NUM_TYPE, RANGE_TYPE } = RecurringPeriod;

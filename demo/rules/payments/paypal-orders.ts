@@ -1,0 +1,90 @@
+import { Refusal } from '../../engine/action';
+import type { Clock } from '../../engine/clock';
+import type { Db } from '../../records/db';
+import { recordsOf } from '../../records/db';
+import { newPayment, PaypalOrderRecord } from '../../records/finances';
+import type { ClientRecord } from '../../records/people';
+import { bookTogether, checkClass, priceFor } from '../bookings/booking';
+import { isPaypalOpen, offerOf, termsFor } from '../bookings/booking-terms';
+import { eventOf } from '../calendar/events';
+import { cents, fromCents, sum } from './money';
+import { bookSession, checkSessionBooking, planFrom } from '../bookings/session-booking';
+import { idsFrom, money, text } from '../texts';
+
+type Request = Readonly<Record<string, unknown>>;
+
+interface Purchase {
+  /** What it costs now; refuses what cannot be had. */
+  readonly price: (db: Db, clock: Clock, client: ClientRecord, request: Request) => string;
+  /** Hands it over, once it is paid. */
+  readonly deliver: (db: Db, clock: Clock, client: ClientRecord, request: Request, amount: string) => void;
+}
+
+const TYPE = 'paypal';
+const NOT_HERE = 'This cannot be paid with PayPal';
+
+/** What can be paid on PayPal's pages, by the `type` of the request. */
+const PURCHASES = new Map<string, Purchase>([
+  ['class', classes((request) => [text(request.book_class_id)])],
+  ['mutilclass', classes((request) => idsFrom(text(request.booked_classes_ids).split(',')))],
+  [
+    'session',
+    {
+      price: (db, clock, client, request) => {
+        checkSessionBooking(db, client);
+        return planFrom(db, clock, client, sessionData(request)).price;
+      },
+      deliver: (db, clock, client, request, amount) => {
+        const plan = planFrom(db, clock, client, sessionData(request));
+        bookSession(db, clock, client, plan, { by: 'payment', amount, payment: { type: TYPE } });
+      },
+    },
+  ],
+  [
+    'paynow',
+    {
+      price: (db, clock, client, request) => money(request.amount),
+      deliver: (db, clock, { id: client_id }, { notes }, amount) => {
+        db.payments.add({ ...newPayment(clock.time()), client_id, amount, type: TYPE, notes: text(notes) });
+      },
+    },
+  ],
+]);
+
+const sessionData = ({ book_session_data }: Request) => ((book_session_data as Request)?.session_data ?? {}) as Request;
+
+function classes(idsOf: (request: Request) => readonly string[]): Purchase {
+  return {
+    price: (db, clock, client, request) => {
+      const events = idsOf(request).map((id) => eventOf(db, id));
+      for (const event of events) {
+        checkClass(db, clock, client, event);
+        if (!termsFor(db, client, offerOf(event)).isPaypalAllowed) throw new Refusal(NOT_HERE);
+      }
+      return fromCents(sum(events.map((event) => priceFor(db, client, event))));
+    },
+    deliver: (db, clock, client, request, amount) => bookTogether(db, clock, client, idsOf(request), amount, TYPE),
+  };
+}
+
+export function orderFor(db: Db, clock: Clock, client: ClientRecord, request: Request): PaypalOrderRecord {
+  const purchase = PURCHASES.get(text(request.type));
+  if (!purchase || !isPaypalOpen(db, client)) throw new Refusal(NOT_HERE);
+  const amount = purchase.price(db, clock, client, request);
+  if (cents(amount) <= 0) throw new Refusal('There is nothing to pay');
+  return db.paypal_orders.add({ client_id: client.id, request, amount, state: 'open' });
+}
+
+/** PayPal has the money. What can no longer be had becomes credit of the client. */
+export function payOrder(all: Db, clock: Clock, order: PaypalOrderRecord): void {
+  const db = recordsOf(all, order.business_id);
+  const client = db.clients.get(order.client_id)!;
+  const { request, amount } = order;
+  order.state = 'paid';
+  try {
+    PURCHASES.get(text(request.type))!.deliver(db, clock, client, request, amount);
+  } catch (reason) {
+    if (!(reason instanceof Refusal)) throw reason;
+    db.payments.add({ ...newPayment(clock.time()), client_id: client.id, amount, type: TYPE, notes: reason.message });
+  }
+}

@@ -1,0 +1,116 @@
+import { Component, computed, effect, ElementRef, inject, input, output } from '@angular/core';
+import { format, isSameDay, setHours, startOfDay } from 'date-fns';
+import { Calendar } from '#core/models/calendar/calendar';
+import { Face } from '#core/ui/layout/face';
+import { CalendarFeed } from './calendar-feed';
+import { ClockService } from '../data/clock.service';
+import { bandsOf, heightOf, minutesOf, openingOf, tilesOf } from './day-layout';
+import { CalendarEventComponent } from './event-tile.widget';
+import { onLaidOut } from '../widgets/laid-out';
+import { PeriodPager } from '../widgets/period-pager.widget';
+import { dayKey, period } from '../data/periods';
+import { ReferenceLists } from '../data/reference-lists';
+
+const HOURS = Array.from({ length: 24 }, (_, hour) => format(new Date(2000, 0, 1, hour), 'h a'));
+
+/** One day by the hour: what is booked, over the time in which the trainers are there. */
+@Component({
+  selector: 'app-day-view',
+  imports: [CalendarEventComponent, Face],
+  template: `
+    @if (isEmpty()) {
+      <app-face image="assets/img/upcoming_events_empty.svg" text="No bookings" />
+    } @else {
+      <div class="hours">
+        @for (label of HOURS; track $index) {
+          <button [style.height.px]="HOUR_HEIGHT" [disabled]="!isBookable()" (click)="hour.emit(timeOf($index))">
+            {{ label }}
+          </button>
+        }
+      </div>
+      <div class="column" [class.waiting]="!isKnown()" [style.left.px]="GUTTER">
+        @for (band of bands(); track $index) {
+          <div
+            class="dayview-overlay"
+            [class]="band.isBlocked ? 'overlay-blocked' : 'overlay-avail'"
+            [style.top.px]="band.top"
+            [style.height.px]="band.height"
+            [style.--color]="band.color"
+            [style.--strength]="band.strength"
+          >
+            @if (band.description) {
+              <div class="day-view-overlay-description">{{ band.description }}</div>
+            }
+          </div>
+        }
+        @for (tile of tiles(); track tile.event.id) {
+          <app-calendar-event-component
+            [style.top.px]="tile.top"
+            [style.left.%]="tile.left * 100"
+            [style.width.%]="tile.width * 100"
+            [height]="tile.height"
+            [event]="tile.event"
+            [trainers]="lists().trainers"
+            [locations]="lists().locations"
+            [categories]="lists().categories"
+            (getEvents)="getEvents.emit()"
+          />
+        }
+      </div>
+      @if (nowTop() !== undefined) {
+        <i class="now" [style.top.px]="nowTop()" [style.left.px]="GUTTER"></i>
+      }
+    }
+  `,
+  styleUrl: './day-view.widget.scss',
+})
+export class DayView {
+  readonly date = input.required<Date>();
+  readonly feed = input.required<CalendarFeed>();
+  readonly lists = input.required<ReferenceLists>();
+  readonly isShown = input(true);
+  /** Whoever may add events does so with a tap on an hour. */
+  readonly isBookable = input(false);
+  readonly hour = output<Date>();
+  readonly getEvents = output();
+
+  private readonly clock = inject(ClockService);
+  private readonly day = computed(() => dayKey(this.date()));
+  protected readonly tiles = computed(() => tilesOf(this.feed().events().get(this.day()) ?? []));
+  protected readonly bands = computed(() => bandsOf(this.feed().windows().get(this.day()) ?? []));
+  protected readonly now = computed(() => (isSameDay(this.clock.now(), this.date()) ? this.clock.now() : undefined));
+  private readonly period = computed(() => period('day', this.date(), 1));
+  protected readonly isKnown = computed(() => this.feed().isKnown(this.period()));
+  protected readonly isEmpty = computed(
+    () => this.isKnown() && this.feed().hasWindows(this.period()) && !this.tiles().length && !this.bands().length,
+  );
+
+  protected readonly HOURS = HOURS;
+  protected readonly HOUR_HEIGHT = Calendar.TIME_SCALE_HEIGHT;
+  protected readonly GUTTER = Calendar.MIN_LEFT_DAYVIEW_OVERLAY;
+  protected readonly nowTop = computed(() => {
+    const now = this.now();
+    return now && heightOf(minutesOf(now));
+  });
+  protected readonly timeOf = (hour: number) => setHours(startOfDay(this.date()), hour);
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const pager = inject(PeriodPager);
+    const open = () => {
+      // The days beside it follow its hours.
+      if (!this.isShown()) return pager.alignOthers();
+      const top = openingOf(this.tiles(), this.bands(), this.now());
+      void element.closest('ion-content')?.scrollToPoint(0, top);
+    };
+    // A free day has no hours until something is booked.
+    effect((onCleanup) => {
+      if (this.isEmpty()) return;
+      const stop = onLaidOut(element, () => {
+        stop();
+        open();
+      });
+      onCleanup(stop);
+    });
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, computed, input, output, viewChild } from '@angular/core';
+import { CalendarFeed } from './calendar-feed';
+import { dayKey, daysOf, period, Weekday } from '../data/periods';
+import { ReferenceLists } from '../data/reference-lists';
+import { WeekDays } from '../widgets/week-days.widget';
+import { CalendarWeekEventsComponent } from '../widgets/week-events.widget';
+
+/** One week: its days, and what happens on them. */
+@Component({
+  selector: 'app-week-view',
+  imports: [CalendarWeekEventsComponent, WeekDays],
+  template: `
+    <app-week-days [date]="date()" [weekStart]="weekStart()" (dayClick)="list().onScrollToDate($event)" />
+    <app-calendar-week-events-component
+      [state]="week()"
+      [trainers]="lists().trainers"
+      [locations]="lists().locations"
+      [categories]="lists().categories"
+      (getEvents)="getEvents.emit()"
+    />
+  `,
+  styles: `
+    :host {
+      --above-list: calc(44px + 1.125rem);
+      display: block;
+    }
+
+    app-week-days {
+      position: sticky;
+      top: 0;
+      z-index: 1;
+      height: var(--above-list);
+    }
+  `,
+})
+export class WeekView {
+  readonly date = input.required<Date>();
+  readonly weekStart = input.required<Weekday>();
+  readonly feed = input.required<CalendarFeed>();
+  readonly lists = input.required<ReferenceLists>();
+  readonly getEvents = output();
+
+  protected readonly list = viewChild.required(CalendarWeekEventsComponent);
+  protected readonly week = computed(() => {
+    const { events, isKnown } = this.feed();
+    const shown = period('week', this.date(), this.weekStart());
+    const days = daysOf(shown).flatMap((date) => {
+      const found = events().get(dayKey(date));
+      return found ? [[dayKey(date), found] as const] : [];
+    });
+    return { weeKEventsGroupDate: Object.fromEntries(days), isWeekInit: isKnown(shown) };
+  });
+}

@@ -1,0 +1,106 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { addSeconds, format, parse } from 'date-fns';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { MarkupPipe } from '#core/ui/display/markup.pipe';
+import { Popup } from '#core/ui/layout/popup';
+import { ShownEvent } from './event-display';
+
+/** Asks a client who taps a class of a series whether to book it alone or several of them. */
+@Component({
+  selector: 'app-event-book-class-options-component',
+  imports: [IonButton, IonIcon, MarkupPipe, Popup],
+  template: `
+    <app-popup title="Class options">
+      <dl>
+        <div>
+          <dt>Name:</dt>
+          <dd [innerHTML]="event().title | markup"></dd>
+        </div>
+        <div>
+          <dt>Time:</dt>
+          <dd>{{ time() }}</dd>
+        </div>
+        <div>
+          <dt>Location:</dt>
+          <dd [innerHTML]="event().locationName"></dd>
+        </div>
+        @if (details()?.display_class_left_spaces && details()?.left_spaces_title; as places) {
+          <div [innerHTML]="places"></div>
+        }
+        @if (!details()?.hide_schedule_rate) {
+          <div>
+            <dt>Cost:</dt>
+            <dd>{{ event().price }}</dd>
+          </div>
+        }
+      </dl>
+      <div class="choices">
+        <button (click)="dialog.close('one')"><ion-icon name="barbell-outline" aria-hidden="true" />Book class</button>
+        <button (click)="dialog.close('several')">
+          <ion-icon name="people-outline" aria-hidden="true" />Book multiple classes
+        </button>
+      </div>
+      <ion-button foot fill="clear" color="medium" (click)="dialog.back()">Cancel</ion-button>
+    </app-popup>
+  `,
+  styles: `
+    dl {
+      margin: 0;
+    }
+
+    dl > div {
+      display: flex;
+      gap: var(--space-2);
+    }
+
+    dt {
+      color: var(--ink-soft);
+    }
+
+    dd {
+      margin: 0;
+      font-weight: 500;
+    }
+
+    .choices {
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+      gap: var(--space-3);
+      margin-top: var(--space-4);
+    }
+
+    button {
+      display: grid;
+      gap: var(--space-2);
+      justify-items: center;
+      padding: var(--space-4) var(--space-2);
+      color: var(--ink);
+      font: inherit;
+      font-weight: 600;
+      background: var(--gray-background);
+      border: 1px solid var(--line);
+      border-radius: var(--round-s);
+    }
+
+    ion-icon {
+      color: var(--brand-color);
+      font-size: 28px;
+    }
+  `,
+})
+export class EventBookClassOptionsComponent {
+  readonly event = input.required<ShownEvent>();
+  readonly bookingInfo = input.required<BookingInfo>();
+  readonly dialog = inject<DialogRef<'one' | 'several'>>(DialogRef);
+
+  protected readonly details = computed(() => this.bookingInfo().class_details);
+  protected readonly time = computed(() => {
+    const start = parse(this.event().date, DATE_TIME_PATTERN, new Date());
+    const end = addSeconds(start, this.event().duration);
+    return `${format(start, 'h:mm a')} - ${format(end, 'h:mm a')}`;
+  });
+}

@@ -1,0 +1,47 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { Field } from '#core/ui/form/field';
+import { Frame } from '#core/ui/layout/frame';
+import { injectMarks } from '#core/ui/form/rules';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { EventService, Room } from '../data/event.service';
+
+/** Names a new room, or another one anew. The result says that it was saved. */
+@Component({
+  selector: 'app-update-room',
+  imports: [Field, Frame, TextDirective],
+  template: `
+    <app-frame [title]="room() ? 'Edit room' : 'Add room'" action="Save" (confirm)="save()">
+      <div class="card">
+        <app-field label="Name" isRequired [isWrong]="marks.wrong().has('name')">
+          <input [(text)]="name" />
+        </app-field>
+      </div>
+    </app-frame>
+  `,
+})
+export class UpdateRoomComponent {
+  readonly room = input<Room>();
+  readonly dialog = inject<DialogRef<true>>(DialogRef);
+
+  private readonly eventService = inject(EventService);
+  private readonly run = injectRun();
+  protected readonly name = linkedSignal(() => this.room()?.name ?? '');
+  protected readonly marks = injectMarks<Pick<Room, 'name'>>([
+    { field: 'name', isBroken: ({ name }) => !name, message: 'Please enter name' },
+  ]);
+
+  protected async save(): Promise<void> {
+    const name = this.name();
+    if (!this.marks.check({ name })) return;
+    const id = this.room()?.id;
+    await this.run({
+      send: () => this.eventService.setRoom(id ? { id, name } : { name }),
+      expect: 'success',
+      done: 'Room has been updated!',
+      refused: 'Unable to update room',
+      next: () => this.dialog.close(true),
+    });
+  }
+}

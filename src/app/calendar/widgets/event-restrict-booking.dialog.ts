@@ -1,0 +1,126 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { Event } from '#core/models/calendar/event';
+import { Frame } from '#core/ui/layout/frame';
+import { RestrictionChoice } from '../data/event.service';
+import { MembershipMultiSelectionComponent, PackageMultiSelectionComponent } from '../row/restriction-selection.dialog';
+
+const OPTIONS = [
+  { value: 'none', title: 'None (default rules apply)' },
+  { value: 'payment_only', title: 'Payment only', note: 'Bookings can only be made using a payment method' },
+  {
+    value: 'package_membership',
+    title: 'Only allow specific package/membership',
+    note: 'Bookings can only be made using the specified Package or Membership',
+  },
+  {
+    value: 'payment_or_package_membership',
+    title: 'Payment OR specific package/membership',
+    note: 'Bookings can only be made using payment or the specified Package or Membership',
+  },
+  {
+    value: 'no_payment_free',
+    title: 'No payment/package/membership required (free)',
+    note: 'Free bookings can be made without any Payment, Package or Membership',
+  },
+];
+
+export type BookingRestriction = Pick<
+  Event,
+  'restrict_booking_opts' | 'restrict_booking_package_ids' | 'restrict_booking_membership_ids'
+>;
+
+/** How clients may book a class or a template online. Saves nothing: the opener keeps the result with what it edits. */
+@Component({
+  selector: 'app-event-restrict-booking-modal-component',
+  imports: [Frame, IonItem, IonLabel, IonRadio, IonRadioGroup],
+  template: `
+    <app-frame title="Online booking restrictions" action="Save" (confirm)="save()">
+      <ion-radio-group class="card" [value]="option()" (ionChange)="option.set($event.detail.value)">
+        @for (choice of OPTIONS; track choice.value) {
+          <ion-item>
+            <ion-radio [value]="choice.value" [disabled]="choice.value === 'payment_only' && isFree()">
+              {{ choice.title }}
+              @if (choice.note) {
+                <small class="text-soft">{{ choice.note }}</small>
+              }
+            </ion-radio>
+          </ion-item>
+        }
+      </ion-radio-group>
+      @if (hasServices()) {
+        @if (packages().length || memberships().length) {
+          <div class="card">
+            @if (packages().length) {
+              <ion-item button (click)="choosePackages()">
+                <ion-label>Packages</ion-label>
+                <span slot="end" class="text-soft">{{ packageChoice().length }} Packages Selected</span>
+              </ion-item>
+            }
+            @if (memberships().length) {
+              <ion-item button (click)="chooseMemberships()">
+                <ion-label>Memberships</ion-label>
+                <span slot="end" class="text-soft">{{ membershipChoice().length }} Memberships Selected</span>
+              </ion-item>
+            }
+          </div>
+        } @else {
+          <p class="notify">No package or membership found to select</p>
+        }
+      }
+    </app-frame>
+  `,
+  styles: `
+    ion-radio::part(label) {
+      padding: var(--space-2) 0;
+      white-space: normal;
+    }
+
+    small {
+      display: block;
+    }
+  `,
+})
+export class EventRestrictBookingModalComponent {
+  /** The price of a class; a template has none yet. */
+  readonly rate = input<number>();
+  readonly bookingOpt = input<string>();
+  readonly packageIds = input<readonly string[]>([]);
+  readonly packages = input<readonly RestrictionChoice[]>([]);
+  readonly membershipIds = input<readonly string[]>([]);
+  readonly memberships = input<readonly RestrictionChoice[]>([]);
+  readonly dialog = inject<DialogRef<BookingRestriction>>(DialogRef);
+
+  private readonly dialogs = inject(DialogService);
+  protected readonly OPTIONS = OPTIONS;
+  /** "Default" is the service's other word for no rule. */
+  protected readonly option = linkedSignal(() => this.bookingOpt()?.replace('Default', '') || 'none');
+  protected readonly packageChoice = linkedSignal(this.packageIds);
+  protected readonly membershipChoice = linkedSignal(this.membershipIds);
+  protected readonly hasServices = computed(() => this.option().includes('package_membership'));
+  protected readonly isFree = computed(() => (this.rate() ?? 1) <= 0);
+
+  protected async choosePackages(): Promise<void> {
+    const inputs = { packages: this.packages(), selectedIds: this.packageChoice() };
+    const chosen = await this.dialogs.open(PackageMultiSelectionComponent, inputs);
+    if (chosen) this.packageChoice.set(chosen.selectedIds);
+  }
+
+  protected async chooseMemberships(): Promise<void> {
+    const inputs = { memberships: this.memberships(), selectedIds: this.membershipChoice() };
+    const chosen = await this.dialogs.open(MembershipMultiSelectionComponent, inputs);
+    if (chosen) this.membershipChoice.set(chosen.selectedIds);
+  }
+
+  protected save(): void {
+    this.dialog.close({
+      restrict_booking_opts: this.option(),
+      restrict_booking_package_ids: this.packageChoice(),
+      restrict_booking_membership_ids: this.membershipChoice(),
+    });
+  }
+}

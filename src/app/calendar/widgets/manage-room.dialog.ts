@@ -1,0 +1,74 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { listState, LoadPage, rowsOf } from '#core/state/list-state';
+import { Frame } from '#core/ui/layout/frame';
+import { List } from '#core/ui/lists/list';
+import { Row } from '#core/ui/lists/row.directive';
+import { EventService, Room } from '../data/event.service';
+import { UpdateRoomComponent } from '../row/update-room.dialog';
+
+/** The rooms of the business, which events take up. Gives back the list as it is when it closes. */
+@Component({
+  selector: 'app-manage-room',
+  imports: [Frame, IonButton, IonFab, IonFabButton, IonIcon, IonItem, IonLabel, List, Row],
+  template: `
+    <app-frame title="Manage rooms" [back]="leave">
+      <app-list [load]="load" emptyText="No rooms yet">
+        <ion-item *appRow="let room of list()" button [detail]="false" (click)="edit(room)">
+          <ion-label><span [innerHTML]="room.name"></span></ion-label>
+          <ion-button
+            slot="end"
+            fill="clear"
+            color="medium"
+            aria-label="Remove"
+            (click)="remove(room); $event.stopPropagation()"
+          >
+            <ion-icon slot="icon-only" name="trash-outline" />
+          </ion-button>
+        </ion-item>
+      </app-list>
+      <ion-fab slot="fixed" vertical="bottom" horizontal="end">
+        <ion-fab-button aria-label="Add room" (click)="edit()"><ion-icon name="add-outline" /></ion-fab-button>
+      </ion-fab>
+    </app-frame>
+  `,
+})
+export class ManageRoomComponent {
+  readonly rooms = input<readonly Room[]>([]);
+  readonly dialog = inject<DialogRef<readonly Room[]>>(DialogRef);
+
+  private readonly dialogs = inject(DialogService);
+  private readonly eventService = inject(EventService);
+  private readonly run = injectRun();
+  /** What the opener has just loaded is not asked for again. */
+  protected readonly list = computed(() =>
+    listState<Room>({ items: this.rooms(), isInit: true, lastestUpdateTime: Date.now(), pageSize: 0 }),
+  );
+  protected readonly load: LoadPage<Room> = async () => rowsOf(await this.eventService.getRoomShare());
+  protected readonly leave = () => this.dialog.close(this.list().items);
+
+  protected async edit(room?: Room): Promise<void> {
+    if (await this.dialogs.open(UpdateRoomComponent, { room })) await this.list().load(this.load);
+  }
+
+  protected remove(room: Room): Promise<boolean> {
+    return this.run({
+      ask: { message: 'Are you sure you want to remove this room?' },
+      send: async () => {
+        const reply = await this.eventService.deleteRoom(room.id);
+        await this.list().load(this.load);
+        return reply;
+      },
+      expect: 'answer',
+      done: 'Room successfully removed',
+      refused: 'Cannot remove room',
+    });
+  }
+}

@@ -1,0 +1,71 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { format, isSameDay } from 'date-fns';
+import { ClockService } from '../data/clock.service';
+import { daysOf, period, Weekday } from '../data/periods';
+
+/** The days of a week, to stand above its events. */
+@Component({
+  selector: 'app-week-days',
+  template: `
+    @for (day of days(); track $index) {
+      <button [class.today]="day.isToday" (click)="dayClick.emit(day.date)">
+        <small>{{ day.name }}</small>
+        <b>{{ day.number }}</b>
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(7, 1fr);
+      padding: var(--space-1) calc(var(--gutter) - var(--space-2));
+      background: var(--surface);
+      border-bottom: 1px solid var(--line);
+    }
+
+    button {
+      display: grid;
+      gap: 2px;
+      justify-items: center;
+      min-height: 52px;
+      padding: var(--space-1) 0;
+      color: inherit;
+      font: inherit;
+      background: none;
+      border-radius: var(--round-s);
+      outline-offset: -2px;
+    }
+
+    small {
+      color: var(--ink-soft);
+    }
+
+    b {
+      width: 30px;
+      font-weight: 500;
+      line-height: 30px;
+      border-radius: 50%;
+    }
+
+    .today b {
+      color: var(--brand-label-color);
+      background: var(--brand-color);
+    }
+  `,
+})
+export class WeekDays {
+  /** Any day of the week. */
+  readonly date = input.required<Date>();
+  readonly weekStart = input<Weekday>(1);
+  readonly dayClick = output<Date>();
+
+  private readonly clock = inject(ClockService);
+  protected readonly days = computed(() =>
+    daysOf(period('week', this.date(), this.weekStart())).map((date) => ({
+      date,
+      name: format(date, 'EEE'),
+      number: format(date, 'dd'),
+      isToday: isSameDay(date, this.clock.now()),
+    })),
+  );
+}

@@ -1,0 +1,16 @@
+import { take } from '../record';
+
+/** What a payment is for, as the business sorts its takings. */
+export class PaymentCategory {
+  static readonly CODE = 'payment_categories';
+  static readonly PAYMENT_CATEGORY_REQUEST = 'payment_category';
+  /** Heads every list; a payment without a category has an empty id. */
+  static readonly DEFAULT_CATEGORY = { id: '', name: 'No category' } as const;
+
+  declare id: string;
+  declare name: string;
+
+  constructor(record?: object | null) {
+    take(this, record);
+  }
+}

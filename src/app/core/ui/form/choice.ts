@@ -1,0 +1,41 @@
+import { booleanAttribute, Component, computed, input, model } from '@angular/core';
+import { isSameId } from '../../data/records-by-id';
+import { serviceHtml, Text } from '../../feedback/markup';
+import { MarkupPipe } from '../display/markup.pipe';
+
+interface Option {
+  readonly id: string;
+  readonly name: Text;
+}
+
+/** Records of the service, whose names are HTML. */
+export const optionsOf = (records: readonly { readonly id: string; readonly name: string }[]): readonly Option[] =>
+  records.map(({ id, name }) => ({ id, name: serviceHtml(name) }));
+
+/** A drop-down list for a field of a form. What is chosen and no longer offered shows as nothing, never as another. */
+@Component({
+  selector: 'app-choice',
+  imports: [MarkupPipe],
+  template: `
+    <select #field [disabled]="disabled()" (change)="chosen.set(field.value)">
+      @if (!isOffered()) {
+        <option [value]="chosen()" selected hidden></option>
+      }
+      @for (option of options(); track option.id) {
+        <option
+          [value]="option.id"
+          [selected]="isSame(option.id, chosen())"
+          [innerHTML]="option.name | markup"
+        ></option>
+      }
+    </select>
+  `,
+})
+export class Choice {
+  readonly options = input.required<readonly Option[]>();
+  readonly chosen = model.required<string>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+
+  protected readonly isSame = isSameId;
+  protected readonly isOffered = computed(() => this.options().some(({ id }) => isSameId(id, this.chosen())));
+}

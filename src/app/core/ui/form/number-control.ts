@@ -1,0 +1,129 @@
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { Text } from '../../feedback/markup';
+import { MarkupPipe } from '../display/markup.pipe';
+import { clamp, numberText, readNumber } from './number-rules';
+import { OnlyNumberDirective } from './only-number.directive';
+
+/**
+ * A field for a number: `<app-number-control decimal prefix="$" [(model)]="form.cost" />`. It is as wide as its number,
+ * or as the row of a form. An emptied field gives null.
+ */
+@Component({
+  selector: 'app-number-control',
+  imports: [MarkupPipe, OnlyNumberDirective],
+  host: { class: 'control', '[class.full-width]': 'fullWidth()', '(click)': 'field().nativeElement.focus()' },
+  template: `
+    @if (prefix()) {
+      <span [innerHTML]="prefix() | markup"></span>
+    }
+    <input
+      #field
+      type="text"
+      autocomplete="off"
+      appOnlyNumber
+      [allowInputDecimal]="decimal()"
+      [allowComma]="decimal()"
+      [inputMode]="decimal() ? 'decimal' : 'numeric'"
+      [attr.id]="controlId()"
+      [placeholder]="placeholder()"
+      [disabled]="disabled()"
+      [value]="text()"
+      [style.min-width.ch]="(text().length || 1) + 1"
+      (input)="type(field)"
+      (change)="enter(field)"
+      (blur)="isTyped() && enter(field)"
+    />
+    @if (suffix()) {
+      <span [innerHTML]="suffix() | markup"></span>
+    }
+  `,
+  styles: `
+    :host {
+      display: inline-flex;
+      gap: var(--space-1);
+      align-items: center;
+      width: auto;
+      cursor: text;
+    }
+
+    :host(.full-width) {
+      width: 100%;
+    }
+
+    input {
+      flex: 1;
+      width: 0;
+      padding: 0;
+      color: inherit;
+      font: inherit;
+      background: none;
+      border: 0;
+      outline: 0;
+    }
+
+    span {
+      color: var(--ink-soft);
+    }
+  `,
+})
+export class NumberControlComponent {
+  readonly model = input<number | string | null>();
+  readonly decimal = input(false, { transform: booleanAttribute });
+  readonly prefix = input<Text>('');
+  readonly suffix = input<Text>('');
+  readonly min = input<number | null>();
+  readonly max = input<number | null>();
+  readonly placeholder = input('0');
+  readonly fullWidth = input(false, { transform: booleanAttribute });
+  readonly controlId = input<string>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly modelChange = output<number | null>();
+
+  protected readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  private readonly range = computed(() => ({ min: this.min(), max: this.max() }));
+  protected readonly text = linkedSignal(() => numberText(this.model(), this.range()));
+  /** Typed and not entered yet. Where a script has corrected the text, some browsers tell of no change. */
+  protected readonly isTyped = signal(false);
+
+  constructor() {
+    // A tap on a button need not take the focus on a phone: the number must be entered before the button works with it.
+    const leave = ({ target }: Event) => {
+      const field = this.field().nativeElement;
+      if (document.activeElement === field && target !== field) field.blur();
+    };
+    document.addEventListener('click', leave, true);
+    inject(DestroyRef).onDestroy(() => document.removeEventListener('click', leave, true));
+  }
+
+  /** Only the upper end acts at once: on the way to 25 the field holds a 2, whatever the lower end is. */
+  protected type(field: HTMLInputElement): void {
+    this.isTyped.set(true);
+    const number = readNumber(field.value);
+    const allowed = clamp(number, { max: this.max() });
+    this.show(field, allowed === number ? field.value : String(allowed));
+  }
+
+  protected enter(field: HTMLInputElement): void {
+    this.isTyped.set(false);
+    const number = clamp(readNumber(field.value), this.range());
+    this.show(field, String(number ?? ''));
+    this.modelChange.emit(number);
+  }
+
+  private show(field: HTMLInputElement, text: string): void {
+    field.value = text;
+    this.text.set(text);
+  }
+}

@@ -1,0 +1,39 @@
+import { inject, Signal, signal } from '@angular/core';
+import { Text } from '../../feedback/markup';
+import { ToastService } from '../../feedback/toast.service';
+import { injectReveal } from '../layout/reveal';
+
+/** One rule of a form. The first that fails gives the notice; every field that fails its rule is marked. */
+export interface Rule<T> {
+  readonly field: keyof T & string;
+  readonly isBroken: (form: T) => boolean;
+  readonly message: Text;
+  /** A word of advice, in the friendlier colour. */
+  readonly isHint?: boolean;
+}
+
+interface Marks<T> {
+  /** The fields that failed at the last check: `[isWrong]="marks.wrong().has('email')"`. */
+  readonly wrong: Signal<ReadonlySet<keyof T & string>>;
+  /** Checks the form, marks what is wrong, says the first thing and brings it into sight. True when all is well. */
+  check(form: T): boolean;
+}
+
+/** Takes the rules themselves, or what gives them where they depend on something loaded. */
+export function injectMarks<T extends object>(rules: readonly Rule<T>[] | (() => readonly Rule<T>[])): Marks<T> {
+  const toast = inject(ToastService);
+  const reveal = injectReveal();
+  const wrong = signal<ReadonlySet<keyof T & string>>(new Set());
+  return {
+    wrong: wrong.asReadonly(),
+    check: (form) => {
+      const broken = (typeof rules === 'function' ? rules() : rules).filter((rule) => rule.isBroken(form));
+      wrong.set(new Set(broken.map((rule) => rule.field)));
+      const [first] = broken;
+      if (!first) return true;
+      toast.show(first.message, first.isHint ? 'info' : 'danger');
+      reveal('.has-error');
+      return false;
+    },
+  };
+}

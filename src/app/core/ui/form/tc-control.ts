@@ -1,0 +1,87 @@
+import { Component, inject, input, model, OnInit, signal } from '@angular/core';
+import { Terms, TermsService } from '../../data/terms.service';
+import { AppConstants } from '../../feedback/app-constants';
+import { DialogService } from '../../feedback/dialog.service';
+import { ToastService } from '../../feedback/toast.service';
+import { TermsPlace } from '../../models/services/terms-place';
+import { judge } from '../../remote/api-reply';
+import { TcModalComponent } from './tc-modal';
+
+/**
+ * Asks for the business's terms and conditions to be accepted, where the business wants that; elsewhere it shows nothing
+ * and accepts them itself. The page keeps the answer, false at first: `<app-tc-control [place]="…" [(model)]="…" />`.
+ */
+@Component({
+  selector: 'app-tc-control',
+  template: `
+    @if (message() !== undefined) {
+      <label>
+        <input
+          #box
+          type="checkbox"
+          aria-label="I accept the Terms & Conditions"
+          [checked]="model()"
+          (change)="model.set(box.checked)"
+        />
+        I accept the
+      </label>
+      <button type="button" (click)="read()">Terms & Conditions</button>
+      <i class="required" aria-hidden="true">&nbsp;*</i>
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      padding: var(--space-3) 0 var(--space-3) 34px;
+    }
+
+    :host(:empty) {
+      display: none;
+    }
+
+    input {
+      position: absolute;
+      left: 0;
+    }
+
+    /* One sentence, in two lines where it must be. Its parts are as high as a finger needs, its lines are not. */
+    label,
+    button {
+      padding: var(--space-3) 0;
+    }
+
+    button {
+      margin: calc(-1 * var(--space-3)) 0;
+      color: var(--link-ink);
+      font: inherit;
+      text-decoration: underline;
+      background: none;
+    }
+  `,
+})
+export class TcControlComponent implements OnInit {
+  readonly model = model(false);
+  readonly place = input<TermsPlace>(TermsPlace.CLIENT_SIGNUP);
+  /** The business to sign up with, where nobody is signed in. */
+  readonly ptId = input('');
+
+  protected readonly message = signal<string | undefined>(undefined);
+  private readonly terms = inject(TermsService);
+  private readonly dialogs = inject(DialogService);
+  private readonly toast = inject(ToastService);
+
+  async ngOnInit(): Promise<void> {
+    const verdict = judge<Terms | undefined>(await this.terms.getTerms(this.ptId()), 'answer');
+    // Not accepted then: what could not be read is not agreed to.
+    if (verdict.is === 'refused') this.toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
+    if (verdict.is !== 'done') return;
+    const { terms_conditions_message, terms_conditions_options } = verdict.data ?? {};
+    if (terms_conditions_options?.includes(this.place())) this.message.set(terms_conditions_message ?? '');
+    else this.model.set(true);
+  }
+
+  protected read(): void {
+    void this.dialogs.open(TcModalComponent, { message: this.message() });
+  }
+}

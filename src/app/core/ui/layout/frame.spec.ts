@@ -1,0 +1,79 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { DialogRef } from '../../feedback/dialog.service';
+import { StateService } from '../../state/state.service';
+import { Frame } from './frame';
+
+const pop = vi.fn(() => Promise.resolve(true));
+const navigateBack = vi.fn();
+const back = vi.fn();
+const guard = vi.fn<(mayLeave: () => boolean) => void>();
+
+async function open(inputs: object, isDialog = false) {
+  vi.clearAllMocks();
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([]),
+      { provide: NavController, useValue: { pop, navigateBack } },
+      isDialog ? { provide: DialogRef, useValue: { back, guard } } : [],
+    ],
+  });
+  const frame = TestBed.createComponent(Frame);
+  for (const [name, value] of Object.entries({ title: 'Note', ...inputs })) frame.componentRef.setInput(name, value);
+  await frame.whenStable();
+  const screen = frame.nativeElement as HTMLElement;
+  const tap = async (selector: string) => {
+    screen.querySelector<HTMLElement>(selector)?.click();
+    await frame.whenStable();
+  };
+  return { frame, screen, tap };
+}
+
+test('the button at the foot is off and turns while a form is sent', async () => {
+  const { frame, screen } = await open({ action: 'Save' });
+  const button = screen.querySelector('ion-footer ion-button') as HTMLIonButtonElement;
+  expect([button.textContent.trim(), button.disabled]).toEqual(['Save', false]);
+  TestBed.inject(StateService).globalState.isLoading = true;
+  await frame.whenStable();
+  expect([button.textContent.trim(), button.disabled]).toEqual(['', true]);
+  expect(button.querySelector('ion-spinner')).not.toBeNull();
+});
+
+test('a button that is no use yet says why, and does nothing', async () => {
+  const { frame, tap } = await open({ action: 'Save', whyOff: 'Not enough credit' });
+  const confirm = vi.fn();
+  frame.componentInstance.confirm.subscribe(confirm);
+  await tap('ion-footer ion-button');
+  expect([document.querySelector('.hint')?.textContent, confirm.mock.calls]).toEqual(['Not enough credit', []]);
+
+  frame.componentRef.setInput('whyOff', '');
+  await frame.whenStable();
+  await tap('ion-footer ion-button');
+  expect(confirm).toHaveBeenCalledOnce();
+});
+
+test('the arrow leads back: out of the dialog, to the page before, or home when this was the first', async () => {
+  const ARROW = 'ion-header ion-button';
+  await (await open({}, true)).tap(ARROW);
+  expect([back.mock.calls.length, pop.mock.calls.length]).toEqual([1, 0]);
+
+  TestBed.resetTestingModule();
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { tap } = await open({ home: '/tabs/clients' });
+  await tap(ARROW);
+  await tap(ARROW);
+  expect([pop.mock.calls.length, navigateBack.mock.calls], 'a double tap leads one page back').toEqual([1, []]);
+  vi.advanceTimersByTime(1000);
+  pop.mockResolvedValueOnce(false);
+  await tap(ARROW);
+  expect(navigateBack).toHaveBeenCalledWith('/tabs/clients');
+  vi.useRealTimers();
+});
+
+test("the phone's own way out of a dialog keeps what the arrow keeps", async () => {
+  const keep = vi.fn();
+  await open({ back: keep }, true);
+  expect(guard.mock.calls[0]?.[0](), 'the dialog closes with its result instead').toBe(false);
+  expect(keep).toHaveBeenCalledOnce();
+});

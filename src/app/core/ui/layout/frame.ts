@@ -1,0 +1,184 @@
+import { Component, computed, inject, input, OnInit, output, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { DialogRef } from '../../feedback/dialog.service';
+import { StateService } from '../../state/state.service';
+import { Hint } from '../display/hint.directive';
+import { PullDown } from '../lists/pull-down';
+import { Refreshable } from '../lists/refreshable';
+
+/** How long the change to another page takes. */
+const LEAVING = 600;
+
+/**
+ * The frame of a page or a dialog: back arrow, title, content, and a button at the foot.
+ * Buttons at the end of the head carry the attribute `end`, what stays below it while the content scrolls `below`, and a
+ * word under the button `foot`.
+ */
+@Component({
+  selector: 'app-frame',
+  imports: [
+    Hint,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    PullDown,
+  ],
+  providers: [{ provide: Refreshable, useExisting: Frame }],
+  host: { class: 'ion-page' },
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        @if (hasBack()) {
+          <ion-buttons slot="start">
+            <ion-button (click)="goBack()" aria-label="Back">
+              <ion-icon slot="icon-only" name="arrow-back-outline" />
+            </ion-button>
+          </ion-buttons>
+        }
+        <ion-title [class.main]="isMain()">
+          <span>{{ title() }}</span>
+          @if (subTitle(); as text) {
+            <small class="one-line">{{ text }}</small>
+          }
+        </ion-title>
+        <ion-buttons slot="end" [class.balance]="hasBack()"><ng-content select="[end]" /></ion-buttons>
+      </ion-toolbar>
+      <ng-content select="[below]" />
+    </ion-header>
+    <ion-content [scrollY]="isScrolled()">
+      <app-pull-down slot="fixed" [reload]="refresh()" />
+      <ng-content />
+      <ng-content select="[slot=fixed]" />
+    </ion-content>
+    @if (action(); as label) {
+      <ion-footer>
+        <ion-toolbar>
+          @if (whyOff(); as reason) {
+            <ion-button class="foot off" color="primary" expand="block" [appHint]="reason">{{ label }}</ion-button>
+          } @else {
+            <ion-button
+              class="foot"
+              color="primary"
+              expand="block"
+              [disabled]="isOff() || state.globalState.isLoading"
+              (click)="state.globalState.isLoading || confirm.emit()"
+            >
+              @if (state.globalState.isLoading) {
+                <ion-spinner name="crescent" aria-label="Please wait" />
+              } @else {
+                {{ label }}
+              }
+            </ion-button>
+          }
+          <ng-content select="[foot]" />
+        </ion-toolbar>
+      </ion-footer>
+    }
+  `,
+  styles: `
+    /* Between its neighbours, and in two lines where one is too short. */
+    ion-title {
+      position: static;
+      padding: 0 var(--space-2);
+    }
+
+    ion-title span {
+      display: -webkit-box;
+      overflow: hidden;
+      line-height: 1.15;
+      white-space: normal;
+      text-wrap: balance;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+    }
+
+    small {
+      display: block;
+      color: var(--ink-soft);
+      font-size: var(--text-s);
+      font-weight: 400;
+      line-height: 1.3;
+    }
+
+    .balance {
+      min-width: var(--touch);
+    }
+
+    .main {
+      padding: 0 var(--space-3);
+      font-size: var(--text-xl);
+      font-weight: 700;
+      text-align: start;
+    }
+
+    /* As wide as the cards above. */
+    .foot {
+      margin: var(--space-1) max(var(--space-1), var(--beside));
+    }
+
+    .off {
+      opacity: 0.5;
+    }
+  `,
+})
+export class Frame extends Refreshable implements OnInit {
+  readonly title = input.required<string>();
+  readonly subTitle = input('');
+  readonly hasBack = input(true);
+  /** The label of the button at the foot. */
+  readonly action = input<string>();
+  readonly isOff = input(false);
+  /** Why the button can't be used: a tap on it says so, and does nothing else. */
+  readonly whyOff = input('');
+  readonly confirm = output();
+  /** Where the back arrow leads when this page was the first one. */
+  readonly home = input('/tabs');
+  /** Replaces what the back arrow does. */
+  readonly back = input<() => unknown>();
+  /** Off where the parts inside scroll themselves, as slides do. */
+  readonly isScrolled = input(true);
+
+  readonly refresh = signal<(() => Promise<unknown>) | undefined>(undefined);
+  protected readonly state = inject(StateService);
+  private readonly dialog = inject(DialogRef, { optional: true });
+  /** The pages of the tab bar have no way back, and room for their title. */
+  protected readonly isMain = computed(() => !this.hasBack() && !this.dialog);
+  private readonly navigation = inject(NavController);
+  private readonly leftAt = signal(0);
+
+  ngOnInit(): void {
+    const back = this.back();
+    if (!back) return;
+    // The phone's own way back does what the arrow does: a choice that the arrow keeps must not get lost.
+    this.dialog?.guard(() => {
+      back();
+      return false;
+    });
+  }
+
+  protected goBack(): void {
+    // A page on its way out is still under the finger, and a double tap would lead two pages back.
+    const now = Date.now();
+    if (!this.dialog && now - this.leftAt() < LEAVING) return;
+    this.leftAt.set(now);
+    const back = this.back();
+    if (back) back();
+    else if (this.dialog) this.dialog.back();
+    else void this.navigation.pop().then((isPopped) => isPopped || this.navigation.navigateBack(this.home()));
+  }
+}

@@ -1,0 +1,89 @@
+import { Component, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { DialogRef, DialogService } from '../../feedback/dialog.service';
+
+export interface MenuEntry<Key extends string = string> {
+  readonly key: Key;
+  readonly label: string;
+  readonly icon?: string;
+  readonly shown?: boolean;
+  /** Why the entry can't be used now. It stays visible, with this reason. */
+  readonly off?: string;
+  readonly isDanger?: boolean;
+}
+
+@Component({
+  selector: 'app-menu',
+  imports: [IonIcon, IonItem, IonLabel, IonList],
+  host: { class: 'ion-page' },
+  template: `
+    @if (title()) {
+      <h2>{{ title() }}</h2>
+    }
+    <ion-list lines="full">
+      @for (entry of entries(); track entry.key) {
+        <ion-item button [detail]="false" [disabled]="!!entry.off" (click)="dialog.close(entry.key)">
+          @if (entry.icon) {
+            <ion-icon slot="start" [name]="entry.icon" [class.text-danger]="entry.isDanger" aria-hidden="true" />
+          }
+          <ion-label [class.text-danger]="entry.isDanger && !entry.off">
+            {{ entry.label }}
+            @if (entry.off) {
+              <p>{{ entry.off }}</p>
+            }
+          </ion-label>
+        </ion-item>
+      }
+      <ion-item button [detail]="false" lines="none" (click)="dialog.back()">
+        <ion-label class="text-soft">{{ leave() }}</ion-label>
+      </ion-item>
+    </ion-list>
+  `,
+  styles: `
+    :host {
+      background: var(--surface);
+      padding-bottom: env(safe-area-inset-bottom);
+      overflow-y: auto;
+    }
+
+    /* The reason why an entry is off must be read. */
+    ion-item.item-disabled {
+      opacity: 1;
+      --color: var(--ink-soft);
+    }
+
+    .item-disabled ion-icon {
+      opacity: 0.4;
+    }
+
+    h2 {
+      margin: 0;
+      padding: var(--space-4) var(--space-4) var(--space-2);
+      color: var(--ink-soft);
+      font-size: var(--text-s);
+      font-weight: 600;
+    }
+  `,
+})
+export class Menu {
+  readonly title = input('');
+  readonly entries = input<readonly MenuEntry[]>([]);
+  /** The last row, which chooses nothing. */
+  readonly leave = input('Cancel');
+  readonly dialog = inject<DialogRef<string>>(DialogRef);
+}
+
+/**
+ * `const openMenu = injectMenu()`: shows the entries and resolves with the key of the chosen one. Which entries show,
+ * and why one is off, is decided by a pure function beside the page, where it can be tested.
+ */
+export function injectMenu() {
+  const dialogs = inject(DialogService);
+  return async <Key extends string>(title: string, entries: readonly MenuEntry<Key>[]): Promise<Key | undefined> => {
+    const shown = entries.filter((entry) => entry.shown !== false);
+    return (await dialogs.open(Menu, { title, entries: shown }, { shape: 'sheet' })) as Key | undefined;
+  };
+}

@@ -1,0 +1,65 @@
+import { Component, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { DialogRef } from '../../feedback/dialog.service';
+
+/** The frame of a small dialog, of the shape `popup`: title, cross, content. Its buttons carry the attribute `foot`. */
+@Component({
+  selector: 'app-popup',
+  imports: [IonIcon],
+  host: { class: 'ion-page' },
+  template: `
+    <header>
+      <h2>{{ title() }}</h2>
+      <button aria-label="Close" (click)="dialog.back()"><ion-icon name="close-outline" aria-hidden="true" /></button>
+    </header>
+    <main><ng-content /></main>
+    <footer><ng-content select="[foot]" /></footer>
+  `,
+  styles: `
+    :host {
+      background: var(--surface);
+    }
+
+    header {
+      display: flex;
+      justify-content: space-between;
+    }
+
+    h2 {
+      margin: 0;
+      padding: var(--space-4) 0 var(--space-2) var(--space-4);
+      overflow-wrap: anywhere;
+      font-size: var(--text-l);
+      font-weight: 600;
+    }
+
+    button {
+      flex: none;
+      width: var(--touch);
+      height: var(--touch);
+      margin: var(--space-1);
+      color: var(--ink-soft);
+      font-size: 22px;
+      background: none;
+    }
+
+    main {
+      flex: 1;
+      padding: 0 var(--space-4);
+      overflow: hidden auto;
+      overflow-wrap: anywhere;
+    }
+
+    footer {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--space-2);
+      justify-content: end;
+      padding: var(--space-3) var(--space-4) var(--space-4);
+    }
+  `,
+})
+export class Popup {
+  readonly title = input.required<string>();
+  protected readonly dialog = inject<DialogRef<unknown>>(DialogRef);
+}

@@ -1,0 +1,160 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  contentChildren,
+  DestroyRef,
+  Directive,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  model,
+  signal,
+  TemplateRef,
+  viewChild,
+} from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { PullDown } from '../lists/pull-down';
+import { Refreshable } from '../lists/refreshable';
+
+export interface Tab {
+  readonly key: string;
+  readonly title: string;
+}
+
+/** What one tab shows: `<ng-template appPane="past">…</ng-template>`. It is made when the tab is first opened. */
+@Directive({ selector: '[appPane]' })
+export class Pane {
+  readonly appPane = input.required<string>();
+  readonly template = inject<TemplateRef<void>>(TemplateRef);
+}
+
+@Component({
+  selector: 'app-slide',
+  imports: [IonContent, PullDown],
+  providers: [{ provide: Refreshable, useExisting: Slide }],
+  template: `
+    <ion-content>
+      <app-pull-down slot="fixed" [reload]="refresh()" />
+      <ng-content />
+    </ion-content>
+  `,
+  styles: `
+    :host {
+      position: relative;
+      flex: none;
+      width: 100%;
+      scroll-snap-align: start;
+      scroll-snap-stop: always;
+    }
+  `,
+})
+export class Slide extends Refreshable {
+  readonly refresh = signal<(() => Promise<unknown>) | undefined>(undefined);
+}
+
+/**
+ * Tabs over slides. There is one active key, and the segment and the slide follow it; a swipe changes the key.
+ * The frame around it does not scroll (`[isScrolled]="false"`), each slide does.
+ */
+@Component({
+  selector: 'app-tabbed',
+  imports: [IonLabel, IonSegment, IonSegmentButton, NgTemplateOutlet, Slide],
+  template: `
+    @if (tabs().length > 1) {
+      <ion-segment
+        [scrollable]="tabs().length > 4"
+        [value]="active()"
+        (ionChange)="active.set('' + $event.detail.value)"
+      >
+        @for (tab of tabs(); track tab.key) {
+          <ion-segment-button [value]="tab.key">
+            <ion-label>{{ tab.title }}</ion-label>
+          </ion-segment-button>
+        }
+      </ion-segment>
+    }
+    <div class="slides" #slides (scroll)="follow()">
+      @for (tab of tabs(); track tab.key) {
+        <app-slide [attr.inert]="tab.key === active() ? null : ''">
+          @if (opened().has(tab.key)) {
+            <ng-container *ngTemplateOutlet="templateOf(tab.key)" />
+          }
+        </app-slide>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+
+    ion-segment {
+      flex: none;
+      width: auto;
+      margin: var(--space-2) var(--space-4);
+    }
+
+    .slides {
+      display: flex;
+      flex: 1;
+      overflow: auto hidden;
+      scroll-snap-type: x mandatory;
+      scrollbar-width: none;
+    }
+  `,
+})
+export class Tabbed {
+  readonly tabs = input.required<readonly Tab[]>();
+  readonly active = model.required<string>();
+
+  private readonly panes = contentChildren(Pane);
+  private readonly slides = viewChild.required<ElementRef<HTMLElement>>('slides');
+  private readonly index = computed(() => this.tabs().findIndex((tab) => tab.key === this.active()));
+  protected readonly opened = linkedSignal<string, ReadonlySet<string>>({
+    source: this.active,
+    computation: (key, before) => new Set([...(before?.value ?? []), key]),
+  });
+  private readonly settling = signal<ReturnType<typeof setTimeout> | undefined>(undefined);
+
+  constructor() {
+    effect(() => this.place('smooth'));
+    // While the page is hidden it has no width, and a turned phone gives it another.
+    const width = new ResizeObserver(() => this.place('instant'));
+    afterNextRender(() => width.observe(this.slides().nativeElement));
+    inject(DestroyRef).onDestroy(() => width.disconnect());
+  }
+
+  private place(behavior: ScrollBehavior): void {
+    const slides = this.slides().nativeElement;
+    slides.scrollTo({ left: this.index() * slides.clientWidth, behavior });
+  }
+
+  protected templateOf(key: string): TemplateRef<void> | null {
+    return this.panes().find((pane) => pane.appPane() === key)?.template ?? null;
+  }
+
+  /** While a finger draws the next slide in, it is opened; when the slides have come to rest, the key follows. */
+  protected follow(): void {
+    const { scrollLeft, clientWidth } = this.slides().nativeElement;
+    if (!clientWidth) return;
+    const place = scrollLeft / clientWidth;
+    const near = [Math.floor(place), Math.ceil(place)].flatMap((index) => this.tabs()[index]?.key ?? []);
+    if (near.some((key) => !this.opened().has(key))) this.opened.update((opened) => new Set([...opened, ...near]));
+    clearTimeout(this.settling());
+    this.settling.set(
+      setTimeout(() => {
+        const tab = this.tabs()[Math.round(place)];
+        if (tab && Math.abs(place - Math.round(place)) < 0.02) this.active.set(tab.key);
+      }, 100),
+    );
+  }
+}

@@ -1,0 +1,135 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { wordsOf } from '../../../../testing/words';
+import { AlreadyTold } from '../../remote/api-reply';
+import { listState, LoadPage } from '../../state/list-state';
+import { List } from './list';
+import { Row } from './row.directive';
+
+interface Note {
+  readonly id: string;
+  readonly day: string;
+}
+
+const notes = (from: number, to: number): Note[] =>
+  Array.from({ length: to - from + 1 }, (_, index) => ({ id: String(from + index), day: from < 3 ? 'Monday' : '' }));
+
+const answer = vi.fn<LoadPage<Note>>();
+
+@Component({
+  imports: [List, Row],
+  template: `
+    <app-list [load]="load" emptyText="No notes yet" [groupBy]="dayOf" [show]="show()">
+      <p *appRow="let note of slice()">Note {{ note.id }}</p>
+      <button empty>Add a note</button>
+    </app-list>
+  `,
+})
+class NotesPage {
+  readonly slice = signal(listState<Note>());
+  readonly show = signal<((note: Note) => boolean) | undefined>(undefined);
+  readonly load: LoadPage<Note> = (mark) => answer(mark);
+  readonly dayOf = ({ day }: Note) => day;
+}
+
+async function open() {
+  TestBed.configureTestingModule({ providers: [provideRouter([{ path: 'notes', component: NotesPage }])] });
+  const harness = await RouterTestingHarness.create();
+  const page = await harness.navigateByUrl('/notes', NotesPage);
+  const screen = harness.routeNativeElement!;
+  const words = async () => {
+    await harness.fixture.whenStable();
+    return wordsOf(screen);
+  };
+  const tap = (selector: string) => screen.querySelector<HTMLElement>(selector)?.click();
+  return { page, screen, words, tap, visit: () => TestBed.inject(Router).navigateByUrl(`/notes?${Math.random()}`) };
+}
+
+const scrollDown = (screen: Element) => screen.querySelector('.more')?.dispatchEvent(new Event('seen'));
+const fail = () => Promise.reject(new AlreadyTold(500));
+
+beforeEach(() => answer.mockReset());
+
+test('shows placeholders, then rows under their headings', async () => {
+  const { promise, resolve } = Promise.withResolvers<Note[]>();
+  answer.mockReturnValue(promise);
+  const { screen, words } = await open();
+  expect(await words()).toBe('');
+  expect(screen.querySelector('[aria-label=Loading]')).not.toBeNull();
+  resolve([...notes(1, 2), ...notes(3, 3)]);
+  await promise;
+  expect(await words()).toBe('Monday Note 1 Note 2 Note 3');
+  expect(answer).toHaveBeenCalledOnce();
+});
+
+test('says that there is nothing, and what to do about it', async () => {
+  answer.mockResolvedValue([]);
+  expect(await (await open()).words()).toBe('No notes yet Add a note');
+});
+
+test('a failed load is said, and tried again on a tap and on the next visit, never by itself', async () => {
+  answer.mockImplementation(fail);
+  const { words, tap, visit } = await open();
+  expect(await words()).toBe('This could not be loaded Try again');
+  expect(answer).toHaveBeenCalledTimes(1);
+  tap('ion-button');
+  await words();
+  expect(answer).toHaveBeenCalledTimes(2);
+  answer.mockResolvedValue(notes(1, 1));
+  await visit();
+  expect(await words()).toBe('Monday Note 1');
+});
+
+test('draws and loads on while it is scrolled; "Try again" stands where a failed page would come', async () => {
+  answer.mockResolvedValueOnce(notes(1, 20)).mockResolvedValueOnce(notes(21, 40)).mockImplementationOnce(fail);
+  const { screen, words, tap } = await open();
+  const count = async () => [(await words()).match(/Note/g)?.length, screen.querySelectorAll('.more').length];
+  expect(await count()).toEqual([20, 1]);
+  scrollDown(screen);
+  expect(await count()).toEqual([30, 1]);
+  scrollDown(screen);
+  expect(await count()).toEqual([40, 1]);
+  scrollDown(screen);
+  expect(await words()).toMatch(/Note 40 Try again$/);
+  answer.mockResolvedValueOnce(notes(41, 42));
+  tap('.more ion-button');
+  expect(await count()).toEqual([42, 0]);
+  expect(answer.mock.lastCall?.[0]).toMatchObject({ page: 3, offset: 40, lastId: '40' });
+});
+
+test('loads again when marked stale, when another slice takes its place, and not on a visit while fresh', async () => {
+  answer.mockResolvedValueOnce(notes(1, 1));
+  const { page, words, visit } = await open();
+  await words();
+  await visit();
+  expect(answer).toHaveBeenCalledTimes(1);
+
+  answer.mockResolvedValueOnce(notes(1, 2));
+  page.slice().lastestUpdateTime = 0;
+  expect(await words()).toBe('Monday Note 1 Note 2');
+  answer.mockResolvedValueOnce(notes(7, 7));
+  page.slice.set(listState());
+  expect(await words()).toBe('Note 7');
+});
+
+test('a search that is typed on asks at once for the newer words, also after a failure', async () => {
+  answer.mockReturnValueOnce(new Promise(() => undefined));
+  const { page, words } = await open();
+  await words();
+  answer.mockImplementationOnce(fail);
+  page.slice().lastestUpdateTime = 0;
+  expect(await words()).toBe('This could not be loaded Try again');
+  answer.mockResolvedValueOnce(notes(7, 7));
+  page.slice().lastestUpdateTime = 0;
+  expect(await words()).toBe('Note 7');
+});
+
+test('leaves rows out on the device', async () => {
+  answer.mockResolvedValueOnce(notes(1, 3));
+  const { page, words } = await open();
+  await words();
+  page.show.set(({ id }) => id === '2');
+  expect(await words()).toBe('Monday Note 2');
+});

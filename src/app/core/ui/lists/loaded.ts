@@ -1,0 +1,37 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, contentChild, input, TemplateRef } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { ItemState } from '../../state/slices';
+import { Face } from '../layout/face';
+import { keepFresh } from './keep-fresh';
+import { Placeholder } from './placeholder';
+
+/** What a page shows of one loaded record, in a template that is drawn when the record has come. */
+@Component({
+  selector: 'app-loaded',
+  imports: [Face, IonButton, NgTemplateOutlet, Placeholder],
+  template: `
+    @if (slice().isInit) {
+      <ng-container *ngTemplateOutlet="content()" />
+    } @else if (slice().isFailed) {
+      <app-face image="assets/img/list_failed.svg" [text]="slice().failure">
+        <ion-button fill="outline" (click)="reload()">Try again</ion-button>
+      </app-face>
+    } @else {
+      <app-placeholder [rows]="placeholders()" />
+    }
+  `,
+})
+export class Loaded<T, R> {
+  readonly slice = input.required<ItemState<T, R>>();
+  readonly load = input.required<() => Promise<T>>();
+  /** How many rows are expected. */
+  readonly placeholders = input(6);
+
+  protected readonly content = contentChild.required(TemplateRef);
+  protected readonly reload = () => this.slice().load(this.load());
+
+  constructor() {
+    keepFresh(this.slice, this.reload);
+  }
+}

@@ -1,0 +1,300 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, computed, input, linkedSignal, output, signal, untracked } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { Text } from '../../feedback/markup';
+import { searchFormat } from '../../format/string.service';
+import { AvatarRandomComponent } from '../display/avatar';
+import { Face } from '../layout/face';
+import { Frame } from '../layout/frame';
+import { MarkupPipe } from '../display/markup.pipe';
+import { Near } from '../lists/near.directive';
+import { Search } from '../lists/search';
+
+const PAGE = 15;
+/** Lets the tapped row be seen as chosen before the picker closes. */
+const CLOSING_DELAY = 200;
+
+export interface PickerResult {
+  /** Texts, whole numbers first and rising. */
+  readonly selectedIds: readonly string[];
+  readonly isChanges: boolean;
+}
+
+/** How a row looks. */
+export interface PickerRow {
+  readonly title: Text;
+  readonly note?: Text;
+  readonly person?: { photo?: string | null; first?: string | null; last?: string | null; color?: string | null };
+  /** A flag; an empty text keeps its place free. */
+  readonly image?: string;
+  /** A colour, as of a category. */
+  readonly swatch?: string;
+  /** At the far end, such as a price. */
+  readonly side?: string;
+}
+
+interface Identified {
+  readonly id: string | number;
+}
+
+/**
+ * Chooses one or many rows of a list that the caller has: searched, drawn 15 at a time, the former choice first.
+ * Another picker is another `look`.
+ */
+@Component({
+  selector: 'app-picker',
+  imports: [
+    AvatarRandomComponent,
+    Face,
+    Frame,
+    IonButton,
+    IonCheckbox,
+    IonIcon,
+    IonItem,
+    MarkupPipe,
+    Near,
+    NgTemplateOutlet,
+    Search,
+  ],
+  template: `
+    <ng-template #face let-row>
+      <span class="row">
+        @if (row.swatch) {
+          <i class="swatch" [style.background]="row.swatch"></i>
+        }
+        @if (row.image) {
+          <img class="image" [src]="row.image" alt="" loading="lazy" />
+        } @else if (row.image === '') {
+          <i class="image"></i>
+        }
+        @if (row.person; as person) {
+          <app-avatar-random-component
+            [src]="person.photo"
+            [first]="person.first"
+            [last]="person.last"
+            [color]="person.color"
+          />
+        }
+        <span class="texts">
+          <span [innerHTML]="row.title | markup"></span>
+          @if (row.note) {
+            <small class="text-soft" [innerHTML]="row.note | markup"></small>
+          }
+        </span>
+        @if (row.side) {
+          <span class="text-soft">{{ row.side }}</span>
+        }
+      </span>
+    </ng-template>
+    <app-frame [title]="title()" [back]="leave" [action]="action()" (confirm)="finish()">
+      @if (isFilter()) {
+        <ion-button end (click)="finish()" aria-label="Apply">
+          <ion-icon slot="icon-only" name="checkmark-outline" />
+        </ion-button>
+      }
+      <app-search below [(text)]="search" />
+      <ng-content />
+      @if (countText(); as countText) {
+        <p class="notify">{{ countText(chosen().size) }}</p>
+      }
+      <div class="card" [class.over-button]="isFilter() && canClear()">
+        @if (isMany() && allLabel() && drawn().length) {
+          <ion-item>
+            <ion-checkbox [checked]="isAll()" (ionChange)="chooseAll($event.detail.checked)">
+              <span class="row">
+                @if (allImage()) {
+                  <img class="all" [src]="allImage()" alt="" />
+                }
+                <strong>{{ allLabel() }}</strong>
+              </span>
+            </ion-checkbox>
+          </ion-item>
+        }
+        @for (row of drawn(); track row.id) {
+          @if (isMany()) {
+            <ion-item>
+              <ion-checkbox
+                [checked]="chosen().has(text(row.id))"
+                [disabled]="isOff()(row)"
+                (ionChange)="tick(row, $event.detail.checked)"
+              >
+                <ng-container *ngTemplateOutlet="face; context: { $implicit: look()(row) }" />
+              </ion-checkbox>
+            </ion-item>
+          } @else {
+            <ion-item
+              button
+              [detail]="false"
+              [class.active]="chosen().has(text(row.id))"
+              [disabled]="isOff()(row)"
+              (click)="choose(row)"
+            >
+              <ng-container *ngTemplateOutlet="face; context: { $implicit: look()(row) }" />
+              @if (chosen().has(text(row.id))) {
+                <ion-icon slot="end" name="checkmark-outline" color="primary" aria-label="Chosen" />
+              }
+            </ion-item>
+          }
+        }
+      </div>
+      @if (drawn().length < found().length) {
+        <div class="more" [appNear]="drawn().length" (near)="limit.update(next)"></div>
+      }
+      @if (!found().length) {
+        <app-face image="assets/img/search_empty.svg" [text]="emptyText()" />
+      }
+      @if (isFilter() && canClear()) {
+        <ion-button slot="fixed" class="clear" color="primary" (click)="clear()"> Clear filter </ion-button>
+      }
+    </app-frame>
+  `,
+  styles: `
+    .active {
+      --background: var(--info-background);
+    }
+
+    .active ion-icon {
+      margin-inline-start: var(--space-3);
+    }
+
+    .all {
+      width: 36px;
+      height: 36px;
+      border-radius: 50%;
+    }
+
+    .row {
+      display: flex;
+      gap: var(--space-3);
+      align-items: center;
+      width: 100%;
+      white-space: normal;
+    }
+
+    .texts {
+      display: grid;
+      flex: 1;
+      overflow-wrap: anywhere;
+    }
+
+    .swatch {
+      width: 20px;
+      height: 20px;
+      border: 1px solid var(--line);
+      border-radius: 6px;
+    }
+
+    .image {
+      width: 28px;
+      height: 21px;
+      object-fit: cover;
+      border-radius: 4px;
+    }
+
+    .more {
+      height: 64px;
+    }
+
+    .over-button {
+      margin-bottom: calc(var(--touch) + var(--space-6));
+    }
+
+    .clear {
+      position: absolute;
+      bottom: var(--space-4);
+      left: 50%;
+      translate: -50%;
+    }
+  `,
+})
+export class Picker<T extends Identified> {
+  readonly title = input.required<string>();
+  readonly emptyText = input.required<string>();
+  readonly rows = input.required<readonly T[]>();
+  readonly look = input.required<(row: T) => PickerRow>();
+  /** What the search looks at; the title of the row as a rule. */
+  readonly textOf = input<(row: T) => string>((row) => String(this.look()(row).title));
+  readonly selectedIds = input<readonly (string | number)[]>([]);
+  readonly isMany = input(false, { transform: booleanAttribute });
+  /** No choice yet means every row. */
+  readonly isAllByDefault = input(false, { transform: booleanAttribute });
+  /** A filter is confirmed with its check mark; the back arrow leaves the former one. */
+  readonly isFilter = input(false);
+  /** The label of a button that confirms the choice; the back arrow leaves the former one then. */
+  readonly action = input<string>();
+  /** Says above the rows how many are chosen. */
+  readonly countText = input<(count: number) => string>();
+  readonly canClear = input(true);
+  /** The row that speaks of everything that matches the search, also of what is not drawn yet. */
+  readonly allLabel = input<string>();
+  readonly allImage = input<string>();
+  readonly isOff = input<(row: T) => boolean>(() => false);
+  readonly ticked = output<T>();
+  /** Nothing when the choice was left as it was. */
+  readonly closed = output<PickerResult | undefined>();
+
+  protected readonly text = String;
+  protected readonly next = (limit: number) => limit + PAGE;
+  protected readonly leave = () => (this.isFilter() || this.action() ? this.closed.emit(undefined) : this.finish());
+  protected readonly search = signal('');
+  protected readonly chosen = linkedSignal<ReadonlySet<string>>(() => {
+    const ids = this.selectedIds();
+    const isAll = this.isAllByDefault() && !ids.length;
+    return new Set((isAll ? this.rows().map(({ id }) => id) : ids).map(String));
+  });
+  private readonly texts = computed(() => this.rows().map((row) => ({ row, text: searchFormat(this.textOf()(row)) })));
+  /** The choice leads the list as it was when the search began: rows must not jump away under the finger. */
+  private readonly leaders = linkedSignal({ source: this.search, computation: () => untracked(this.chosen) });
+  protected readonly found = computed(() => {
+    const wanted = searchFormat(this.search());
+    const leaders = this.leaders();
+    const matching = this.texts().flatMap(({ row, text }) => (text.includes(wanted) ? [row] : []));
+    if (!leaders.size) return matching;
+    const leads = (row: T) => leaders.has(String(row.id));
+    return [...matching.filter(leads), ...matching.filter((row) => !leads(row))];
+  });
+  protected readonly limit = linkedSignal({ source: this.search, computation: () => PAGE });
+  protected readonly drawn = computed(() => this.found().slice(0, this.limit()));
+  protected readonly isAll = computed(() =>
+    this.found().every((row) => this.isOff()(row) || this.chosen().has(String(row.id))),
+  );
+
+  protected tick(row: T, isTicked: boolean): void {
+    this.change([row], isTicked);
+    if (isTicked) this.ticked.emit(row);
+  }
+
+  protected chooseAll(isTicked: boolean): void {
+    if (isTicked !== this.isAll()) this.change(this.found(), isTicked);
+  }
+
+  protected clear(): void {
+    this.chosen.set(new Set());
+  }
+
+  protected choose(row: T): void {
+    if (this.chosen().has(String(row.id))) return;
+    this.chosen.set(new Set([String(row.id)]));
+    setTimeout(() => this.finish(), CLOSING_DELAY);
+  }
+
+  protected finish(): void {
+    const before = this.selectedIds();
+    const selectedIds = Object.keys(Object.fromEntries([...this.chosen()].map((id) => [id, true])));
+    const isChanges = selectedIds.length !== before.length || before.some((id) => !this.chosen().has(String(id)));
+    this.closed.emit({ selectedIds, isChanges });
+  }
+
+  private change(rows: readonly T[], isTicked: boolean): void {
+    const chosen = new Set(this.chosen());
+    for (const row of rows) {
+      if (this.isOff()(row)) continue;
+      if (isTicked) chosen.add(String(row.id));
+      else chosen.delete(String(row.id));
+    }
+    this.chosen.set(chosen);
+  }
+}

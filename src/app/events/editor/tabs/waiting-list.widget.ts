@@ -1,0 +1,225 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonReorder } from '@ionic/angular/ion-reorder';
+import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
+import { ReorderEndEventDetail } from '@ionic/core/components';
+import { EventService } from '#calendar/data/event.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { Client } from '#core/models/clients/client';
+import { AvatarRandomComponent } from '#core/ui/display/avatar';
+import { Face } from '#core/ui/layout/face';
+import { keepFresh } from '#core/ui/lists/keep-fresh';
+import { injectMenu } from '#core/ui/layout/menu';
+import { Placeholder } from '#core/ui/lists/placeholder';
+import { EventForm, WaitingListEntry } from '../event-form';
+import { injectEventLoaders } from '../event-loaders';
+import { WaitingClientSelection } from './waiting-client.dialog';
+
+const ACTIONS = [
+  { key: 'assign', label: 'Assign to class', icon: 'person-add-outline' },
+  { key: 'delete', label: 'Delete', icon: 'trash-outline', isDanger: true },
+] as const;
+
+/**
+ * The clients who wait for a place in a class, in their order, and those who could not be moved up. A change here is
+ * saved at once.
+ */
+@Component({
+  selector: 'app-event-waiting-list-component',
+  imports: [
+    AvatarRandomComponent,
+    Face,
+    IonButton,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonReorder,
+    IonReorderGroup,
+    Placeholder,
+  ],
+  template: `
+    @if (isInit()) {
+      @if (event().waitingList.items.length) {
+        @if (!isLocked()) {
+          <p class="notify">You can drag and drop clients to set necessary order</p>
+        }
+        <ion-reorder-group class="card" [disabled]="isLocked()" (ionReorderEnd)="doReorder($event.detail)">
+          @for (entry of event().waitingList.items; track entry.list_id) {
+            <ion-item [button]="!isLocked()" [detail]="false" (click)="manage(entry, false)">
+              <app-avatar-random-component
+                slot="start"
+                [src]="entry.photo"
+                [first]="entry.first || entry.name"
+                [last]="entry.last"
+                [isClient]="true"
+              />
+              <ion-label class="ion-text-wrap">{{ entry.name }}</ion-label>
+              <ion-reorder slot="end" (click)="$event.stopPropagation()" />
+            </ion-item>
+          }
+        </ion-reorder-group>
+      }
+      @if (event().waitingListFailed.items.length) {
+        <h2>Unable to move the following clients to this class:</h2>
+        <div class="card">
+          @for (entry of event().waitingListFailed.items; track entry.list_id) {
+            <ion-item [button]="!isLocked()" [detail]="false" (click)="manage(entry, true)">
+              <app-avatar-random-component
+                slot="start"
+                [src]="entry.photo"
+                [first]="entry.first || entry.name"
+                [last]="entry.last"
+                [isClient]="true"
+              />
+              <ion-label class="ion-text-wrap">{{ entry.name }}</ion-label>
+              @if (!isLocked()) {
+                <ion-icon slot="end" name="ellipsis-vertical-outline" aria-hidden="true" />
+              }
+            </ion-item>
+          }
+        </div>
+      }
+      @if (!event().waitingListCount) {
+        <app-face image="assets/img/list_empty.svg" text="No clients in the waiting list" />
+      }
+    } @else if (failure()) {
+      <app-face image="assets/img/list_failed.svg" [text]="failure()">
+        <ion-button fill="outline" (click)="reload()">Try again</ion-button>
+      </app-face>
+    } @else {
+      <app-placeholder [rows]="3" />
+    }
+  `,
+  styles: `
+    h2 {
+      margin: var(--space-5) var(--gutter) 0;
+      font-size: var(--text-m);
+      font-weight: 600;
+    }
+  `,
+})
+export class EventWaitingListComponent {
+  readonly event = input.required<EventForm>();
+  readonly clients = input.required<readonly Client[]>();
+
+  private readonly dialogs = inject(DialogService);
+  private readonly eventService = inject(EventService);
+  private readonly loaders = injectEventLoaders();
+  private readonly openMenu = injectMenu();
+  private readonly run = injectRun();
+
+  protected readonly isLocked = computed(() => !!this.event().prevent_editing_past_reconciled_bookings);
+  protected readonly isInit = computed(() => this.event().waitingList.isInit && this.event().waitingListFailed.isInit);
+  protected readonly failure = computed(
+    () => this.event().waitingList.failure || this.event().waitingListFailed.failure,
+  );
+
+  /** Both: a change of the one list may move a client to the other, or into the class. */
+  protected readonly reload = async (): Promise<void> => {
+    const [event, clients] = [this.event(), this.clients()];
+    await Promise.all([
+      event.waitingList.load(() => this.loaders.waitingList(event, clients)),
+      event.waitingListFailed.load(() => this.loaders.waitingListFailed(event, clients)),
+    ]);
+  };
+
+  constructor() {
+    keepFresh(() => this.event().waitingList, this.reload);
+  }
+
+  /** Lets a client join at the end. The page's add button does this. */
+  async openClient(): Promise<void> {
+    const event = this.event();
+    const { clientSelected, id: class_id, modeUC, waitingList, waitingListFailed } = event;
+    const waiting = [...waitingList.items, ...waitingListFailed.items].map(({ id }) => id);
+    const known = new Set([...waiting, ...clientSelected, ...event.clientIdsCore].map(String));
+    const clients = this.clients().filter(({ id }) => !known.has(String(id)));
+    const choice = await this.dialogs.open(WaitingClientSelection, { clients });
+    const client = clients.find(({ id }) => String(id) === choice?.selectedIds[0]);
+    if (!client) return;
+    const name = `${client.first} ${client.last}`;
+    await this.run({
+      ask: {
+        header: `Add Client to the ${modeUC}`,
+        message: `If you join ${name} to this waiting list and a spot becomes available, they will be immediately booked in. Do you still wish to join ${name} to the waiting list?`,
+      },
+      send: () => this.eventService.manageWaitingList({ mode: 'add_client', class_id, client_id: client.id }),
+      expect: 'success',
+      done: 'Client has been joined to this waiting list',
+      then: () => this.changed(event),
+    });
+  }
+
+  protected async manage(entry: WaitingListEntry, isFailed: boolean): Promise<void> {
+    if (this.isLocked()) return;
+    const action = await this.openMenu(entry.name, ACTIONS);
+    if (action === 'assign') await this.assign(entry, isFailed);
+    if (action === 'delete') await this.remove(entry, isFailed);
+  }
+
+  private assign({ id, list_id, name }: WaitingListEntry, is_list_failed: boolean): Promise<boolean> {
+    const event = this.event();
+    const { clientSelectedCountCore, id: class_id, mode, modeUC, saved } = event;
+    // Spaces that are typed in but not saved yet are no places.
+    const max = saved.class_max_number;
+    return this.run({
+      ask: {
+        header: `Add Client to the ${modeUC}`,
+        message:
+          clientSelectedCountCore >= max
+            ? `Are you sure you want to increase class 'Max number' value to the ${max + 1} clients and add ${name} to the ${modeUC}?`
+            : `Are you sure you want to add ${name} to the ${modeUC}?`,
+      },
+      send: () => this.eventService.manageWaitingList({ mode: 'add_to_class', class_id, list_id, is_list_failed }),
+      expect: 'success',
+      done: 'Client has been added to the class',
+      refused: `Unable to add client to the ${mode}`,
+      then: () => {
+        event.addBooked(id);
+        return this.changed(event);
+      },
+    });
+  }
+
+  private remove({ id, list_id, name }: WaitingListEntry, isFailed: boolean): Promise<boolean> {
+    const event = this.event();
+    return this.run({
+      ask: {
+        header: 'Remove Client',
+        message: `Are you sure you want to remove ${name} client from the waiting list?`,
+      },
+      send: () =>
+        isFailed
+          ? this.eventService.deleteWaitingListFailed(event.id, id)
+          : this.eventService.manageWaitingList({ mode: 'remove', class_id: event.id, list_id }),
+      expect: isFailed ? 'answer' : 'success',
+      done: 'Client has been removed from the list',
+      then: () => this.changed(event),
+    });
+  }
+
+  protected async doReorder({ complete }: ReorderEndEventDetail): Promise<void> {
+    const { id: class_id, waitingList } = this.event();
+    const before = waitingList.items;
+    const items = complete([...before]) as readonly WaitingListEntry[];
+    if (items.every((entry, index) => entry === before[index])) return;
+    waitingList.items = items;
+    const list_numbers = Object.fromEntries(items.map(({ list_id }, index) => [list_id, index + 1]));
+    const isSaved = await this.run({
+      send: () => this.eventService.manageWaitingList({ mode: 'sort_order', class_id, list_numbers }),
+      expect: 'success',
+      done: 'New clients order has been saved',
+    });
+    if (!isSaved) waitingList.items = before;
+  }
+
+  /** The calendar counts those who wait. */
+  private changed(event: EventForm): Promise<void> {
+    this.eventService.triggerEventList(event);
+    return this.reload();
+  }
+}

@@ -1,0 +1,33 @@
+import { Component, inject, input } from '@angular/core';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { serviceHtml } from '#core/feedback/markup';
+import { Workout } from '#core/models/training/workout';
+import { Picker, PickerResult, PickerRow } from '#core/ui/pickers/picker';
+
+/** Chooses the workout plans of an event. */
+@Component({
+  selector: 'app-workout-selection-component',
+  imports: [Picker],
+  template: `
+    <app-picker
+      title="Manage workouts"
+      emptyText="No Workout found"
+      action="Save"
+      isMany
+      [countText]="countText"
+      [rows]="workouts()"
+      [look]="look"
+      [selectedIds]="selectedIds()"
+      (closed)="dialog.close($event)"
+    />
+  `,
+})
+export class WorkoutSelectionComponent {
+  readonly workouts = input.required<readonly Workout[]>();
+  readonly selectedIds = input<readonly string[]>([]);
+  readonly dialog = inject<DialogRef<PickerResult>>(DialogRef);
+
+  protected readonly look = ({ name }: Workout): PickerRow => ({ title: serviceHtml(name) });
+  protected readonly countText = (count: number) =>
+    count ? `${count} ${count === 1 ? 'workout' : 'workouts'} selected` : 'Choose which workout(s) to assign';
+}

@@ -1,0 +1,91 @@
+import { Component, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { DialogService } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { injectRun } from '#core/feedback/run';
+import { plainText } from '#core/format/plain-text';
+import { Workout } from '#core/models/training/workout';
+import { Hint } from '#core/ui/display/hint.directive';
+import { List } from '#core/ui/lists/list';
+import { injectMenu } from '#core/ui/layout/menu';
+import { Row } from '#core/ui/lists/row.directive';
+import { EventForm } from '../event-form';
+import { injectEventLoaders } from '../event-loaders';
+import { EventWorkoutsService } from './event-workouts.service';
+import { WorkoutSelectionComponent } from './workout-selection.dialog';
+
+/** The workout plans that belong to an event. What changes here is saved at once. */
+@Component({
+  selector: 'app-event-workout-component',
+  imports: [Hint, IonButton, IonIcon, IonItem, IonLabel, List, Row],
+  template: `
+    <app-list [load]="load" emptyText="No workouts assigned" emptyImage="assets/img/client_workouts_empty.svg">
+      <ion-item
+        *appRow="let workout of event().workouts"
+        [button]="!event().prevent_editing_past_reconciled_bookings"
+        [detail]="false"
+        (click)="manage(workout)"
+      >
+        <ion-label class="ion-text-wrap"><span [innerHTML]="workout.name"></span></ion-label>
+        @if (!event().prevent_editing_past_reconciled_bookings) {
+          <ion-icon slot="end" name="ellipsis-vertical-outline" aria-hidden="true" />
+        }
+      </ion-item>
+      @if (event().prevent_editing_past_reconciled_bookings) {
+        <ion-button empty class="off" appHint="No permission to change">Assign workout</ion-button>
+      } @else {
+        <ion-button empty (click)="openWorkout()">Assign workout</ion-button>
+      }
+    </app-list>
+  `,
+  styles: `
+    .off {
+      opacity: 0.5;
+    }
+  `,
+})
+export class EventWorkoutComponent {
+  readonly event = input.required<EventForm>();
+
+  private readonly dialogs = inject(DialogService);
+  private readonly loader = inject(LoaderService);
+  private readonly loaders = injectEventLoaders();
+  private readonly openMenu = injectMenu();
+  private readonly run = injectRun();
+  private readonly workoutService = inject(EventWorkoutsService);
+  protected readonly load = () => this.loaders.workouts(this.event());
+
+  /** Chooses the whole set anew. The page's add button does this too. */
+  async openWorkout(): Promise<void> {
+    const event = this.event();
+    if (event.prevent_editing_past_reconciled_bookings) return;
+    this.loader.show();
+    const workouts = await this.workoutService.getAll().finally(() => this.loader.hide());
+    const selectedIds = event.workouts.items.map(({ id }) => id);
+    const choice = await this.dialogs.open(WorkoutSelectionComponent, { workouts, selectedIds });
+    if (!choice) return;
+    await this.run({
+      send: () => this.workoutService.assign(choice.selectedIds, event.id),
+      expect: 'success',
+      done: 'Changes saved successfully',
+      then: () => event.workouts.load(this.load),
+    });
+  }
+
+  protected async manage(workout: Workout): Promise<void> {
+    const event = this.event();
+    if (event.prevent_editing_past_reconciled_bookings) return;
+    const entries = [{ key: 'unassign', label: 'Unassign', icon: 'close-circle-outline' }] as const;
+    if ((await this.openMenu(plainText(workout.name), entries)) !== 'unassign') return;
+    await this.run({
+      ask: { message: 'Are you sure you want to remove this workout?' },
+      send: () => this.workoutService.unassign(workout.id, event.id),
+      expect: 'success',
+      done: 'Workout removed',
+      then: () => event.workouts.remove(workout.id),
+    });
+  }
+}

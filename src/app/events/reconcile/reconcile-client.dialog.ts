@@ -1,0 +1,118 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { AlertService } from '#core/feedback/alert.service';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { joinMarkup } from '#core/feedback/markup';
+import { DateService } from '#core/format/date.service';
+import { plainText } from '#core/format/plain-text';
+import { PricePipe } from '#core/format/price.pipe';
+import { StateService } from '#core/state/state.service';
+import { Choice, optionsOf } from '#core/ui/form/choice';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { Frame } from '#core/ui/layout/frame';
+import { Hint } from '#core/ui/display/hint.directive';
+import { NumberControlComponent } from '#core/ui/form/number-control';
+import {
+  ATTENDED,
+  changeForm,
+  HOLDINGS,
+  isPaying,
+  isShortOfCredit,
+  openForm,
+  paymentTypes,
+  ReconcileForm,
+  ReconcileParams,
+  reconcileParams,
+} from './reconcile-form';
+import { Holding, ReconcileRow, ReconcileView } from './reconcile-shape';
+
+/** Whether one client came, and how it pays for that. Closes when the service has taken it. */
+@Component({
+  selector: 'app-event-reconcile-client-component',
+  imports: [Choice, DateControlComponent, Field, Frame, Hint, IonIcon, IonToggle, NumberControlComponent, PricePipe],
+  templateUrl: './reconcile-client.dialog.html',
+  styleUrl: './reconcile-client.dialog.scss',
+})
+export class EventReconcileClientComponent {
+  readonly client = input.required<ReconcileRow>();
+  readonly reconcile = input.required<ReconcileView>();
+  readonly isClass = input(false);
+  readonly isCancelled = input(false);
+  readonly hideBookingPrices = input(false);
+  readonly privateNote = input('');
+  /** Sends what was entered. It stays on the screen until this resolves with true. */
+  readonly save = input.required<(params: ReconcileParams) => Promise<boolean>>();
+  readonly dialog = inject<DialogRef>(DialogRef);
+
+  private readonly alert = inject(AlertService);
+  private readonly date = inject(DateService);
+  private readonly price = new PricePipe();
+  protected readonly state = inject(StateService);
+  protected readonly ATTENDED = ATTENDED;
+  protected readonly optionsOf = optionsOf;
+  protected readonly KINDS = Object.values(HOLDINGS);
+
+  protected readonly entries = linkedSignal(() =>
+    openForm(this.client(), this.reconcile(), this.isCancelled(), this.today()),
+  );
+  protected readonly name = computed(() => plainText(this.client().firstlast));
+  protected readonly attendances = computed(() =>
+    this.reconcile().attendance.map((id) => ({ id, name: id.charAt(0).toUpperCase() + id.slice(1) })),
+  );
+  protected readonly types = computed(() => [
+    ...(this.entries().payment_type ? [] : [{ id: '', name: 'Choose Payment Type' }]),
+    ...optionsOf(sorted(paymentTypes(this.client()))),
+  ]);
+  protected readonly categories = computed(() =>
+    sorted(this.reconcile().payment_categories).map(({ id, name }) => ({ id, name: name || 'No Payment Category' })),
+  );
+  protected readonly whyOff = computed(() => {
+    const { deduct, newPayment, charged } = this.entries();
+    const isStaff = !!this.state.globalState.user.trainer_id;
+    return isStaff && !deduct && !newPayment && isShortOfCredit(this.client(), charged)
+      ? "This client doesn't have enough credit, record a payment or assign packages/memberships with credits."
+      : '';
+  });
+
+  protected change(change: Partial<ReconcileForm>): void {
+    this.entries.update((form) => changeForm(form, change, this.client(), this.today()));
+  }
+
+  protected pick(field: 'client_package_id' | 'membership_owing_id', id: string): void {
+    this.change({ [field]: id });
+  }
+
+  protected async onReconcileClient(): Promise<void> {
+    const form = this.entries();
+    if (isPaying(form) && form.clientpay_enabled && !(await this.mayCharge(form))) return;
+    const params = reconcileParams(form, this.client(), this.reconcile().cost, this.privateNote());
+    if (await this.save()(params)) this.dialog.close();
+  }
+
+  protected creditsOf(holdings: readonly Holding[], id: string): string {
+    return holdings.find((holding) => holding.id === id)?.credits ?? '';
+  }
+
+  private mayCharge({ payment_amount }: ReconcileForm): Promise<boolean | undefined> {
+    const method = this.client().clientpay_text_type;
+    return this.alert.confirm({
+      header: `${method} charge confirmation`,
+      message: joinMarkup([
+        `This will make a payment using ${this.name()}'s ${method}`,
+        `stored on file for the total amount of ${this.price.transform(payment_amount)},`,
+        'are you sure you want to do this?',
+      ]),
+    });
+  }
+
+  private today(): string {
+    return this.date.format();
+  }
+}
+
+const sorted = (names: Readonly<Record<string, string>>) =>
+  Object.entries(names)
+    .map(([id, name]) => ({ id, name }))
+    .sort((a, b) => (a.id < b.id ? -1 : 1));

@@ -1,0 +1,58 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { FinishData } from '#calendar/data/event.service';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { Frame } from '#core/ui/layout/frame';
+
+/** Says what finishing records for the clients who are left. */
+@Component({
+  selector: 'app-event-reconcile-finish-component',
+  imports: [Frame],
+  template: `
+    @let kind = finishData().class_type;
+    <app-frame
+      [title]="'Finish reconciling the ' + kind"
+      action="Finish reconciling all clients"
+      [whyOff]="whyOff()"
+      (confirm)="dialog.close(true)"
+    >
+      <p class="notify notify-danger">
+        You haven't finished reconciling {{ finishData().not_finished }} of the clients in this {{ kind }}.<br />
+        If you continue they will be marked as 'Attended' and no manual payment will be recorded.
+      </p>
+      <section class="card">
+        <h2>The following will apply if you continue:</h2>
+        @for (line of finishData().clients_titles; track $index) {
+          <p [innerHTML]="line"></p>
+        }
+      </section>
+    </app-frame>
+  `,
+  styles: `
+    section {
+      padding: var(--space-4);
+      overflow-wrap: anywhere;
+    }
+
+    h2 {
+      margin: 0 0 var(--space-2);
+      font-size: var(--text-m);
+      font-weight: 600;
+    }
+
+    section p {
+      margin: var(--space-2) 0 0;
+    }
+  `,
+})
+export class EventReconcileFinishComponent {
+  readonly finishData = input.required<NonNullable<FinishData['finish_data']>>();
+  /** Somebody would be left in debt, which the business does not allow its staff. */
+  readonly isBlocked = input(false);
+  readonly dialog = inject<DialogRef<true>>(DialogRef);
+
+  protected readonly whyOff = computed(() =>
+    this.isBlocked()
+      ? `The ${this.finishData().class_type} included client doesn't have enough credit, record a payment or assign packages/memberships with credits.`
+      : '',
+  );
+}

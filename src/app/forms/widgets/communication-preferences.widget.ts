@@ -1,0 +1,106 @@
+import { Component, input } from '@angular/core';
+import { live } from '#core/state/live';
+
+/** What a client can be told of: by e-mail, and by text message. */
+const ROWS = [
+  {
+    label: 'Booking Notifications & Reminders',
+    email: 'email_booking_notifications',
+    text: 'sms_booking_notifications',
+  },
+  { label: 'Payment Reminders', email: 'email_payment_notifications', text: 'sms_payment_notifications' },
+  {
+    label: 'Package & Membership Notifications',
+    email: 'email_packages_memberships_notifications',
+    text: 'sms_packages_memberships_notifications',
+  },
+  {
+    label: 'Messages/notices from ',
+    email: 'email_marketing_news_promos_notifications',
+    text: 'sms_marketing_news_promos_notifications',
+  },
+] as const;
+
+export type CommunicationPreferences = Record<string, unknown>;
+
+/** Everything is wanted until somebody says otherwise. */
+export const allPreferences = (): CommunicationPreferences =>
+  live(Object.fromEntries(ROWS.flatMap(({ email, text }) => [email, text]).map((name) => [name, true])));
+
+/** How a client wants to be told of what. Ticks go straight into the record, which has to be a live one. */
+@Component({
+  selector: 'app-communication-preferences',
+  template: `
+    <table>
+      <thead>
+        <tr>
+          <th scope="col">Email</th>
+          <th scope="col">Text</th>
+          <th></th>
+        </tr>
+      </thead>
+      <tbody>
+        @for (row of ROWS; track row.label) {
+          @let label = row.label + ($last ? business() : '');
+          <tr>
+            @for (name of [row.email, row.text]; track name) {
+              <td>
+                <label>
+                  <input
+                    #box
+                    type="checkbox"
+                    [attr.aria-label]="label + ($first ? ' by email' : ' by text')"
+                    [checked]="preferences()[name]"
+                    (change)="preferences()[name] = box.checked"
+                  />
+                </label>
+              </td>
+            }
+            <th scope="row">{{ label }}</th>
+          </tr>
+        }
+      </tbody>
+    </table>
+  `,
+  styles: `
+    table {
+      width: 100%;
+      border-collapse: collapse;
+    }
+
+    thead th {
+      padding: var(--space-2) 0;
+      color: var(--ink-soft);
+      font-size: var(--text-s);
+      font-weight: 500;
+    }
+
+    tbody tr {
+      border-top: 1px solid var(--line);
+    }
+
+    td {
+      width: 56px;
+    }
+
+    label {
+      display: grid;
+      place-items: center;
+      min-height: 52px;
+    }
+
+    tbody th {
+      padding: var(--space-2) var(--space-4) var(--space-2) var(--space-2);
+      font-weight: 400;
+      text-align: start;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class CommunicationPreferencesGrid {
+  readonly preferences = input.required<CommunicationPreferences>();
+  /** Whose messages and notices the last row speaks of. */
+  readonly business = input('');
+
+  protected readonly ROWS = ROWS;
+}

@@ -1,0 +1,198 @@
+import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+import { html } from '#core/feedback/markup';
+import { ClientFormOptions } from '#core/models/forms/client-forms';
+import { ClientSettings } from '#core/models/settings/client-settings';
+import { Country } from '#core/models/account/country';
+import { KioskSettings } from '#core/models/clients/kiosk-settings';
+import { PersonalInfo } from '#core/models/clients/personal-info';
+import { SignupClientData } from '#core/models/account/signup-client-data';
+import { SignupUser } from '#core/models/account/signup-user';
+import { Trainer } from '#core/models/account/trainer';
+import { User } from '#core/models/account/user';
+import { toDecimal, toPhotoUrl } from '#core/models/value-parsers';
+
+/** Another account that the signed-in person may switch to. */
+export interface OtherAccount {
+  readonly id: string;
+  readonly user_id: string;
+  readonly login_as: string;
+  readonly user_name: string;
+  readonly photo_url: string;
+  readonly avatar_color: string;
+  readonly billing_plan?: string;
+  readonly parent_family_account_id?: string;
+  readonly has_sub_family_accounts?: unknown;
+}
+
+/** A business that the search before a sign-up has found. */
+export interface FoundBusiness {
+  readonly id: string;
+  readonly business: string;
+  readonly photo: string;
+  readonly first: string;
+}
+
+/**
+ * The profile and the settings of the signed-in person, and what is looked up before there is one. Not provided:
+ * `UserService` has it all.
+ */
+export abstract class AccountService extends ApiService {
+  /** A service that has no profile to give leaves the user as known. */
+  async getUserLogined(): Promise<User> {
+    const { globalState } = this.state;
+    const record = await this.getStorageData<Partial<User>>(User.USER_LOGINED_CODE, User.USER_LOGINED_REFRESH);
+    if (!record?.id) return globalState.user;
+    const user = new User({ ...record, is_client: this.storage.isClientApp() });
+    globalState.user = Object.assign(new User(globalState.user), user);
+    globalState.currencySign = user.currency_sign;
+    if (user.date_format) globalState.dateFormat = user.date_format;
+    this.storage.setUser(user);
+    return user;
+  }
+
+  async refreshUserLogined(): Promise<User> {
+    await this.refreshStorageTime(User.USER_LOGINED_CODE);
+    return this.getUserLogined();
+  }
+
+  /** What is known stays while the service refuses: without its settings a client would see what is hidden. */
+  async getClientSettings(): Promise<ClientSettings> {
+    const { globalState } = this.state;
+    const answer = await this.getStorageData<{ mywebsite?: object; kiosk?: Partial<KioskSettings> }>(
+      ClientSettings.CLIENT_SETTINGS_CODE,
+      ClientSettings.CLIENT_SETTINGS_REFRESH,
+    );
+    if (!answer) return globalState.clientSettings;
+    const { mywebsite, kiosk } = answer;
+    globalState.clientSettings = new ClientSettings({
+      ...mywebsite,
+      kiosk_enabled: kiosk?.enabled,
+      onsite_check_in: kiosk?.onsite_check_in,
+      is_custom_qrcode_enabled: kiosk?.qr_code_id,
+    });
+    return globalState.clientSettings;
+  }
+
+  async refreshClientSettings(): Promise<ClientSettings> {
+    await this.refreshStorageTime(ClientSettings.CLIENT_SETTINGS_CODE);
+    return this.getClientSettings();
+  }
+
+  /** The profile page's record. Its `personal` part also brings the signed-in user up to date. */
+  async getPersonal(isClient = this.storage.isClientApp()): Promise<Readonly<Record<string, unknown>> | undefined> {
+    const { globalState, profileState } = this.state;
+    const token = this.storage.getToken();
+    const reply = await this.hapiGet<Record<string, unknown>>(
+      isClient ? User.GET_CLIENT_PROFILE_REQUEST : User.GET_USER_PROFILE_REQUEST,
+    );
+    if (!reply?.data || token !== this.storage.getToken()) return undefined;
+    profileState.personal.setting = reply.data;
+    profileState.personal.lastestUpdateTime = Date.now();
+    globalState.user = new User(Object.assign({}, globalState.user, reply.data['personal']));
+    this.storage.setUser(globalState.user);
+    return reply.data;
+  }
+
+  async getMyPersonalInfo(): Promise<PersonalInfo | undefined> {
+    const reply = await this.hapiGet<object>(PersonalInfo.GET_ENDPOINT);
+    return reply?.data && new PersonalInfo(reply.data);
+  }
+
+  updateMyPersonalInfo = (record: object) => this.hapiSet<ApiActionResult>(PersonalInfo.SAVE_ENDPOINT, record);
+  updateUserAccountSettings = (record: object) =>
+    this.hapiSet<ApiActionResult>(User.UPDATE_USER_PROFILE_REQUEST, record);
+  updateEmail = (email: string, old_password: string) =>
+    this.hapiSet<ApiActionResult>(User.UPDATE_USER_PROFILE_REQUEST, { change_email: { email, old_password } });
+  updateUserPersonalSettings = (new_password: object) =>
+    this.hapiSet<ApiActionResult>(User.UPDATE_USER_PROFILE_REQUEST, { new_password });
+  updateClientAccountSettings = (personal: object) =>
+    this.hapiSet<ApiActionResult>(User.UPDATE_CLIENT_ACCOUNT_SETTINGS_REQUEST, { personal });
+  updateClientPersonalSettings = (new_password: object) =>
+    this.hapiSet<ApiActionResult>(User.UPDATE_CLIENT_PERSONAL_SETTINGS_REQUEST, { new_password });
+  checkTrainerPassword = (password: string) =>
+    this.hapiSet<ApiActionResult>(User.CHECK_TRAINER_PASS_REQUEST, { password });
+  checkClientPassword = (password: string) =>
+    this.hapiSet<ApiActionResult>(User.CHECK_CLIENT_PASS_REQUEST, { password });
+  cancelAccount = (record: object) => this.hapiSet<ApiActionResult>(User.PT_CANCEL_ACCOUNT, record);
+
+  getMultipleUsers = () => this.hapiGet<readonly OtherAccount[]>(User.MULTIPLE_USERS);
+  getClientArea = (client_area: string) => this.hapiGet<ApiActionResult>(User.GET_CLIENT_AREA_REQUEST, { client_area });
+  getClientPaypalConfig = () =>
+    this.hapiGet<{ payPalEnv: string; payPalSandboxId: string; payPalProductionId: string }>('client_paypal_config');
+  getMobileKioskSettings = () => this.hapiGet<object>(KioskSettings.GET_SETTING_REQUEST);
+  saveMobileKioskSettings = (settings: object) =>
+    this.hapiSet<ApiActionResult>(KioskSettings.SET_SETTING_REQUEST, settings);
+  saveOnsiteCheckInRecord = (record: object) =>
+    this.hapiSet<ApiActionResult & { id?: string; client_id?: string }>(KioskSettings.SET_KIOSK_RECORD_REQUEST, record);
+
+  /** Nothing when the answer holds no count. */
+  async getUnreadMessage(): Promise<number | undefined> {
+    const reply = await this.hapiGet(User.GET_UNREAD_MESSAGING_REQUEST);
+    return reply?.data === undefined ? undefined : toDecimal(reply.data);
+  }
+
+  getCountryData = () => this.getStorageData<readonly Country[]>(User.COUNTRY_CODE, User.COUNTRY_TIME_REFRESH);
+  /** The names of the states, by the id of their country. */
+  getStateData = () =>
+    this.getStorageData<Readonly<Record<string, readonly string[]>>>(User.STATE_CODE, User.STATE_TIME_REFRESH);
+  getSmsBalance = () => this.getStorageData<string>(User.SMS_BALANCES_CODE, User.SMS_BALANCES_REFRESH);
+  getCountryByIp = (ip: string) =>
+    this.getStorageData<{ country_id?: string }>(User.GET_COUNTRY_IP_CODE, User.GET_COUNTRY_IP_CODE_TIME_REFRESH, {
+      ip,
+    });
+  getSignUpCurrencies = () =>
+    this.getStorageData<Readonly<Record<string, string>>>(User.SIGNUP_CURRENCY_CODE, User.SIGNUP_CURRENCY_TIME_REFRESH);
+
+  async getSignUpCurrencyData(): Promise<readonly { readonly id: string; readonly name: string }[]> {
+    const currencies = (await this.getSignUpCurrencies()) ?? {};
+    return Object.entries(currencies).map(([id, name]) => ({ id, name: `${id} - ${name}` }));
+  }
+
+  register = (user: SignupUser) =>
+    this.hapiSet<ApiActionResult>(User.REGISTER_REQUEST, Object.assign(user, { password_confirm: user.password }));
+  resetPassword = (record: object) => this.hapiSet<ApiActionResult>(User.RESET_PASSWORD_REQUEST, record);
+  signUpClient = (record: object) => this.hapiSet<ApiActionResult>('signup_client', record);
+
+  /** Finds businesses by their name, or by that of their client area. With `isToldNone` the user reads of a vain search. */
+  async getSignupClientDetails(
+    name: string,
+    isClientArea = false,
+    isToldNone = false,
+  ): Promise<readonly FoundBusiness[]> {
+    // Phones type a curly apostrophe, businesses are stored with a straight one.
+    const typed = name.replaceAll('\u2019', "'");
+    const { globalState } = this.state;
+    const reply = await this.hapiGet<readonly Record<'id' | 'business_name' | 'name' | 'business_logo', string>[]>(
+      'signup_client_details',
+      isClientArea ? { client_area_sub: typed } : { trainer_business_name: typed },
+    ).finally(() => (globalState.isLoadingScreen = false));
+    const found = reply?.data ?? [];
+    if (!found.length && isToldNone) {
+      const by = isClientArea ? 'Client Area' : 'business name';
+      this.toast.danger(
+        html`No business has been found with the ${by} you entered.<br />Please try again or contact your Trainer`,
+      );
+    }
+    return found
+      .map(({ id, business_name, name, business_logo }) => ({
+        id,
+        business: business_name || name,
+        photo: toPhotoUrl(business_logo),
+        first: Trainer.NO_ASSIGNED_TRAINER.sign,
+      }))
+      .toSorted((a, b) => a.business.localeCompare(b.business));
+  }
+
+  async getSignupClientData(pt_id: string): Promise<SignupClientData> {
+    const reply = await this.hapiGet<{ quests_options?: ClientFormOptions }>(SignupClientData.CODE, { pt_id });
+    const { quests_options: options, ...record } = reply?.data ?? {};
+    const quests_builder_data = readable(options?.quests_builder_data);
+    return new SignupClientData({ ...record, quests_options: options ? { ...options, quests_builder_data } : null });
+  }
+}
+
+/** What a business has pasted into its questions may hold signs that JSON text must not. */
+function readable(questions: unknown): unknown {
+  return typeof questions === 'string' ? questions.replaceAll('\t', ' ').replace(/[\r\b\f]/g, '') : questions;
+}

@@ -1,0 +1,41 @@
+import { Service } from '@angular/core';
+import { installedPackageId } from '#core/native/installed-app';
+import { ApiService } from '#core/remote/api.service';
+import { wait } from '#core/remote/wait';
+import { live } from '#core/state/live';
+import { BrandAnswer, brandNameOf, brandOf, brandVariables } from './brand';
+
+/** Covers the change of colours. */
+const SETTLING = 200;
+/** A slow network may bring the brand late, but never keeps the app closed. */
+const PATIENCE = 3000;
+
+@Service()
+export class BrandService extends ApiService {
+  /** Gives the app the look of its brand, the first time behind a cover. */
+  async load(): Promise<void> {
+    const { brand, globalState } = this.state;
+    if (brand.id) return this.apply();
+    globalState.isLoadingScreen = true;
+    globalState.isShowLoadingCover = true;
+    try {
+      await Promise.race([this.apply(), wait(PATIENCE)]);
+    } finally {
+      globalState.isLoadingScreen = false;
+      globalState.isShowLoadingCover = false;
+    }
+  }
+
+  private async apply(): Promise<void> {
+    const name = brandNameOf(await installedPackageId().catch(() => undefined));
+    this.state.brand.name = name;
+    const reply = await this.hapiGet<BrandAnswer>('load_branding_data', { brand_name: name });
+    if (!reply?.data?.brand_pt_id) return;
+    const brand = brandOf(name, reply.data);
+    for (const [variable, value] of Object.entries(brandVariables(brand))) {
+      document.body.style.setProperty(variable, value);
+    }
+    this.state.brand = live(brand);
+    await wait(SETTLING);
+  }
+}

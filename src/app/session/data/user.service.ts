@@ -1,0 +1,209 @@
+import { inject, Service } from '@angular/core';
+import { DialogService } from '#core/feedback/dialog.service';
+import { ClientForm, ClientFormsAction } from '#core/models/forms/client-forms';
+import { RememberedAccount } from '#core/models/account/remembered-account';
+import { User } from '#core/models/account/user';
+import { UserSignIn } from '#core/models/account/user-sign-in';
+import { DeviceService } from '#core/native/device.service';
+import { PushService } from '#core/native/push.service';
+import { SupportChat } from '#core/native/support-chat';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { AccountService } from './account.service';
+import { BrandService } from './brand.service';
+import { clientLanding, trainerLanding } from './landing';
+import { LoginResult, signInStep } from './sign-in-step';
+
+export interface AfterLogin {
+  /** The account has just been made: its own landing page, and no forms after those just filled in. */
+  readonly isSignUp?: boolean;
+  /** Runs in a client's new session before its first page. */
+  readonly beforeLanding?: (user: User) => Promise<void>;
+}
+
+const LOGIN_PAGE = '/authentication-login';
+
+/**
+ * The signed-in session, from the login to the sign-out.
+ *
+ * `login` and `restoreRememberMe` answer with a `LoginResult` in `data`. Let `judge(reply, 'answer')` tell a refusal,
+ * then `handleAfterLogin(data, credentials)` does all that follows.
+ */
+@Service()
+export class UserService extends AccountService {
+  private readonly brandService = inject(BrandService);
+  private readonly device = inject(DeviceService);
+  private readonly dialogs = inject(DialogService);
+  private readonly navParams = inject(NavParamsService);
+  private readonly push = inject(PushService);
+  private readonly supportChat = inject(SupportChat);
+  private forcedForms: Promise<void> | undefined;
+
+  readonly getBrandData = () => this.brandService.load();
+
+  /** `extra` names a chosen account or another way in; its members win over the others. */
+  async login(credentials: UserSignIn | null, extra: object = {}): Promise<ApiReply<LoginResult> | undefined> {
+    const device_info = await this.device.getInfo();
+    const { id, name } = this.state.brand;
+    const reply = await this.signIn((push_token) =>
+      this.post(User.LOGIN_REQUEST, {
+        ...(credentials && {
+          email: credentials.email.trim(),
+          password: credentials.password,
+          remember_me: credentials.rememberme ? 1 : undefined,
+          save_password: credentials.save_password ? 1 : undefined,
+        }),
+        brand_name: id ? name : User.DEFAULT_BRAND_NAME,
+        device_info,
+        device_token: this.device.getUniqueID(),
+        os: device_info.isIOS,
+        diff_account_id: id,
+        ...extra,
+        push_token,
+      }),
+    );
+    // The one answer that names no member: the result itself is what it says.
+    return reply && { ...reply, data: reply.result as LoginResult | undefined };
+  }
+
+  async restoreRememberMe(session_id: string): Promise<ApiReply<LoginResult> | undefined> {
+    const { isIOS } = await this.device.getInfo();
+    return this.signIn((push_token) =>
+      this.hapiSet<LoginResult>(User.REMEMBERME_RESTORE_REQUEST, {
+        session_id,
+        device_token: this.device.getUniqueID(),
+        os: isIOS,
+        push_token,
+      }),
+    );
+  }
+
+  clearRememberMe = (session_id: string) =>
+    this.hapiSet<ApiActionResult>(User.REMEMBERME_CLEAR_REQUEST, {
+      session_id,
+      device_token: this.device.getUniqueID(),
+    });
+
+  ssoLogin = () =>
+    this.hapiGet<ApiActionResult & { sso_url_redirect?: string }>('sso_setup_client_login', {
+      brand_name: this.state.brand.name,
+    });
+
+  /** Leads to the choice of an account, into the session, or back to the sign-in page with the reason. */
+  async handleAfterLogin(
+    result: LoginResult | undefined,
+    credentials: UserSignIn | null = null,
+    after?: AfterLogin,
+  ): Promise<void> {
+    if (!result) return;
+    const step = signInStep(result, !!credentials);
+    if (step.to === 'choice') {
+      // The choice repeats the login, and takes the password out of here when it is left.
+      this.navParams.state = { ...step.handOver, user: credentials, after };
+      await this.navigation.navigateForward(step.page);
+      return;
+    }
+    if (step.to === 'refusal') {
+      await this.authentication.handleLogout();
+      this.toast.danger(step.error);
+      await this.navigation.navigateRoot(LOGIN_PAGE);
+      return;
+    }
+    const user = new User(step.user);
+    if (user.business_name) this.toast.info(`Signed in to ${user.business_name}`);
+    await this.handleSaveToken(step.module, user, step.token);
+    if (!user.is_client) {
+      void this.getBrandData();
+      await this.navigation.navigateRoot(trainerLanding(!!result.reload));
+      return;
+    }
+    await after?.beforeLanding?.(user);
+    await this.navigation.navigateRoot(
+      clientLanding(after?.isSignUp ? user.redirect_after_signup : user.redirect_after_login),
+    );
+    if (!after?.isSignUp) void this.onClientForceQuestionsFilling();
+  }
+
+  async handleSaveToken(module: string, user: User, token: string): Promise<void> {
+    // Nobody finds the lists of whoever was signed in before, and no rebuild comes after the first page has loaded.
+    if (this.storage.getToken()) await this.authentication.handleLogout();
+    this.authentication.finishLogout();
+    this.navParams.state = null;
+
+    user.is_client = module === User.CLIENT_MODULE;
+    this.storage.setModule(module);
+    this.storage.setToken(token);
+    this.storage.setUser(user);
+    if (this.push.token) void this.storage.set(User.PUSH_TOKEN, this.push.token);
+
+    const { globalState } = this.state;
+    globalState.user = user;
+    globalState.currencySign = user.currency_sign;
+    if (user.date_format) globalState.dateFormat = user.date_format;
+    void this.loginIntercom();
+  }
+
+  /** Makes a trainer known to the support chat. */
+  async loginIntercom(): Promise<void> {
+    const { is_client, trainer_id, user_id, email } = this.storage.getUser();
+    if (is_client) return;
+    const hash = (await this.getIntercomHash())?.data?.hash;
+    if (!hash) return;
+    this.storage.setIntercomHashSaved(true);
+    this.storage.setUserIntercom(email);
+    await this.supportChat.register(email, trainer_id ? `t${trainer_id}` : user_id, hash);
+  }
+
+  getIntercomHash = () => this.hapiGet<{ hash?: string }>(User.GET_INTERCOM_HASH_REQUEST);
+
+  /** Ends the session at the service; `handleAfterLogout` ends it here, whatever came of this. */
+  logout = () => this.post(User.LOGOUT_REQUEST, { token: this.storage.getToken() });
+
+  async handleAfterLogout(isDeleted = false): Promise<void> {
+    // Without a network the list stored last serves.
+    if (!isDeleted) await this.loadRememberedAccounts().catch(() => undefined);
+    const hasRemembered = !isDeleted && this.authentication.isRememberUser();
+    await this.navigation.navigateRoot(hasRemembered ? '/authentication-remembers' : LOGIN_PAGE);
+    this.state.globalState.isLoadingScreen = true;
+    await this.authentication.handleLogout();
+  }
+
+  getClientForceCompleteForms = () => this.hapiGet<readonly ClientForm[]>(ClientFormsAction.GET_FORCE_COMPLETE_FORMS);
+
+  /** Asks a client for the forms that the business wants filled in, one after another until none is left. */
+  onClientForceQuestionsFilling(): Promise<void> {
+    return (this.forcedForms ??= this.askForForms().finally(() => (this.forcedForms = undefined)));
+  }
+
+  private async askForForms(): Promise<void> {
+    while (this.storage.isClientApp() && this.state.globalState.user.id) {
+      const forms = (await this.getClientForceCompleteForms())?.data;
+      if (!forms?.length) return;
+      const { ClientQuestionsComponent } = await import('#forms/widgets/client-questions.dialog');
+      const form = (await import('#forms/data/forced-forms')).nextForcedForm(forms);
+      if (!form) return;
+      await this.dialogs.open(ClientQuestionsComponent, { forceCompleteForm: form });
+    }
+  }
+
+  private async signIn<T>(send: (push_token: string | undefined) => Promise<T>): Promise<T> {
+    const { globalState } = this.state;
+    try {
+      return await send(await this.push.onInit());
+    } finally {
+      globalState.isLoading = false;
+      globalState.isLoadingScreen = false;
+    }
+  }
+
+  private async loadRememberedAccounts(): Promise<void> {
+    const { globalState } = this.state;
+    globalState.isLoadingScreen = true;
+    const reply = await this.hapiGet<Readonly<Record<string, Omit<RememberedAccount, 'key'>>>>(
+      User.REMEMBER_USERS_REQUEST,
+      { device_token: this.device.getUniqueID() },
+    ).finally(() => (globalState.isLoadingScreen = false));
+    const accounts = Object.entries(reply?.data ?? {}).map(([key, account]) => ({ ...account, key }));
+    if (accounts.length) this.storage.setNativeStorage(User.REMEMBER_USERS_REQUEST, accounts);
+  }
+}

@@ -1,0 +1,138 @@
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ChatService } from '#core/data/chat.service';
+import { SettingService } from '#core/data/setting.service';
+import { DateService } from '#core/format/date.service';
+import { Trainer } from '#core/models/account/trainer';
+import { RouteEnterPage } from '#core/page/route-enter-page';
+import { BusinessService } from '#core/rules/business.service';
+import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
+import { AvatarRandomComponent } from '#core/ui/display/avatar';
+import { UserService } from '../data/user.service';
+
+/**
+ * Chat, messages and the signed-in person, at the end of the head of a main page:
+ * `<app-frame title="Training" [hasBack]="false"><app-header-component end />…`.
+ */
+@Component({
+  selector: 'app-header-component',
+  imports: [AvatarRandomComponent, IonButton, IonIcon],
+  template: `
+    @if (isChatShown()) {
+      <ion-button (click)="goToChat()">
+        <ion-icon slot="icon-only" name="chatbubbles-outline" aria-hidden="true" />
+        <span class="only-read">Chat</span>
+        @if (unreadChats()) {
+          <span class="badge">{{ unreadChats() }}</span>
+        }
+      </ion-button>
+    }
+    @if (isMessagingShown()) {
+      <ion-button (click)="gotoMessaging()">
+        <ion-icon slot="icon-only" name="mail-outline" aria-hidden="true" />
+        <span class="only-read">Messages</span>
+        @if (state.messagingState.unread) {
+          <span class="badge">{{ state.messagingState.unread }}</span>
+        }
+      </ion-button>
+    }
+    <ion-button aria-label="Settings" (click)="gotoProfile()">
+      @if (state.globalState.user; as user) {
+        <app-avatar-random-component
+          slot="icon-only"
+          [src]="user.photo"
+          [first]="user.first"
+          [last]="user.last"
+          [color]="user.avatar_color"
+          [size]="32"
+        />
+      }
+    </ion-button>
+  `,
+  styles: `
+    :host {
+      display: flex;
+    }
+
+    ion-button {
+      --overflow: visible;
+      position: relative;
+      width: var(--touch);
+      color: var(--ink);
+    }
+
+    .badge {
+      position: absolute;
+      top: -6px;
+      right: -8px;
+      min-width: 18px;
+      padding: 0 5px;
+      color: #fff;
+      font-size: 0.6875rem;
+      font-weight: 700;
+      line-height: 18px;
+      background: var(--danger);
+      border-radius: 9px;
+    }
+  `,
+})
+export class HeaderComponent extends RouteEnterPage {
+  private readonly business = inject(BusinessService);
+  private readonly chatService = inject(ChatService);
+  private readonly date = inject(DateService);
+  private readonly navigation = inject(NavController);
+  private readonly settingService = inject(SettingService);
+  private readonly userService = inject(UserService);
+  protected readonly state = inject(StateService);
+  private readonly storage = inject(StorageService);
+
+  /** Hidden until the business is known to want it. */
+  protected readonly isChatShown = signal(false);
+  protected readonly unreadChats = signal(0);
+  protected readonly isMessagingShown = computed(
+    () => this.storage.isClientApp() || this.business.trainerAllowed(Trainer.MESSAGING_PERMISSION),
+  );
+
+  private readonly chatListener = signal<{ unsubscribe(): void } | undefined>(undefined);
+
+  constructor() {
+    super();
+    inject(DestroyRef).onDestroy(() => this.chatListener()?.unsubscribe());
+    // Drawn later than its page, it has missed this visit.
+    if (!inject(Router).currentNavigation()) this.ngOnEnter();
+  }
+
+  ngOnEnter(): void {
+    void this.checkUnreadExpired();
+    void this.openChat();
+    void this.checkChat();
+  }
+
+  async checkUnreadExpired(isForced = false): Promise<void> {
+    const { messagingState } = this.state;
+    const { lastestUpdateUnread, timeUnreadRefresh } = messagingState;
+    if (!isForced && !this.date.isExpriedTime(lastestUpdateUnread, timeUnreadRefresh)) return;
+    messagingState.unread = (await this.userService.getUnreadMessage()) ?? 0;
+    messagingState.lastestUpdateUnread = Date.now();
+  }
+
+  protected readonly goToChat = () =>
+    this.navigation.navigateForward(this.storage.isClientApp() ? '/client-chat' : '/chat');
+  protected readonly gotoMessaging = () => this.navigation.navigateForward('/messaging');
+  protected readonly gotoProfile = () => this.navigation.navigateForward('/setting-menu');
+
+  /** Each visit opens a session, which ends the one before and its listener. */
+  private async openChat(): Promise<void> {
+    const session = await this.chatService.createSession();
+    if (!session) return;
+    this.chatListener.set(session.unreads.onChange(({ length }) => this.unreadChats.set(length)));
+  }
+
+  private async checkChat(): Promise<void> {
+    this.isChatShown.set(!(await this.settingService.getSetting(['disable_chat'])).disable_chat);
+  }
+}

@@ -1,0 +1,110 @@
+import { Component, inject, signal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { live } from '#core/state/live';
+import { StateService } from '#core/state/state.service';
+import { Field } from '#core/ui/form/field';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { BrandFrame } from '../widgets/brand-frame.widget';
+import { injectPasswordSignIn } from '../data/password-sign-in';
+import { Password } from '../widgets/password.widget';
+import { injectRoads } from '../data/roads';
+import { injectSingleSignOn } from './single-sign-on';
+import { Submit } from '../widgets/submit.widget';
+
+const EMPTY = { email: '', password: '', rememberme: true, save_password: false };
+
+@Component({
+  selector: 'app-authentication-login',
+  imports: [BrandFrame, Field, IonButton, IonCheckbox, IonSpinner, Password, Submit, TextDirective],
+  templateUrl: './login.page.html',
+  styles: `
+    fieldset {
+      margin: 0;
+      padding: 0;
+      border: 0;
+    }
+
+    app-password ion-button {
+      --padding-top: 24px;
+      --padding-end: var(--space-1);
+      margin: 0;
+      font-size: var(--text-s);
+    }
+
+    .aside {
+      display: flex;
+      align-items: center;
+      justify-content: center;
+      margin: 0;
+
+      ion-button {
+        --padding-start: var(--space-2);
+        --padding-end: var(--space-2);
+      }
+    }
+
+    .ticks {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0 var(--space-5);
+      padding: var(--space-1) var(--space-4);
+    }
+
+    ion-checkbox {
+      --checkbox-background: var(--surface);
+      --border-color: var(--ink-soft);
+      min-height: var(--touch);
+    }
+
+    ion-button.main {
+      margin: var(--space-4);
+    }
+  `,
+})
+export class AuthenticationLoginPage {
+  private readonly signIn = injectPasswordSignIn();
+  protected readonly state = inject(StateService);
+  protected readonly roads = injectRoads();
+  protected readonly onSsoLogin = injectSingleSignOn();
+
+  protected readonly loginForm = live({ ...EMPTY });
+  protected readonly isError = signal(false);
+  protected readonly serverError = signal('');
+
+  protected async login(element: HTMLFormElement): Promise<void> {
+    // What a password manager has filled in stands on the screen, though nobody may have heard of it.
+    const typed = new FormData(element);
+    this.loginForm.email = typed.get('email') as string;
+    this.loginForm.password = typed.get('password') as string;
+    const credentials = { ...this.loginForm };
+    this.serverError.set('');
+    this.isError.set(!credentials.email || !credentials.password);
+    if (this.isError()) return;
+
+    const { globalState } = this.state;
+    globalState.isLoading = true;
+    try {
+      const refusal = await this.signIn(credentials);
+      if (refusal) this.serverError.set(refusal);
+      else Object.assign(this.loginForm, EMPTY);
+    } finally {
+      this.loginForm.password = '';
+      globalState.isLoading = false;
+    }
+  }
+
+  /** With a sign-on page of its own, a brand's accounts begin there too. */
+  protected signUp(): void {
+    void (this.state.brand.isSsoLoginEnabled ? this.onSsoLogin() : this.roads.gotoSignUp());
+  }
+
+  protected setRemember(isOn: boolean): void {
+    this.loginForm.rememberme = isOn;
+    if (!isOn) this.loginForm.save_password = false;
+  }
+}
+
+export const AuthenticationLoginPageModule: Routes = [{ path: '', component: AuthenticationLoginPage }];

@@ -1,0 +1,49 @@
+import { AppConstants } from '#core/feedback/app-constants';
+import { FuncService } from '#core/format/func.service';
+import { SignupUser } from '#core/models/account/signup-user';
+import { User } from '#core/models/account/user';
+import { Rule } from '#core/ui/form/rules';
+
+const func = new FuncService();
+
+const REQUIRED = [
+  'first',
+  'last',
+  'email',
+  'password',
+  'phone',
+  'webaddr',
+  'country_id',
+  'currency',
+] as const satisfies (keyof SignupUser)[];
+
+/** What keeps a business from being registered, in the order in which it is said. */
+export const REGISTER_RULES: readonly Rule<SignupUser>[] = [
+  ...REQUIRED.map((field) => ({
+    field,
+    isBroken: (user: SignupUser) => func.isEmpty(user[field]),
+    message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
+  })),
+  {
+    field: 'state',
+    isBroken: ({ country_id, state }) => country_id === User.AUSTRALIA_CODE && func.isEmpty(state),
+    message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
+  },
+  { field: 'email', isBroken: ({ email }) => !func.isEmail(email), message: AppConstants.INVALID_EMAIL_MESSAGE },
+  {
+    field: 'password',
+    isBroken: ({ password }) => password.length < 8 || password.length > 32,
+    message: 'Password must be between 8 and 32 characters',
+  },
+  {
+    field: 'webaddr',
+    isBroken: ({ webaddr }) => !/^[a-z\d]*$/i.test(webaddr.trim()),
+    message: 'Invalid client area website. Try again',
+  },
+];
+
+/** The client area's address is offered from what the business is called, else from who runs it. */
+export function webAddressOf({ first, last, business_name }: SignupUser): string {
+  const name = func.isEmpty(business_name) ? first + last : business_name!;
+  return name.replace(/\s/g, '').toLowerCase();
+}

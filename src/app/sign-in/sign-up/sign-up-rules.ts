@@ -1,0 +1,93 @@
+import { isFuture, parseISO } from 'date-fns';
+import { AppConstants } from '#core/feedback/app-constants';
+import { FuncService } from '#core/format/func.service';
+import { SignupClientData, SignupField } from '#core/models/account/signup-client-data';
+import { signupAnswers } from '#core/rules/questions';
+import { Rule } from '#core/ui/form/rules';
+
+/** What was typed, by the keys of the fields. */
+export type Entries = Readonly<Record<string, string | null>>;
+
+const func = new FuncService();
+
+/** Asked for by every business, before its own fields. */
+const FIXED_FIELDS: readonly SignupField[] = [
+  { key: 'firstname', name: 'First name', mandatory: true, values: '' },
+  { key: 'lastname', name: 'Last name', mandatory: true, values: '' },
+  { key: 'email', name: 'Email', mandatory: true, type: 'email', values: '' },
+  { key: 'password', name: 'Password', mandatory: true, type: 'password', values: '' },
+];
+
+export const signUpFields = ({ signupFields }: SignupClientData) => [...FIXED_FIELDS, ...signupFields];
+
+/** What keeps somebody from signing up, in the order in which it is said. */
+export const signUpRules = (fields: readonly SignupField[]): readonly Rule<Entries>[] => [
+  ...fields
+    .filter(({ mandatory }) => mandatory)
+    .map(({ key }) => ({
+      field: key,
+      isBroken: (entries: Entries) => func.isEmpty(entries[key]),
+      message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
+    })),
+  {
+    field: 'birthday',
+    isBroken: ({ birthday }) => isFuture(parseISO(birthday ?? '')),
+    message: 'Birthday is not future days',
+  },
+  { field: 'email', isBroken: ({ email }) => !func.isEmail(email ?? ''), message: AppConstants.INVALID_EMAIL_MESSAGE },
+  {
+    field: 'password',
+    isBroken: ({ password }) => !password || password.length < 8 || password.length > 32,
+    message: 'Password must be between 8 and 32 characters',
+  },
+];
+
+const OWN_FIELD = /custom_field\[(.+)\]/;
+
+/** The request for the account, but for the preferences, which may still change. */
+export interface ClientInfo {
+  readonly pt_id: string;
+  readonly first: string;
+  readonly last: string;
+  readonly email: string;
+  readonly password: string;
+  readonly [member: string]: unknown;
+}
+
+export function clientInfoOf(pt_id: string, entries: Entries, data: SignupClientData): ClientInfo {
+  const { firstname, lastname, email, password } = entries;
+  const sent = Object.entries(entries).map(([key, value]) => ({
+    key,
+    id: OWN_FIELD.exec(key)?.[1],
+    value: value || null,
+  }));
+  return {
+    ...Object.fromEntries(sent.filter(({ id }) => !id).map(({ key, value }) => [key, value])),
+    custom_field: Object.fromEntries(sent.filter(({ id }) => id).map(({ id, value }) => [id, value])),
+    pt_id,
+    first: firstname ?? '',
+    last: lastname ?? '',
+    email: email ?? '',
+    password: password ?? '',
+    password2: password,
+    exist_communication_preferences: data.communication_preferences ?? '',
+    // Questions of an older kind, which no screen shows: they go as the business preset them.
+    quests_builder_answer: JSON.stringify(signupAnswers(data.questions)),
+  };
+}
+
+/** One screen of a sign-up. */
+export interface Step {
+  readonly path: string;
+  /** The form that it asks for. */
+  readonly formId?: string;
+}
+
+/** The screens between the login page and the new account, of which the last one makes it. */
+export function signUpSteps(forms: readonly { readonly id: string }[], hasPreferences: boolean): readonly Step[] {
+  return [
+    { path: '/client-signup' },
+    ...forms.map(({ id }) => ({ path: '/client-signup/client-form', formId: id })),
+    ...(hasPreferences ? [{ path: '/client-signup/communication-pref' }] : []),
+  ];
+}

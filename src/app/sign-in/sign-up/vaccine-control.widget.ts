@@ -1,0 +1,84 @@
+import { Component, computed, inject, input, model, OnInit, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { VaccineService } from '#core/data/vaccine.service';
+import { ToastService } from '#core/feedback/toast.service';
+import { SharedDocument } from '#core/models/clients/shared-document';
+import { VaccineSettings } from '#core/models/clients/vaccine-verification';
+import { FilePicker } from '#core/native/file-picker';
+
+/** Asks a new client whether it is vaccinated, and for the proof, where the business wants to know. */
+@Component({
+  selector: 'app-vaccine-verified-control',
+  imports: [IonButton, IonToggle],
+  template: `
+    @if (isAsked()) {
+      <ion-toggle justify="space-between" [checked]="verified()" (ionChange)="verified.set($event.detail.checked)">
+        Are you Covid-19 vaccinated?<i class="required" aria-hidden="true">&nbsp;*</i>
+      </ion-toggle>
+    }
+    @if (isProofAsked()) {
+      <ion-button expand="block" fill="outline" (click)="onChooseFile()">Upload Certificate/Document</ion-button>
+      <small>
+        Allowed files: jpg, jpeg, png, gif, pdf, doc, docx, ppt, pptx, pps, ppsx, odt, xls, xlsx, txt, rtf. File size
+        limit is 30Mb.
+      </small>
+      @if (file(); as chosen) {
+        <p class="notify">{{ chosen.name }} is attached</p>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    ion-toggle {
+      width: 100%;
+      min-height: var(--touch);
+    }
+
+    ion-toggle::part(label) {
+      white-space: normal;
+    }
+
+    small {
+      color: var(--ink-soft);
+    }
+
+    .notify {
+      margin: var(--space-3) 0;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class VaccineVerifiedControlComponent implements OnInit {
+  readonly verified = model(false);
+  readonly file = model<File>();
+  /** The business to sign up with. */
+  readonly businessName = input<string>();
+
+  private readonly picker = inject(FilePicker);
+  private readonly toast = inject(ToastService);
+  private readonly vaccineService = inject(VaccineService);
+  private readonly settings = signal<VaccineSettings>({});
+
+  private readonly isOn = (name: keyof VaccineSettings) => !!Number(this.settings()[name] ?? 0);
+  protected readonly isAsked = computed(
+    () => this.isOn('enable_vaccine_verification') && this.isOn('display_vaccination_on_sign_up'),
+  );
+  protected readonly isProofAsked = computed(() => this.verified() && this.isOn('display_vaccination'));
+  readonly isProofMissing = computed(() => this.isProofAsked() && !this.file());
+
+  async ngOnInit(): Promise<void> {
+    const reply = await this.vaccineService.getSignUpSettings(this.businessName());
+    this.settings.set(reply?.data ?? {});
+  }
+
+  protected async onChooseFile(): Promise<void> {
+    const file = await this.picker.pick(SharedDocument.ACCESS_TYPE);
+    if (!file) return;
+    if (SharedDocument.ACCESS_TYPE.includes(file.type)) this.file.set(file);
+    else this.toast.danger('The file format is not accepted. Please try again');
+  }
+}

@@ -1,0 +1,86 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { StateService } from '#core/state/state.service';
+
+/** The first thing that anybody sees: logo and colours of the brand. What carries `foot` stands at the lower edge. */
+@Component({
+  selector: 'app-brand-frame',
+  imports: [IonContent],
+  host: { class: 'ion-page', '[class.is-dark]': 'state.brand.isDark' },
+  template: `
+    <ion-content>
+      <main>
+        <img class="logo" [src]="state.brand.logo" alt="" />
+        <h1>Sign in</h1>
+        <ng-content />
+        <div class="foot"><ng-content select="[foot]" /></div>
+      </main>
+    </ion-content>
+  `,
+  styles: `
+    :host {
+      /* The sign-in colour of a light brand may be made for its buttons: on the pale ground it is darkened. */
+      --ink: oklch(from var(--login-color) min(l, 0.4) c h);
+    }
+
+    /* A dark brand turns all parts inside over to its two colours. */
+    :host(.is-dark) {
+      --ink: var(--login-color);
+      --ink-soft: color-mix(in srgb, var(--login-color), var(--login-background) 20%);
+      --line: color-mix(in srgb, var(--login-color), var(--login-background) 65%);
+      --danger: #ff9da3;
+      --danger-background: color-mix(in srgb, var(--danger), var(--login-background) 80%);
+      --surface: color-mix(in srgb, var(--login-color), var(--login-background) 92%);
+      --brand-color: var(--login-color);
+      --brand-ink: var(--login-color);
+      --ion-color-primary: var(--login-color);
+      --ion-color-primary-contrast: var(--login-background);
+      --ion-color-primary-shade: var(--ink-soft);
+      --ion-color-primary-tint: var(--ink-soft);
+    }
+
+    ion-content {
+      --background: var(--login-background);
+    }
+
+    main {
+      display: flex;
+      flex-direction: column;
+      max-width: 440px;
+      min-height: 100%;
+      margin: 0 auto;
+      padding: calc(env(safe-area-inset-top) + var(--space-6)) 0 calc(env(safe-area-inset-bottom) + var(--space-4));
+      color: var(--ink);
+    }
+
+    .logo {
+      align-self: center;
+      width: auto;
+      max-width: 70%;
+      height: 56px;
+      margin: var(--space-5) 0 var(--space-6);
+      object-fit: contain;
+    }
+
+    /* All of the page fits on a small phone. */
+    @media (max-height: 600px) {
+      .logo {
+        margin: 0 0 var(--space-4);
+      }
+    }
+
+    h1 {
+      margin: 0 var(--space-4) var(--space-3);
+      font-size: 1.625rem;
+      font-weight: 700;
+    }
+
+    .foot {
+      margin: auto 0 0;
+      padding: var(--space-4) var(--space-4) 0;
+    }
+  `,
+})
+export class BrandFrame {
+  protected readonly state = inject(StateService);
+}

@@ -1,0 +1,77 @@
+import { Component, input, model, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Field } from '#core/ui/form/field';
+import { TextDirective } from '#core/ui/form/text.directive';
+
+/** A row for a password, which can be shown while it is typed. What is projected stands beside the label. */
+@Component({
+  selector: 'app-password',
+  imports: [Field, IonIcon, TextDirective],
+  template: `
+    <app-field [label]="label()" [isRequired]="isRequired()" [isWrong]="isWrong()">
+      <input
+        [type]="isShown() ? 'text' : 'password'"
+        [id]="fieldId()"
+        [name]="name()"
+        [autocomplete]="isNew() ? 'new-password' : 'current-password'"
+        autocapitalize="off"
+        spellcheck="false"
+        [(text)]="value"
+      />
+    </app-field>
+    <button
+      type="button"
+      class="eye"
+      [attr.aria-label]="isShown() ? 'Hide password' : 'Show password'"
+      (click)="isShown.set(!isShown())"
+    >
+      <ion-icon [name]="isShown() ? 'eye-off-outline' : 'eye-outline'" aria-hidden="true" />
+    </button>
+    <div class="beside"><ng-content /></div>
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+    }
+
+    input {
+      padding-right: var(--touch);
+    }
+
+    .eye {
+      position: absolute;
+      top: calc(var(--space-2) + 1.4 * var(--text-s) + var(--space-1));
+      right: var(--space-4);
+      display: grid;
+      place-items: center;
+      width: var(--touch);
+      height: var(--touch);
+      color: var(--ink-soft);
+      font-size: 20px;
+      background: none;
+      border-radius: var(--round-s);
+    }
+
+    /* Reaches up from the label's line, to be touched without touching the field. */
+    .beside {
+      position: absolute;
+      top: -14px;
+      right: var(--space-3);
+      height: var(--touch);
+      font-size: var(--text-s);
+    }
+  `,
+})
+export class Password {
+  readonly label = input.required<string>();
+  readonly value = model.required<string>();
+  readonly name = input('password');
+  readonly fieldId = input<string>();
+  /** Offers to make up a password, in place of the one that is known. */
+  readonly isNew = input(false);
+  readonly isRequired = input(false);
+  readonly isWrong = input(false);
+
+  protected readonly isShown = signal(false);
+}

@@ -1,0 +1,246 @@
+import type { Page } from '@playwright/test';
+import { Event } from '#core/models/calendar/event';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+
+// A Thursday.
+test.use({ now: '2026-03-05 12:00' });
+
+const view = (page: Page, name: string) => page.locator('ion-segment-button', { hasText: name }).click();
+const title = (page: Page) => page.locator('app-calendar h2[aria-live]');
+/** In the view and the period that show. Others stand ready beside them. */
+const row = (page: Page, name: string) =>
+  page.locator('app-event-item-component:not([inert] *)', { hasText: name }).filter({ visible: true });
+const hour = (page: Page, name: string) =>
+  page.locator('app-day-view:not([inert] *)').getByRole('button', { name, exact: true });
+const toggle = (page: Page, name: string) => dialog(page).locator('ion-toggle', { hasText: name });
+
+/** Does something with an event of the week. The head of the week leads to the day, such as "Mon 02". */
+async function choose(page: Page, day: string, name: string, action: string): Promise<void> {
+  await button(page, day).click();
+  const heading = page.locator(`[data-day$="${day.slice(-2)}"]:not([inert] *)`);
+  await heading.locator('+ app-event-rows').locator('app-event-item-component', { hasText: name }).click();
+  await dialog(page).getByText(action, { exact: true }).click();
+}
+
+/** What a finger does that draws the next period in. */
+async function swipe(page: Page): Promise<void> {
+  const touch = await page.context().newCDPSession(page);
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
+    touch.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: 500 }] });
+  await send('touchStart', 340);
+  for (const x of [320, 240, 160, 80]) await send('touchMove', x);
+  await send('touchEnd');
+}
+
+test.describe('the owner', () => {
+  test.beforeEach(async ({ app }) => {
+    await app.signIn('owner@northside.example');
+    await app.open('/tabs/calendar');
+  });
+
+  test('leafs through days, weeks and months, with and without a network', async ({ page, context }) => {
+    await expect(row(page, 'Beth Carver')).toBeVisible();
+    await swipe(page);
+    await expect(title(page)).toHaveText('Friday, 06 March 2026');
+    await expect(row(page, 'Morning Flow')).toBeVisible();
+
+    // Two at once: the day stays at its hours when the next ones are drawn beside it.
+    await button(page, 'Next').dblclick();
+    await expect(title(page)).toHaveText('Sunday, 08 March 2026');
+    await expect(page.locator('app-day-view')).toHaveCount(3);
+    await expect(hour(page, '12 AM')).not.toBeInViewport();
+    await button(page, 'Previous').dblclick();
+
+    await view(page, 'Week');
+    await expect(row(page, 'Beth Carver')).toBeVisible();
+    await expect(page.getByText('Workshop: Mobility')).toBeAttached();
+    await context.route('**/hapi/**', (route) => route.abort());
+    await button(page, 'Next').click();
+    await expect(row(page, 'Workshop: Mobility')).toBeVisible();
+    await swipe(page);
+    await expect(title(page)).toHaveText('16 Mar – 22 Mar 2026');
+    await expect(notice(page)).toContainText('connection');
+    await context.unrouteAll();
+    await page.locator('app-face:not([inert] *) ion-button').filter({ visible: true }).click();
+    await expect(row(page, 'Yoga Basics').first()).toBeVisible();
+
+    await view(page, 'Month');
+    await page.getByRole('button', { name: '28', exact: true }).last().click();
+    await expect(page.getByText('No bookings')).toBeVisible();
+  });
+
+  test('filters by all that an event has, and finds the filter again', async ({ page, demo }) => {
+    const { dana } = demo.sample;
+    await view(page, 'Week');
+    await button(page, 'Trainers').click();
+    await dialog(page).getByText('Tom Reyes', { exact: true }).click();
+    await button(page, 'Apply').click();
+    await expect(row(page, 'Lunch Strength').first()).toBeVisible();
+
+    await button(page, 'Filters').click();
+    for (const [kind, choice] of [
+      ['Categories', 'Strength'],
+      ['Locations', 'Main studio'],
+      ['Clients', `${dana.first} ${dana.last}`],
+    ] as const) {
+      await dialog(page).locator('ion-item', { hasText: kind }).click();
+      const isClients = kind === 'Clients';
+      if (!isClients) await dialog(page).locator('ion-checkbox', { hasText: 'All ' }).click();
+      await dialog(page).getByText(choice, { exact: true }).click();
+      await button(page, isClients ? 'Apply' : 'Back')
+        .last()
+        .click();
+      await expect(dialog(page).locator('ion-item', { hasText: kind })).toContainText(choice);
+    }
+    await dialog(page).getByText('Remember/save the filter after refresh').click();
+    await button(page, 'Apply filters').click();
+
+    const expectFiltered = async () => {
+      await expect(row(page, 'Power Hour')).toBeVisible();
+      await expect(row(page, 'Yoga Basics')).toHaveCount(0);
+      await expect(page.locator('app-calendar .badge').last()).toHaveText('3');
+    };
+    await expectFiltered();
+    await page.reload();
+    await view(page, 'Week');
+    await expectFiltered();
+    await button(page, 'Filters').click();
+    await button(page, 'Clear filter').click();
+    await button(page, 'Apply filters').click();
+    await expect(row(page, 'Yoga Basics').first()).toBeAttached();
+  });
+
+  test('cancels a class, hears whose refund failed, and makes up for it', async ({ page, demo }) => {
+    const { openClass } = demo.sample;
+    const booking = demo.db.event_clients.find({ event_id: openClass.id, booked_by_client: 1 })!;
+    const { first, last } = demo.db.clients.get(booking.client_id)!;
+    const name = `${first} ${last}`;
+    demo.on(Event.REVERSE_EVENT_CLIENT_CREDIT, { refuse: 'The card has expired', times: 1 });
+    await view(page, 'Week');
+
+    for (const paid_by of ['payment', '']) {
+      await choose(page, 'Mon 02', 'Power Hour', 'Cancel');
+      await toggle(page, name).click();
+      await button(page, 'Cancel').click();
+      if (paid_by) {
+        await expect(page.locator('ion-alert')).toContainText(name);
+        await button(page, 'OK').click();
+      }
+      await expect(row(page, 'Power Hour')).toContainText('Canceled');
+      expect([openClass.cancelled, booking.paid_by]).toEqual([1, paid_by]);
+
+      await choose(page, 'Mon 02', 'Power Hour', 'Uncancel');
+      await button(page, 'Uncancel').click();
+      await expect(row(page, 'Power Hour')).not.toContainText('Canceled');
+      expect(openClass.cancelled).toBe(0);
+    }
+  });
+
+  test('removes one class, and then the rest of its series', async ({ page, demo }) => {
+    const left = () => demo.db.events.where({ description: 'Morning Flow' }).length;
+    await view(page, 'Week');
+    const series = left();
+    await choose(page, 'Fri 06', 'Morning Flow', 'Remove');
+    await button(page, 'Remove').click();
+    await expect(row(page, 'Morning Flow')).toHaveCount(0);
+    expect(left()).toBe(series - 1);
+
+    await button(page, 'Next').click();
+    await choose(page, 'Fri 13', 'Morning Flow', 'Remove');
+    await toggle(page, 'Also remove future recurring class?').click();
+    await button(page, 'Remove').click();
+    await expect(row(page, 'Morning Flow')).toHaveCount(0);
+    expect(left()).toBe(0);
+  });
+
+  test('sees what became of a removal whose answer was lost', async ({ page }) => {
+    await view(page, 'Week');
+    await page.route('**/data/delete/event/', async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    await choose(page, 'Fri 06', 'Morning Flow', 'Remove');
+    await button(page, 'Remove').click();
+    await expect(notice(page)).toContainText('connection');
+    await expect(row(page, 'Morning Flow')).toHaveCount(0);
+  });
+
+  test('takes a reconciled class back, and the credits of those who are to have them', async ({ page, demo }) => {
+    const yoga = demo.db.events.find({ description: 'Yoga Basics', date: '2026-03-02 07:00:00' })!;
+    const bookings = () => demo.db.event_clients.where({ event_id: yoga.id });
+    await view(page, 'Week');
+    await choose(page, 'Mon 02', 'Yoga Basics', 'Unreconcile');
+    await dialog(page).locator('ion-toggle').first().click();
+    await button(page, 'Unreconcile class?').click();
+    await expect(notice(page)).toHaveText('Class has been unreconciled');
+    expect(yoga.reconcile_status).toBe('1');
+    expect(bookings().map(({ paid_by }) => paid_by)).toEqual(['membership', '', '', '', '']);
+  });
+
+  test('opens at today on the next morning', async ({ page }) => {
+    await expect(title(page)).toHaveText('Thursday, 05 March 2026');
+    await page.clock.setFixedTime(new Date('2026-03-06 07:00'));
+    await page.evaluate(() => document.dispatchEvent(new globalThis.Event('visibilitychange')));
+    await expect(title(page)).toHaveText('Friday, 06 March 2026');
+    await expect(row(page, 'Morning Flow')).toBeVisible();
+  });
+
+  test('adds to the hour that was tapped', async ({ page }) => {
+    await hour(page, '3 PM').click();
+    await expect(page).toHaveURL('/event');
+    await expect(page.getByLabel('Time')).toHaveValue('15:00');
+  });
+});
+
+test('a first visit without a network is made up for', async ({ app, page, context }) => {
+  await app.signIn('owner@northside.example');
+  await context.route('**/hapi/**', (route) => route.abort());
+  await app.open('/tabs/calendar');
+  const again = page.locator('app-face:not([inert] *) ion-button');
+  await expect(again).toBeVisible();
+  await context.unrouteAll();
+  await again.click();
+  await expect(row(page, 'Beth Carver')).toContainText('Main studio');
+});
+
+test.describe('on a free Sunday at the end of a month', () => {
+  test.use({ now: '2026-05-31 12:00' });
+
+  test('days open at their working hours', async ({ app, page, demo }) => {
+    const { id, ...flow } = demo.sample.morningFlow;
+    demo.db.events.remove(({ date }) => date.startsWith('2026-06-01'));
+    await app.signIn('owner@northside.example');
+    await app.open('/tabs/calendar');
+    await expect(page.locator('app-day-view:not([inert] *)')).toHaveText('No bookings');
+    await expect(page.locator('app-day-view')).toHaveCount(3);
+    await button(page, 'Next').click();
+    await expect(hour(page, '9 AM')).toBeInViewport();
+    await expect(hour(page, '12 AM')).not.toBeInViewport();
+
+    // Somebody else books, and the calendar is old enough to ask.
+    demo.db.events.add({ ...flow, date: '2026-05-31 20:00:00' });
+    await page.clock.setFixedTime(new Date('2026-05-31 12:15'));
+    await button(page, 'Previous').click();
+    await expect(row(page, 'Morning Flow')).toBeInViewport();
+  });
+});
+
+test('staff see what is theirs, and do what they may', async ({ app, page, demo }) => {
+  const { ines } = demo.sample;
+  await app.signIn('ines@northside.example');
+  await app.open('/tabs/calendar');
+  await expect(row(page, '')).toContainText(['Track Running']);
+  await expect(row(page, '')).not.toContainText('$');
+  await expect(button(page, 'Trainers')).toHaveCount(0);
+  await row(page, 'Track Running').click();
+  const entries = ['Check-in', 'Message', 'Edit', 'Cancel', 'Remove', 'Close'];
+  await expect(dialog(page).locator('app-menu ion-item')).toContainText(entries);
+
+  ines.permissions = ines.permissions.filter((name) => name !== 'CALENDAR_OWN_EDIT');
+  await app.signIn('ines@northside.example');
+  await app.open('/tabs/calendar');
+  await expect(row(page, 'Track Running')).toBeVisible();
+  await expect(button(page, 'Add')).toHaveCount(0);
+  await expect(hour(page, '3 PM')).toBeDisabled();
+});

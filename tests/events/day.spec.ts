@@ -1,0 +1,231 @@
+import type { Page } from '@playwright/test';
+import type { EventRecord } from '../../demo/records/calendar';
+import { membershipCredits, packageCredits } from '../../demo/rules/services/holdings';
+import { balanceOf } from '../../demo/rules/payments/money';
+import type { Demo } from '../../demo/start';
+import { Caller } from '../../demo/testing/caller';
+import { Event } from '#core/models/calendar/event';
+import { openWith } from '../support/open-with';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+
+// A Thursday: "Power Hour" was on Monday evening.
+test.use({ now: '2026-03-05 12:00' });
+
+const bookingOf = ({ db }: Demo, { id: event_id }: EventRecord, { id: client_id }: { id: string }) =>
+  db.event_clients.find({ event_id, client_id, has_left: 0 });
+
+test.describe('a trainer', () => {
+  test.beforeEach(async ({ app, page }) => {
+    await app.signIn('owner@northside.example');
+    await app.open('/tabs/calendar');
+    await page.locator('ion-segment-button', { hasText: 'Week' }).click();
+  });
+
+  async function open(page: Page, action: string): Promise<void> {
+    await button(page, 'Mon 02').click();
+    await page.locator('app-event-item-component', { hasText: 'Power Hour' }).click();
+    await dialog(page).getByText(action, { exact: true }).click();
+  }
+
+  const toggle = (page: Page, name: string) => dialog(page).locator('ion-toggle', { hasText: name });
+  const row = (page: Page, name: string) => page.locator('app-reconcile .client', { hasText: name });
+
+  test('checks clients in, and one who came without a booking', async ({ page, demo }) => {
+    const { openClass, kim, dana, eli } = demo.sample;
+    await open(page, 'Check-in');
+    await button(page, 'Came: Kim Lowe').click();
+    await button(page, 'Did not come: Dana Marsh').click();
+
+    await button(page, 'Add/remove client').click();
+    await dialog(page).getByText('Eli Marsh', { exact: true }).click();
+    await dialog(page).getByText('Gina Holt', { exact: true }).click();
+    await button(page, 'Apply').click();
+    await button(page, 'Yes').click();
+    await button(page, 'Came: Eli Marsh').click();
+    await expect(button(page, 'Came: Kim Lowe')).toHaveAttribute('aria-pressed', 'true');
+    await expect(button(page, 'Came: Gina Holt')).toBeHidden();
+
+    demo.on(Event.SET_CHECKIN_REQUEST, { fail: 500, times: 1 });
+    await button(page, 'Save check in').click();
+    await expect(notice(page)).toContainText('problem');
+    expect(bookingOf(demo, openClass, kim)?.checkin_attendance).toBe('');
+    await button(page, 'Save check in').click();
+    await expect(page).toHaveURL('/tabs/calendar');
+    const marks = [kim, dana, eli].map((client) => bookingOf(demo, openClass, client)?.checkin_attendance);
+    expect(marks).toEqual(['attended', 'cancelled', 'attended']);
+  });
+
+  /** What a client owes in cents, and how many credits it has left for the class. */
+  function accountOf({ db, sample }: Demo, { id: client_id }: { id: string }) {
+    const credits = [
+      ...db.client_packages.where({ client_id }).map((held) => packageCredits(db, held, sample.openClass)),
+      ...db.client_memberships.where({ client_id }).map((held) => membershipCredits(db, held, sample.openClass)),
+    ];
+    return [balanceOf(db, client_id), credits.reduce((total, left) => total + left, 0)] as const;
+  }
+
+  test('settles a class in seven ways, and takes all of it back', async ({ page, demo }) => {
+    const { openClass, kim, member, dana, gina, omar } = demo.sample;
+    const named = (first: string) => demo.db.clients.find({ business_id: dana.business_id, first })!;
+    const maya = named('Maya');
+    const clients = [kim, member, dana, maya, gina, omar, named('Leo')];
+    const accounts = () => clients.map((client) => accountOf(demo, client));
+    const before = accounts();
+    await open(page, 'Reconcile');
+
+    for (const { first, last } of clients) {
+      await row(page, `${first} ${last}`).click();
+      if (first === 'Dana') {
+        await toggle(page, 'Make a payment').click();
+        await expect(toggle(page, 'Pay with the stored card')).toHaveAttribute('aria-checked', 'true');
+      }
+      if (first === maya.first) {
+        await toggle(page, 'Make a payment').click();
+        await dialog(page).getByLabel('Paid amount').fill('50');
+      }
+      await button(page, 'Reconcile client').click();
+      if (first === 'Dana') await button(page, 'Yes').click();
+      await expect(row(page, `${first} ${last}`)).toContainText('Reconciled');
+    }
+    const changes = accounts().map(([owed, left], index) => [owed - before[index]![0], left - before[index]![1]]);
+    expect(changes).toEqual([
+      [0, -1], // a package
+      [0, -1], // a membership
+      [0, 0], // the stored card
+      [-3000, 0], // 50 in cash for a class of 20
+      [2000, 0], // more debts
+      [2000, 0], // from the credit of the account
+      [0, 0], // paid online before
+    ]);
+    expect(demo.db.payments.where({ for_id: bookingOf(demo, openClass, dana)!.id })).toMatchObject([
+      { type: 'stripe', amount: '20.00' },
+    ]);
+
+    for (const { first, last } of clients) {
+      await row(page, `${first} ${last}`).click();
+      await button(page, 'Yes').click();
+      await expect(row(page, `${first} ${last}`)).not.toContainText('Reconciled');
+    }
+    // Notes and coins stay where they are: they are Maya's now. What was paid online is paid back.
+    expect(accounts()).toEqual(before.map(([owed, left], index) => [owed - (index === 3 ? 5000 : 0), left]));
+  });
+
+  test('finishes a class only when the service agrees', async ({ page, demo }) => {
+    const { openClass, gina } = demo.sample;
+    const owed = accountOf(demo, gina)[0];
+    await open(page, 'Reconcile');
+    await button(page, 'Add notes').click();
+    await page.getByRole('textbox', { name: 'Private notes' }).fill('Good mood');
+
+    demo.on(Event.FINISH_RECONCILE_REQUEST, { refuse: 'The books are closed', times: 1 });
+    await button(page, 'Finish reconciling').click();
+    await expect(dialog(page)).toContainText("You haven't finished reconciling 7 of the clients in this class.");
+    await button(page, 'Finish reconciling all clients').click();
+    await button(page, 'Yes, save notes').click();
+    await expect(notice(page)).toHaveText('The books are closed');
+    await expect(page).toHaveURL('/event-reconcile');
+    expect(openClass).toMatchObject({ reconcile_private_notes: 'Good mood', reconcile_status: '1' });
+
+    await button(page, 'Finish reconciling').click();
+    await button(page, 'Finish reconciling all clients').click();
+    await expect(notice(page)).toHaveText('Class has been reconciled');
+    await expect(page).toHaveURL('/tabs/calendar');
+    await expect(
+      page.locator('app-event-item-component', { hasText: 'Power Hour' }).getByText('R', { exact: true }),
+    ).toBeVisible();
+    expect([openClass.reconcile_status, accountOf(demo, gina)[0] - owed]).toEqual(['2', 2000]);
+  });
+
+  test('cancels and removes a class on the way', async ({ page, demo }) => {
+    await open(page, 'Reconcile');
+    for (const action of ['Cancel', 'Remove']) {
+      await button(page, 'Edit').click();
+      await button(page, action).click();
+      await dialog(page).getByRole('button', { name: action, exact: true }).click();
+      // It lies over the head of the page.
+      await notice(page).click();
+      if (action === 'Cancel') await expect(page.getByText('(Cancelled)')).toBeVisible();
+    }
+    await expect(page).toHaveURL('/tabs/calendar');
+    expect(demo.db.events.get(demo.sample.openClass.id)).toBeUndefined();
+  });
+
+  test('loses nothing with the network, and charges once', async ({ page, context, demo }) => {
+    const { gina } = demo.sample;
+    const owed = accountOf(demo, gina)[0];
+    await open(page, 'Reconcile');
+    await row(page, 'Gina Holt').click();
+    const amount = dialog(page).getByLabel('Amount charged');
+    await amount.selectText();
+    await amount.pressSequentially('12.5');
+
+    await context.route('**/hapi/**', (route) => route.abort());
+    // Some phones leave the keyboard open, and the focus in the field.
+    await button(page, 'Reconcile client').dispatchEvent('click');
+    await expect(notice(page)).toContainText('connection');
+    await expect(amount).toHaveValue('12.5');
+    await context.unrouteAll();
+
+    // The service does its work, but nobody hears of it.
+    await page.route('**/reconcile_event_client/', async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    await button(page, 'Reconcile client').click();
+    await expect(row(page, 'Gina Holt')).toContainText('Reconciled');
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    expect(accountOf(demo, gina)[0] - owed).toBe(1250);
+  });
+});
+
+test.describe('a client', () => {
+  test.beforeEach(({ app }) => app.signIn('dana@northside.example'));
+
+  /** As a tap on the booking in one of the client's lists does. */
+  async function open(page: Page, demo: Demo, { id }: EventRecord): Promise<void> {
+    await page.goto('/tabs/dashboard');
+    const dana = await new Caller(demo).signIn('dana@northside.example');
+    const { member } = await dana.get(Event.CLIENT_BOOKING_REQUEST, { page: 1 });
+    const record = Object.values(member as Record<string, { id: string }>).find((event) => event.id === id);
+    await openWith(page, '/event-info', { event: { ...new Event(record), is_booked: true, isPast: false } });
+  }
+
+  test('cancels a session in time, and not later', async ({ page, demo }) => {
+    const { danaSession, northside } = demo.sample;
+    northside.client_area_settings.session_cancellation_policy = '72';
+    await open(page, demo, danaSession);
+    await expect(button(page, 'Cancel this booking')).toBeDisabled();
+    await expect(
+      page.getByText("you can't cancel this session due to the 72 hour(s) cancellation policy"),
+    ).toBeVisible();
+
+    northside.client_area_settings.session_cancellation_policy = '24';
+    await open(page, demo, danaSession);
+    await button(page, 'Cancel this booking').click();
+    await dialog(page).getByLabel('Leave a comment (optional)').fill('Ill');
+    await button(page, 'Cancel Session').click();
+    await expect(notice(page)).toHaveText('Session has been cancelled');
+    await expect(page).not.toHaveURL('/event-info');
+    expect(danaSession).toMatchObject({ cancelled: 1, cancellation_reason: 'Ill' });
+  });
+
+  test('leaves a class too late, and pays for it', async ({ page, demo }) => {
+    const { dana, morningFlow } = demo.sample;
+    const caller = await new Caller(demo).signIn('dana@northside.example');
+    const [held] = demo.db.client_packages.where({ client_id: dana.id });
+    const request = { event_id: morningFlow.id, mode: 'deduct_package', client_package_id: held!.id };
+    await caller.set(Event.BOOK_CLASS_REQUEST, request);
+    Object.assign(morningFlow, { class_cancellation_policy: 2, class_cancellation_policy_type: 'days' });
+
+    await open(page, demo, morningFlow);
+    await button(page, 'Cancel this booking').click();
+    await expect(page.getByText('You can cancel, but will still be charged for the class.')).toBeVisible();
+    await button(page, 'Yes').click();
+    await expect(notice(page)).toHaveText('Class booking has been cancelled');
+    expect(bookingOf(demo, morningFlow, dana)).toMatchObject({
+      checkin_attendance: 'cancelled',
+      client_package_id: held!.id,
+    });
+  });
+});

@@ -1,0 +1,278 @@
+import type { Page } from '@playwright/test';
+import type { Demo } from '../../demo/start';
+import { PASSWORD } from '../../demo/sample/sign-ins';
+import { ChatAction } from '#core/models/messaging/chat';
+import { ClientFormsAction } from '#core/models/forms/client-forms';
+import { FormQuestion } from '#core/models/forms/form-question';
+import { Setting } from '#core/models/settings/setting';
+import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
+import { expect, test } from '../support/test';
+
+const EMAIL = 'nora@bell.test';
+
+/** Pages that were left stay in the document, hidden: what is looked up by its role is on the screen. */
+const field = (page: Page, name: string) => page.getByRole('textbox', { name });
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function fillInPerson(page: Page, email = EMAIL, password = 'evening-run'): Promise<void> {
+  await field(page, 'First name').fill('Nora');
+  await field(page, 'Last name').fill('Bell');
+  await field(page, 'Email').fill(email);
+  await field(page, 'Password').fill(password);
+  await field(page, 'Mobile phone').fill('0400 111 222');
+  await page.getByRole('checkbox', { name: 'I accept the Terms & Conditions' }).check();
+}
+
+async function fillInHealth(page: Page): Promise<void> {
+  await page.getByRole('combobox', { name: 'How active are you?' }).selectOption('A little');
+  await page.getByRole('radio', { name: 'No' }).check();
+  await page.getByRole('checkbox', { name: 'Asthma' }).check();
+}
+
+async function sign(page: Page): Promise<void> {
+  const pad = page.getByRole('img', { name: 'Sign here' });
+  await pad.scrollIntoViewIfNeeded();
+  const { x, y } = (await pad.boundingBox())!;
+  await page.mouse.move(x + 40, y + 60);
+  await page.mouse.down();
+  await page.mouse.move(x + 200, y + 120, { steps: 4 });
+  await page.mouse.up();
+}
+
+/** What is stored of a client's forms: the name, what was answered, and whether it is signed. */
+function formsOf({ db }: Demo, email: string) {
+  const client = db.clients.find({ email })!;
+  return db.form_answers.where({ client_id: client.id }).map((answer) => {
+    const questions = JSON.parse(answer.quests_builder_answer) as FormQuestion[];
+    const given = questions.flatMap(({ userData }) => [userData].flat()).filter(Boolean);
+    return [answer.name, given.join(' '), !!answer.digital_signature];
+  });
+}
+
+test.describe('a new client', () => {
+  test.beforeEach(({ app, demo }) =>
+    app.open(`/client-signup?ptid=${demo.sample.northside.id}&businessName=Northside Studio`),
+  );
+
+  test('answers everything the business asks, and is signed in', async ({ page, demo }) => {
+    await press(page, 'Next step');
+    await expect(page.getByText('Please fill in all required fields')).toBeVisible();
+    await fillInPerson(page);
+    await field(page, 'Shoe size').fill('39');
+    await press(page, 'Next step');
+
+    await expect(page.getByText('Client form Health questions')).toBeVisible();
+    await page.goBack();
+    await expect(page.getByText('Client form Health questions')).toBeHidden();
+    await expect(field(page, 'Shoe size')).toHaveValue('39');
+    await page.goForward();
+    await fillInHealth(page);
+    await press(page, 'Next step');
+    await expect(page.getByText('Digital signature is empty')).toBeVisible();
+    await expect(page.getByRole('img', { name: 'Sign here' })).toBeInViewport();
+    await sign(page);
+    await press(page, 'Next step');
+
+    await page.getByRole('checkbox', { name: 'Payment Reminders by text' }).uncheck();
+    await press(page, 'Back');
+    await expect(page.getByRole('checkbox', { name: 'Asthma' })).toBeChecked();
+    await press(page, 'Next step');
+    await press(page, 'Create account');
+
+    await expect(page).toHaveURL(/tabs\/dashboard/);
+    const nora = demo.db.clients.find({ email: EMAIL })!;
+    expect(nora).toMatchObject({
+      first: 'Nora',
+      phone1: '0400 111 222',
+      gender: 'Not applicable',
+      vaccine_verified: 0,
+    });
+    expect(nora.communication_preferences).toMatchObject({
+      email_payment_notifications: 1,
+      sms_payment_notifications: 0,
+    });
+    expect(demo.db.custom_field_values.where({ client_id: nora.id })).toMatchObject([{ value: '39' }]);
+    expect(formsOf(demo, EMAIL)).toEqual([['Health questions', 'a-little no asthma', true]]);
+  });
+
+  test.describe('who is vaccinated', () => {
+    test.beforeEach(async ({ page, demo }) => {
+      demo.db.forms.remove({ enable_new_members: 1 });
+      demo.sample.northside.client_area_settings.need_add_communication_preferences = false;
+      await page.reload();
+      await fillInPerson(page);
+      await page.getByText('Are you Covid-19 vaccinated?').click();
+      await press(page, 'Create client account');
+      await expect(page.getByText('Please choose the Certificate/Document')).toBeVisible();
+      const chooser = page.waitForEvent('filechooser');
+      await press(page, 'Upload Certificate/Document');
+      const certificate = { name: 'Second dose.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
+      await (await chooser).setFiles(certificate);
+      await expect(page.getByText('Second dose.pdf is attached')).toBeVisible();
+    });
+
+    test('proves it, and reads what could not be saved', async ({ page, demo }) => {
+      demo.on(VaccineVerificationAction.CLIENT_VERIFIED, { fail: 500 });
+      await press(page, 'Create client account');
+      await expect(page.getByText('this could not be saved: Vaccination')).toBeVisible();
+      await expect(page).toHaveURL(/tabs\/dashboard/);
+      const { id } = demo.db.clients.find({ email: EMAIL })!;
+      const proofs = demo.db.documents.where({ client_id: id });
+      expect(proofs).toMatchObject([{ kind: 'vaccine', public_filename: 'Second dose.pdf' }]);
+    });
+
+    test('and takes it back sends no proof', async ({ page, demo }) => {
+      await page.getByText('Are you Covid-19 vaccinated?').click();
+      await press(page, 'Create client account');
+      await expect(page).toHaveURL(/tabs\/dashboard/);
+      const { id, vaccine_verified } = demo.db.clients.find({ email: EMAIL })!;
+      expect([vaccine_verified, demo.db.documents.where({ client_id: id })]).toEqual([0, []]);
+    });
+  });
+
+  test('who also works there chooses the new account, and only then the forms are sent', async ({ page, demo }) => {
+    const email = 'tom@team.test';
+    const { tom } = demo.sample;
+    demo.db.logins.find({ person_id: tom.id })!.email = email;
+    await fillInPerson(page, email, PASSWORD);
+    await press(page, 'Next step');
+    await fillInHealth(page);
+    await sign(page);
+    await press(page, 'Next step');
+    await press(page, 'Create account');
+    await expect(page.getByText('You have successfully signed in!')).toBeVisible();
+    expect(formsOf(demo, email)).toEqual([]);
+    await page.getByRole('button', { name: 'Nora Bell' }).click();
+    await expect(page).toHaveURL(/tabs\/dashboard/);
+    expect(formsOf(demo, email)).toEqual([['Health questions', 'a-little no asthma', true]]);
+  });
+});
+
+test('one place of several is chosen before the sign-up', async ({ app, page, demo }) => {
+  const [running, yoga] = ['Noor Running', 'Noor Yoga'].map((name) =>
+    demo.db.businesses.find({ business_name: name })!,
+  );
+  await app.open(`/client-signup?ptid=${running!.id}`);
+  await press(page, 'Noor Yoga');
+  await field(page, 'First name').fill('Nora');
+  await field(page, 'Last name').fill('Bell');
+  await field(page, 'Email').fill(EMAIL);
+  await field(page, 'Password').fill('evening-run');
+  await press(page, 'Create client account');
+  await expect(page).toHaveURL(/tabs\/dashboard/);
+  expect(demo.db.clients.find({ email: EMAIL })?.business_id).toBe(yoga!.id);
+});
+
+test('a client fills in the waiting forms one after another, and loses nothing to a failure', async ({
+  app,
+  page,
+  demo,
+}) => {
+  const { eli } = demo.sample;
+  eli.communication_preferences.sms_marketing_news_promos_notifications = 0;
+  await app.signIn(eli.email);
+  await app.open('/tabs/more');
+  const marketing = page.getByRole('checkbox', { name: 'Messages/notices from Northside Studio by text' });
+  await expect(marketing).not.toBeChecked();
+  await fillInHealth(page);
+  await sign(page);
+  await page.getByRole('checkbox', { name: 'Payment Reminders by email' }).uncheck();
+
+  for (const steering of [{ fail: 500 }, { refuse: 'Not now' }]) {
+    demo.on(ClientFormsAction.ADD_CLIENT_ANSWER, { ...steering, times: 1 });
+    await press(page, 'Save');
+    await expect(page.getByText(/The service has a problem|An error occurred/)).toBeVisible();
+    await expect(page.getByRole('checkbox', { name: 'Asthma' })).toBeChecked();
+  }
+  await press(page, 'Save');
+
+  await expect(page.getByText('Client form Waiver')).toBeVisible();
+  await press(page, 'Save');
+  await expect(page.getByText('Please enter all fields')).toBeVisible();
+  await page.getByRole('checkbox', { name: 'I have read and accept the waiver' }).check();
+  await press(page, 'Save');
+  await expect(page.getByText('Client form Waiver')).toBeHidden();
+  expect(formsOf(demo, eli.email)).toEqual([
+    ['Health questions', 'a-little no asthma', true],
+    ['Waiver', 'accepted', false],
+  ]);
+  expect(eli.communication_preferences).toMatchObject({
+    email_payment_notifications: 0,
+    sms_payment_notifications: 1,
+    sms_marketing_news_promos_notifications: 0,
+  });
+});
+
+test.describe('the head of a main page', () => {
+  test.beforeEach(({ app, demo }) => app.signIn(demo.sample.dana.email));
+
+  test('counts unread messages and chats, and keeps one chat session', async ({ app, page, demo }) => {
+    const { northside, dana } = demo.sample;
+    for (const is_read of [0, 0, 1] as const) {
+      demo.db.messages.add({
+        ...{ business_id: northside.id, client_id: dana.id, trainer_id: dana.trainer_id, kind: 'message' },
+        ...{ from: 'trainer', subject: '', body: 'See you', time: '', is_read, sending_status: '' },
+        ...{ hidden_from_trainer: 0, hidden_from_client: 0 },
+      });
+    }
+    const identity = { appId: 'app', currentUser: { id: dana.id }, token: 'proof' };
+    await page.route(`**/${ChatAction.GET_CLIENT_CHAT_DATA}/`, (route) =>
+      route.fulfill({ json: { result: { chat: identity }, message: 'chat' } }),
+    );
+    await page.route('https://cdn.talkjs.com/talk.js', (route) =>
+      route.fulfill({ contentType: 'text/javascript', body: `(${provider.toString()})()` }),
+    );
+    await app.open('/tabs/more');
+    await expect(page.getByRole('button', { name: 'Messages 2' })).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Chat 3' })).toBeVisible();
+
+    await page.getByRole('tab', { name: 'Dashboard' }).click();
+    await expect(page).toHaveURL(/dashboard/);
+    await page.getByRole('tab', { name: 'Training' }).click();
+    await expect.poll(() => page.evaluate('sessions')).toEqual([`${dana.id} left`, dana.id]);
+  });
+
+  test('has no chat button while nobody knows whether the business chats', async ({ app, page, demo }) => {
+    demo.on(Setting.CLIENT_CODE, { fail: 500 });
+    await app.open('/tabs/more');
+    await expect(page.getByText('The service has a problem')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Chat' })).toBeHidden();
+  });
+});
+
+/** Runs in the page, in place of the chat's provider: three conversations are unread. */
+function provider(): void {
+  const sessions: string[] = [];
+  class Session {
+    private readonly place: number;
+    readonly unreads = {
+      onChange: (tell: (conversations: readonly object[]) => void) => {
+        tell([{}, {}, {}]);
+        return { unsubscribe: () => undefined };
+      },
+    };
+    constructor({ me }: { me: { id: string } }) {
+      this.place = sessions.push(me.id) - 1;
+    }
+    destroy(): void {
+      sessions[this.place] += ' left';
+    }
+  }
+  class User {
+    constructor(attributes: object) {
+      Object.assign(this, attributes);
+    }
+  }
+  Object.assign(window, { sessions, Talk: { ready: Promise.resolve(), Session, User } });
+}
+
+test('a business that hides all training leads to the dashboard', async ({ app, page, demo }) => {
+  Object.assign(demo.sample.northside.client_area_settings, {
+    hide_workout: true,
+    hide_nutrition: true,
+    hide_assessments: true,
+  });
+  await app.signIn(demo.sample.dana.email);
+  await app.open('/tabs/more');
+  await expect(page).toHaveURL(/tabs\/dashboard/);
+});
