@@ -39,6 +39,8 @@ export async function startDemo({ port = 0, host = 'localhost', dist, now }: Dem
   });
   app.post('/hapi/:path/', ({ req }) => respond('post', `/${req.param('path')}/`, req.raw));
   app.route('/', demoPages(service));
+  for (const [path, pages] of rooms.flatMap((room) => Object.entries(room.pages ?? {})))
+    app.route(path, pages(service));
   if (dist) app.get('*', (context) => serveApp(dist, context));
 
   async function respond(verb: Verb, action: string, request: Request): Promise<Response> {

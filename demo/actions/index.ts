@@ -1,21 +1,42 @@
 import type { Room } from '../engine/action';
 import { account } from './account';
+import { assessments } from './assessments';
 import { bookings } from './bookings';
 import { calendar } from './calendar';
 import { checkIn } from './check-in';
+import { clientArea } from './client-area';
 import { clientForms } from './client-forms';
 import { clientLogins } from './client-logins';
+import { clientProfile } from './client-profile';
+import { clientServices } from './client-services';
 import { clients } from './clients';
 import { core } from './core';
+import { dashboard } from './dashboard';
+import { directDebit } from './direct-debit';
+import { discounts } from './discounts';
 import { documents } from './documents';
 import { events } from './events';
+import { expenses } from './expenses';
 import { families } from './families';
+import { finances } from './finances';
+import { invoices } from './invoices';
 import { messaging } from './messaging';
+import { nutrition } from './nutrition';
+import { paymentMethods } from './payment-methods';
+import { payments } from './payments';
+import { paypal } from './paypal';
+import { recurringPayments } from './recurring-payments';
+import { services } from './services';
+import { settings } from './settings';
 import { signIn } from './sign-in';
 import { signUp } from './sign-up';
+import { staff } from './staff';
+import { store } from './store';
+import { training } from './training';
 import { workouts } from './workouts';
+import { workoutsAssignment } from './workouts-assignment';
+import { workoutsLibrary } from './workouts-library';
 
-/** Every room adds its actions here. */
 export const rooms: readonly Room[] = [
   signIn,
   signUp,
@@ -32,4 +53,26 @@ export const rooms: readonly Room[] = [
   bookings,
   messaging,
   workouts,
+  payments,
+  paymentMethods,
+  recurringPayments,
+  workoutsLibrary,
+  workoutsAssignment,
+  services,
+  discounts,
+  clientServices,
+  directDebit,
+  paypal,
+  invoices,
+  training,
+  nutrition,
+  assessments,
+  finances,
+  expenses,
+  store,
+  clientProfile,
+  dashboard,
+  clientArea,
+  settings,
+  staff,
 ];

@@ -1,5 +1,5 @@
 import { Workout } from '#core/models/training/workout';
-import { Room, trainer } from '../engine/action';
+import { Room, trainer, when } from '../engine/action';
 import { eventFor } from '../rules/calendar/events';
 import { idsFrom, text } from '../rules/texts';
 
@@ -15,17 +15,23 @@ export const workouts: Room = {
 
   set: {
     /** The plans sent are the whole set. */
-    [Workout.ASSIGN_WORKOUT_REQUEST]: trainer((call) => {
-      const { db, body } = call;
-      const plans = idsFrom(body.workout_ids).filter((id) => db.workouts.get(id));
-      for (const { id: event_id } of idsFrom(body.event_ids).map((id) => eventFor(call, id, 'edit'))) {
-        db.event_workouts.remove({ event_id });
-        for (const workout_id of plans) db.event_workouts.add({ event_id, workout_id });
-      }
-    }),
-    [Workout.MANAGE_WORKOUT_REQUEST]: trainer((call) => {
-      const { id: event_id } = eventFor(call, call.body.event_id, 'edit');
-      call.db.event_workouts.remove({ event_id, workout_id: text(call.body.workout_id) });
-    }),
+    [Workout.ASSIGN_WORKOUT_REQUEST]: when(
+      (body) => 'event_ids' in body,
+      trainer((call) => {
+        const { db, body } = call;
+        const plans = idsFrom(body.workout_ids).filter((id) => db.workouts.get(id));
+        for (const { id: event_id } of idsFrom(body.event_ids).map((id) => eventFor(call, id, 'edit'))) {
+          db.event_workouts.remove({ event_id });
+          for (const workout_id of plans) db.event_workouts.add({ event_id, workout_id });
+        }
+      }),
+    ),
+    [Workout.MANAGE_WORKOUT_REQUEST]: when(
+      (body) => 'event_id' in body,
+      trainer((call) => {
+        const { id: event_id } = eventFor(call, call.body.event_id, 'edit');
+        call.db.event_workouts.remove({ event_id, workout_id: text(call.body.workout_id) });
+      }),
+    ),
   },
 };

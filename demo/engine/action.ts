@@ -1,3 +1,4 @@
+import type { Hono } from 'hono';
 import type { SessionRecord } from '../records/accounts';
 import type { BusinessRecord } from '../records/business';
 import type { Db } from '../records/db';
@@ -71,9 +72,11 @@ export interface Action {
   readonly answer: (call: never) => unknown;
   /** How a refusal travels: inside the member, or in the envelope alone without any result. */
   readonly refusal?: 'member' | 'envelope';
+  /** Which requests this form of the action answers; without it, those that no other form takes. */
+  readonly when?: (body: Body) => unknown;
 }
 
-export type Actions = Readonly<Record<string, Action>>;
+export type Actions = Readonly<Record<string, Action | readonly Action[]>>;
 type Answer<C> = (call: C) => unknown;
 
 export const anyone = (answer: Answer<Call>): Action => ({ callers: { anyone: true }, answer });
@@ -96,6 +99,18 @@ export const done = (action: Action): Action => ({ ...action, refusal: 'envelope
 /** For a get action that is judged by `success`, like a set action. */
 export const judged = (action: Action): Action => ({ ...action, refusal: 'member' });
 
+/**
+ * One form of an action that has several, in one room (as a list) or in many. The request is told by a test, or by
+ * the values of its members: `when({ mode: 'pause' }, trainer(…))`.
+ */
+export function when(form: Readonly<Record<string, string>> | ((body: Body) => unknown), action: Action): Action {
+  const hasValues = (body: Body) => Object.entries(form).every(([name, value]) => String(body[name]) === value);
+  return { ...action, when: typeof form === 'function' ? form : hasValues };
+}
+
+/** What pages and stand-ins work with: the records of every business. */
+export type Site = Pick<Call, 'db' | 'clock'>;
+
 /** What one room of the app can ask for, by the constants of its models. */
 export interface Room {
   /** Sign-in and sign-out, which have paths of their own and fill the whole `result`. */
@@ -106,6 +121,8 @@ export interface Room {
   /** Nothing to return; `true` for the deletions whose whole result is `true`. */
   readonly delete?: Actions;
   readonly upload?: Actions;
+  /** Pages and providers' stand-ins, by the path below which they are served. */
+  readonly pages?: Readonly<Record<string, (site: Site) => Hono>>;
   /** Brings the records of one business up to the present; runs for each of them before every answer. */
   readonly catchUp?: (db: Db, clock: Clock, business: BusinessRecord) => void;
 }

@@ -40,7 +40,7 @@ export class Service {
   /** What should not happen: actions without an answer, faults of an answer. Browser tests look that it is empty. */
   readonly log: string[] = [];
 
-  private readonly actions: ReadonlyMap<string, Action>;
+  private readonly actions: ReadonlyMap<string, readonly Action[]>;
   private readonly steered = new Map<string, Steering & { served: number }>();
 
   constructor(
@@ -59,7 +59,7 @@ export class Service {
     const { token, ...flat } = sent;
     const body = payloadOf(verb === 'set' ? action : 'get_params', flat);
     this.requests.push({ verb, action, body: withoutSecrets(body) });
-    const found = this.actions.get(`${verb} ${action}`);
+    const found = this.formOf(`${verb} ${action}`, body);
     if (!found) {
       this.warn(`NO ANSWER: ${verb} ${action}`);
       return new HttpFailure(404);
@@ -81,6 +81,13 @@ export class Service {
       this.warn(`FAULT in ${verb} ${action}: ${reason instanceof Error ? reason.stack : String(reason)}`);
       return new HttpFailure(500);
     }
+  }
+
+  private formOf(name: string, body: Body): Action | undefined {
+    const forms = this.actions.get(name) ?? [];
+    const matching = forms.filter((form) => form.when?.(body));
+    if (matching.length > 1) this.warn(`SEVERAL FORMS answer ${name}`);
+    return matching[0] ?? forms.find((form) => !form.when);
   }
 
   private catchUp(): void {
@@ -122,13 +129,15 @@ function refused(verb: Verb, action: string, { refusal }: Action, { message, mem
   return where === 'member' ? { result: { [action]: member }, message: action, error: message } : { error: message };
 }
 
-function collect(rooms: readonly Room[]): Map<string, Action> {
-  const actions = new Map<string, Action>();
+function collect(rooms: readonly Room[]): Map<string, Action[]> {
+  const actions = new Map<string, Action[]>();
   for (const room of rooms) {
     for (const verb of ['post', 'get', 'set', 'delete', 'upload'] as const) {
       for (const [name, action] of Object.entries(room[verb] ?? {})) {
-        if (actions.has(`${verb} ${name}`)) throw new Error(`Two rooms answer ${verb} ${name}`);
-        actions.set(`${verb} ${name}`, action);
+        const key = `${verb} ${name}`;
+        const forms = [actions.get(key) ?? [], action].flat();
+        if (forms.filter((form) => !form.when).length > 1) throw new Error(`Two rooms answer ${key}: use when()`);
+        actions.set(key, forms);
       }
     }
   }

@@ -1,5 +1,4 @@
-import type { NewTable } from './db';
-import type { Flag, Row } from './table';
+import type { Flag, NewTable, Row } from './table';
 
 /** Several logins may share an e-mail address; each has its own password. */
 export interface LoginRecord extends Row {

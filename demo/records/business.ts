@@ -1,7 +1,6 @@
 import type { ClientAreaSettings } from './client-area-settings';
-import type { NewTable } from './db';
 import type { FormDefinition } from './forms';
-import type { Flag, Row } from './table';
+import type { Flag, NewTable, Row } from './table';
 
 /** Its id is also the owner's account id, `pt_id` and `brand_pt_id`. */
 export interface BusinessRecord extends Row {

@@ -1,5 +1,4 @@
-import type { NewTable } from './db';
-import type { Flag, Row } from './table';
+import type { Flag, NewTable, Row } from './table';
 
 /** What packages and memberships have in common once a client holds them. Credits left are worked out, not kept. */
 interface HoldingRecord extends Row {

@@ -1,21 +1,33 @@
 import { accountTables } from './accounts';
+import { assessmentTables } from './assessments';
+import { bookingTables } from './bookings';
 import { businessTables } from './business';
 import { calendarTables } from './calendar';
+import { clientAreaTables } from './client-area';
+import { clientProfileTables } from './client-profile';
 import { clientServiceTables } from './client-services';
+import { dashboardTables } from './dashboard';
+import { directDebitTables } from './direct-debit';
+import { discountTables } from './discounts';
+import { expenseTables } from './expenses';
 import { fileTables } from './files';
 import { financeTables } from './finances';
 import { formTables } from './forms';
 import { invoiceTables } from './invoices';
 import { messagingTables } from './messaging';
+import { nutritionTables } from './nutrition';
 import { paymentMethodTables } from './payment-methods';
 import { peopleTables } from './people';
+import { recurringPaymentTables } from './recurring-payments';
 import { serviceTables } from './services';
-import { Row, Table } from './table';
+import { settingsTables } from './settings';
+import { staffTables } from './staff';
+import { storeTables } from './store';
+import { NewTable, Row, Table } from './table';
+import { trainingTables } from './training';
 import { workoutTables } from './workouts';
+import { workoutAssignmentTables } from './workouts-assignment';
 
-export type NewTable = <T extends Row>() => Table<T>;
-
-/** Every room adds the tables of its own file here. */
 const tables = (table: NewTable) => ({
   ...accountTables(table),
   ...businessTables(table),
@@ -30,6 +42,21 @@ const tables = (table: NewTable) => ({
   ...invoiceTables(table),
   ...workoutTables(table),
   ...messagingTables(table),
+  ...discountTables(table),
+  ...recurringPaymentTables(table),
+  ...directDebitTables(table),
+  ...expenseTables(table),
+  ...workoutAssignmentTables(table),
+  ...trainingTables(table),
+  ...nutritionTables(table),
+  ...assessmentTables(table),
+  ...storeTables(table),
+  ...dashboardTables(table),
+  ...settingsTables(table),
+  ...staffTables(table),
+  ...clientProfileTables(table),
+  ...clientAreaTables(table),
+  ...bookingTables(table),
 });
 
 export type Db = ReturnType<typeof tables>;

@@ -1,5 +1,4 @@
-import type { NewTable } from './db';
-import type { Flag, Row } from './table';
+import type { Flag, NewTable, Row } from './table';
 
 /** The bytes behind a photo or a document; `address` lies below the base address and cannot be guessed. */
 export interface FileRecord extends Row {

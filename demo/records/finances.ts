@@ -1,5 +1,4 @@
-import type { NewTable } from './db';
-import type { Flag, Row } from './table';
+import type { Flag, NewTable, Row } from './table';
 
 /** What a payment is for. How it was paid is its type. */
 export interface PaymentCategoryRecord extends Row {

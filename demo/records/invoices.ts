@@ -1,5 +1,4 @@
-import type { NewTable } from './db';
-import type { Row } from './table';
+import type { NewTable, Row } from './table';
 
 export interface InvoiceLineRecord extends Row {
   invoice_id: string;

@@ -1,6 +1,5 @@
 import type { PaymentGatewayId } from './business';
-import type { NewTable } from './db';
-import type { Flag, Row } from './table';
+import type { Flag, NewTable, Row } from './table';
 
 /** A gateway as the business has set it up. No real key or password is ever held. */
 export interface GatewaySettingRecord extends Row {

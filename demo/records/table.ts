@@ -6,6 +6,8 @@ export interface Row {
 export type New<T extends Row> = Omit<T, keyof Row> & Partial<Row>;
 export type Flag = 0 | 1;
 
+export type NewTable = <T extends Row>() => Table<T>;
+
 type Match<T> = Partial<T> | ((row: T) => unknown);
 
 /** The records of one kind: those of every business, or of the one that `of` names. */

@@ -1,5 +1,4 @@
-import type { NewTable } from './db';
-import type { Flag, Row } from './table';
+import type { Flag, NewTable, Row } from './table';
 
 export interface WorkoutRecord extends Row {
   name: string;

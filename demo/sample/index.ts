@@ -1,46 +1,64 @@
 import type { Clock } from '../engine/clock';
-import { recordsOf, Db } from '../records/db';
-import { hashPassword } from '../rules/accounts/passwords';
-import { addBrands } from './brands';
-import { addNamedEvents, addSessionRequests } from './calendar';
-import { addCatalogue, addProducts } from './catalogue';
-import { addClientDetails } from './client-details';
-import { addClients } from './clients';
-import { addHoldings } from './holdings';
-import { addNorthside } from './northside';
-import { addOtherBusinesses } from './other-businesses';
-import { addServices } from './services';
-import { PASSWORD } from './sign-ins';
-import { addStaff } from './staff';
-import { addTemplates } from './templates';
-import { addSmallTimetable, addTimetable } from './timetable';
-import { addWindows } from './windows';
-import { addWorkouts } from './workouts';
+import type { Db } from '../records/db';
+import { addBaseSample } from './base';
+import { addAssessmentsSample } from './rooms/assessments';
+import { addBookingsSample } from './rooms/bookings';
+import { addClientAreaSample } from './rooms/client-area';
+import { addClientProfileSample } from './rooms/client-profile';
+import { addClientServicesSample } from './rooms/client-services';
+import { addDashboardSample } from './rooms/dashboard';
+import { addDirectDebitSample } from './rooms/direct-debit';
+import { addDiscountsSample } from './rooms/discounts';
+import { addDocumentsSample } from './rooms/documents';
+import { addExpensesSample } from './rooms/expenses';
+import { addFinancesSample } from './rooms/finances';
+import { addInvoicesSample } from './rooms/invoices';
+import { addMessagingSample } from './rooms/messaging';
+import { addNutritionSample } from './rooms/nutrition';
+import { addPaymentMethodsSample } from './rooms/payment-methods';
+import { addPaymentsSample } from './rooms/payments';
+import { addRecurringPaymentsSample } from './rooms/recurring-payments';
+import { addServicesSample } from './rooms/services';
+import { addSettingsSample } from './rooms/settings';
+import { addStaffSample } from './rooms/staff';
+import { addStoreSample } from './rooms/store';
+import { addTrainingSample } from './rooms/training';
+import { addWorkoutsAssignmentSample } from './rooms/workouts-assignment';
+import { addWorkoutsLibrarySample } from './rooms/workouts-library';
 
-/** Everybody has the same password; hashing it once keeps the start short. */
-const HASH = hashPassword(PASSWORD, 'sample');
-
-/** The sample business and its neighbours. Every room adds its records here. Answers the people by their names. */
+/** Fills the records, room by room. What a room returns is found by tests in `demo.sample`. */
 export function fillSample(all: Db, clock: Clock) {
-  const northside = addNorthside(all);
-  const db = recordsOf(all, northside.id);
-  const staff = addStaff(db, clock, HASH);
-  const clients = addClients(db, clock, HASH, staff);
-  addClientDetails(db, clock, northside, clients);
-  addCatalogue(db);
-  addProducts(db);
-  const services = addServices(db);
-  const holdings = addHoldings(db, clock, clients, services);
-  addTemplates(db, staff, services);
-  addWindows(db, clock, staff);
-  addTimetable(db, clock, staff, clients, holdings);
-  const events = addNamedEvents(db, clock, northside, staff, clients, services, holdings);
-  addSessionRequests(db, clock, staff, clients);
-  addWorkouts(db);
-  addBrands(db);
-  const others = addOtherBusinesses(all, clock, HASH);
-  for (const { id } of all.businesses.where((business) => business !== northside)) {
-    addSmallTimetable(recordsOf(all, id), clock);
-  }
-  return { northside, ...staff, ...clients, member: holdings.member, ...events, ...others };
+  const base = addBaseSample(all, clock);
+  return {
+    northside: base.northside,
+    ...base.staff,
+    ...base.clients,
+    member: base.holdings.member,
+    ...base.events,
+    ...base.others,
+    ...addDocumentsSample(base),
+    ...addMessagingSample(base),
+    ...addPaymentsSample(base),
+    ...addPaymentMethodsSample(base),
+    ...addRecurringPaymentsSample(base),
+    ...addWorkoutsLibrarySample(base),
+    ...addWorkoutsAssignmentSample(base),
+    ...addServicesSample(base),
+    ...addDiscountsSample(base),
+    ...addClientServicesSample(base),
+    ...addDirectDebitSample(base),
+    ...addBookingsSample(base),
+    ...addInvoicesSample(base),
+    ...addTrainingSample(base),
+    ...addNutritionSample(base),
+    ...addAssessmentsSample(base),
+    ...addFinancesSample(base),
+    ...addExpensesSample(base),
+    ...addStoreSample(base),
+    ...addClientProfileSample(base),
+    ...addDashboardSample(base),
+    ...addClientAreaSample(base),
+    ...addSettingsSample(base),
+    ...addStaffSample(base),
+  };
 }

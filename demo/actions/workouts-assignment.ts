@@ -1,0 +1,3 @@
+import type { Room } from '../engine/action';
+
+export const workoutsAssignment: Room = {};

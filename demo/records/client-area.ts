@@ -1,0 +1,3 @@
+import type { NewTable } from './table';
+
+export const clientAreaTables = (_table: NewTable) => ({});

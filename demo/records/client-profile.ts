@@ -1,0 +1,3 @@
+import type { NewTable } from './table';
+
+export const clientProfileTables = (_table: NewTable) => ({});

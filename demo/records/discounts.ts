@@ -1,0 +1,3 @@
+import type { NewTable } from './table';
+
+export const discountTables = (_table: NewTable) => ({});

@@ -1,0 +1,5 @@
+import type { BaseSample } from '../base';
+
+export function addDashboardSample(_sample: BaseSample) {
+  return {};
+}

@@ -1,0 +1,5 @@
+import type { BaseSample } from '../base';
+
+export function addDocumentsSample(_sample: BaseSample) {
+  return {};
+}

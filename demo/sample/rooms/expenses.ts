@@ -1,0 +1,5 @@
+import type { BaseSample } from '../base';
+
+export function addExpensesSample(_sample: BaseSample) {
+  return {};
+}

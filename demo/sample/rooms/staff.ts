@@ -1,0 +1,5 @@
+import type { BaseSample } from '../base';
+
+export function addStaffSample(_sample: BaseSample) {
+  return {};
+}
