@@ -1,4 +1,4 @@
-import { CalendarState } from '#core/state/slices';
+import { CalendarState } from '#core/state/slices/calendar';
 
 type Filters = Pick<
   CalendarState,

@@ -55,8 +55,8 @@ export class EventService extends EventRequests {
     // A page of the event was opened from a list, at times over another one; a row is changed on the list itself.
     for (const route of [mainPreviousRoute, previousRoute, currentRoute]) {
       const { dashboard, client } = isSeries ? ALL_LISTS : staleLists(event.date, route);
-      for (const list of dashboard) dashboardState[list].lastestUpdateTime = 0;
-      for (const list of client) clientsState.management.events[list].lastestUpdateTime = 0;
+      for (const list of dashboard) dashboardState[list].markStale();
+      for (const list of client) clientsState.management.events[list].markStale();
     }
   }
 
@@ -64,7 +64,7 @@ export class EventService extends EventRequests {
   triggerBookingList(): void {
     const { calendarState, dashboardState } = this.state;
     const { availableClasses, booking } = dashboardState;
-    booking.lastestUpdateTime = 0;
+    booking.markStale();
     availableClasses.lastestUpdateListTime = 0;
     availableClasses.lastestUpdateCalendarTime = 0;
     calendarState.forceEventUpdate = true;

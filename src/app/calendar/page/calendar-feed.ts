@@ -7,7 +7,7 @@ import { Event } from '#core/models/calendar/event';
 import { AlreadyTold, Refused } from '#core/remote/api-reply';
 import { wait } from '#core/remote/wait';
 import { dataOf } from '#core/state/loaded-state';
-import { CalendarState } from '#core/state/slices';
+import { CalendarState } from '#core/state/slices/calendar';
 import { StateService } from '#core/state/state.service';
 import { CalendarService } from '../data/calendar.service';
 import { covers, joinedPeriod, missingPeriod } from './load-rules';

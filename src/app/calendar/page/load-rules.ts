@@ -1,4 +1,4 @@
-import { CalendarState } from '#core/state/slices';
+import { CalendarState } from '#core/state/slices/calendar';
 import { Period } from '../data/periods';
 
 type Age = Pick<CalendarState, 'lastestUpdateTime' | 'timeRefresh' | 'forceEventUpdate' | 'forceBlockFrameUpdate'>;

@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { AlertService, Question } from '../feedback/alert.service';
-import { html } from '../feedback/markup';
+import { AlertService } from '../feedback/alert.service';
 import { injectRun } from '../feedback/run';
 import { Client } from '../models/clients/client';
 import { PaymentGateway } from '../models/payments/payment-gateway';
@@ -8,17 +7,15 @@ import { Raw } from '../models/record';
 import { Trainer } from '../models/account/trainer';
 import { openOutside } from '../native/open-outside';
 import { BusinessService } from '../rules/business.service';
-import { managedClientSlices } from '../state/slices';
+import { managedClientSlices } from '../state/slices/clients';
 import { StorageKeys } from '../storage/storage-keys';
 import { ClientActions } from './client-actions';
 import { clientsFor, PaymentTab, paymentTab, payType } from './client-rules';
 import { findById, isSameId, withoutRecord, withRecord } from './records-by-id';
 
-type Identified = { readonly id: string };
-
 /**
- * The clients of the business: their list, kept for 15 minutes; the managed client, whose pages are open; and every
- * action on one client.
+ * The clients of the business: their list, kept for 15 minutes; the managed client, whose pages are open; and the
+ * requests about a client's record.
  */
 @Service()
 export class ClientService extends ClientActions {
@@ -116,7 +113,8 @@ export class ClientService extends ClientActions {
   onSetupStripeGocardlessTab(gocardless: Raw | null | undefined, stripe: Raw | null | undefined): void {
     const { paymentMethod } = this.state.clientsState.management;
     paymentMethod.activeTab = null;
-    Object.assign(paymentMethod.setting, { setting: null, isInit: false, lastestUpdateTime: 0 });
+    Object.assign(paymentMethod.setting, { setting: null, isInit: false });
+    paymentMethod.setting.markStale();
     const cards = stripe?.['cards'];
     const hasCard = Array.isArray(cards) && cards.length > 0;
     const gateway = hasCard ? PaymentGateway.STRIPE : gocardless?.['gocardless_info'] ? PaymentGateway.GOCARDLESS : '';
@@ -159,35 +157,11 @@ export class ClientService extends ClientActions {
     });
   }
 
-  // Recurring payments
-
-  onResume = ({ id }: Identified, { first, last }: Client) =>
-    this.resume(id, {
-      header: 'Resume recurring payment',
-      message: html`Are you sure you want to resume this recurring payment for ${first} ${last}? <br />
-        Starting from next period the recurring payment will continue as per normal.`,
-    });
-  /** A schedule without its pause goes on as one that was resumed. */
-  onRemovePause = ({ id }: Identified) =>
-    this.resume(id, {
-      header: 'Remove Pause Settings',
-      message: 'Are you sure you want to remove pause settings for this recurring payment?',
-    });
-
   /** One after the other: each change begins with the list that the last one has left. */
   private changeList(change: (list: Client[]) => Client[]): Promise<void> {
     this.lastChange = this.lastChange
       .catch(() => undefined)
       .then(() => this.patchStorageData<Client>(Client.CODE, change));
     return this.lastChange;
-  }
-
-  private resume(id: string, ask: Question): Promise<boolean> {
-    return this.run({
-      ask,
-      send: () => this.resumeRecurringPayment(id),
-      expect: 'success',
-      done: 'Recurring payment has been resumed successfully',
-    });
   }
 }

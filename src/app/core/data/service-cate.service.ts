@@ -78,7 +78,7 @@ export class ServiceCateService extends ApiService {
     if (!this.navParams.state?.['client']) return void this.navigation.navigateBack('/tabs/services');
     const { memberships, packages, products } = this.state.clientsState.management;
     const held = { membership: memberships.active, package: packages.active, product: products }[type];
-    if (isChanged) held.lastestUpdateTime = 0;
+    if (isChanged) held.markStale();
     void this.navigation.navigateBack(`/clients-services/${type}s`);
   }
 }

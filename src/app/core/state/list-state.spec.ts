@@ -111,7 +111,7 @@ test('a list marked stale during a reload stays so', async () => {
   expect(list.isStale()).toBe(false);
   const { load, answer } = slowly();
   void list.load(load);
-  list.lastestUpdateTime = 0;
+  list.markStale();
   await answer(0, 1);
   expect([list.isInit, list.lastestUpdateTime]).toEqual([true, 0]);
 });

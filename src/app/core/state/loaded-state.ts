@@ -18,7 +18,7 @@ export abstract class LoadedState {
   isLoading = false;
   /** What there is to say when the last load failed. */
   failure = '';
-  /** Others write 0 when it must be loaded again: at once where it shows, else on the next visit. */
+  /** 0 before the first load and after `markStale()`. */
   lastestUpdateTime = 0;
   timeRefresh: number = StorageKeys.TIME_REFRESH_5MINS;
 
@@ -29,6 +29,11 @@ export abstract class LoadedState {
 
   get isFailed(): boolean {
     return !!this.failure;
+  }
+
+  /** It loads again: at once where it shows, else on the next visit. */
+  markStale(): void {
+    this.lastestUpdateTime = 0;
   }
 
   isStale(now = Date.now()): boolean {

@@ -1,5 +1,7 @@
 import { Event } from '../models/calendar/event';
-import { CalendarState, ClientsState, DashboardState } from './slices';
+import { CalendarState } from './slices/calendar';
+import { ClientsState } from './slices/clients';
+import { DashboardState } from './slices/dashboard';
 
 interface EventLists {
   readonly dashboardState: DashboardState;

@@ -3,7 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { User } from '../models/account/user';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
-import { itemState, managedClientSlices } from './slices';
+import { itemState } from './item-state';
+import { managedClientSlices } from './slices/clients';
 import { StateService } from './state.service';
 
 function open(module: string) {

@@ -4,17 +4,15 @@ import { Event } from '../models/calendar/event';
 import { StorageService } from '../storage/storage.service';
 import { live } from './live';
 import { patchEvent } from './patch-event';
-import {
-  Brand,
-  CalendarState,
-  ClientsState,
-  DashboardState,
-  GlobalState,
-  MessagingState,
-  ProfileState,
-  ServicesState,
-  StoreState,
-} from './slices';
+import { Brand } from './slices/brand';
+import { CalendarState } from './slices/calendar';
+import { ClientsState } from './slices/clients';
+import { DashboardState } from './slices/dashboard';
+import { GlobalState } from './slices/global';
+import { MessagingState } from './slices/messaging';
+import { ProfileState } from './slices/profile';
+import { ServicesState } from './slices/services';
+import { StoreState } from './slices/store';
 
 /** The slices, each new. Its keys are the fields of the store that a sign-out replaces. */
 const slices = () => ({

@@ -178,7 +178,7 @@ export class EventCheckInPage {
   }
 
   protected async chooseClients(): Promise<void> {
-    if (await this.chooseAttendees(this.event)) this.rows.lastestUpdateTime = 0;
+    if (await this.chooseAttendees(this.event)) this.rows.markStale();
   }
 
   protected save(): Promise<boolean> {

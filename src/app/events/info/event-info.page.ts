@@ -104,7 +104,7 @@ export class EventInfoPage extends RouteEnterPage {
     const { id } = this.event;
     const { calendarState, dashboardState } = this.state;
     const markLists = () => {
-      dashboardState.booking.lastestUpdateTime = 0;
+      dashboardState.booking.markStale();
       calendarState.forceEventUpdate = true;
     };
     return this.eventService.change(markLists, {

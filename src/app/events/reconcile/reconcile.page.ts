@@ -22,7 +22,7 @@ import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';
-import { ItemState } from '#core/state/slices';
+import { ItemState } from '#core/state/item-state';
 import { StateService } from '#core/state/state.service';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Face } from '#core/ui/layout/face';
@@ -270,7 +270,8 @@ export class EventReconcilePage extends RouteEnterPage {
   }
 
   private startAgain(): void {
-    Object.assign(this.data, { isInit: false, lastestUpdateTime: 0 });
+    this.data.isInit = false;
+    this.data.markStale();
   }
 
   /** The event may have got another one since its row was drawn. */

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { ClientFormsService } from '#core/data/client-forms.service';
-import { ClientService } from '#core/data/client.service';
+import { FormAnswersService } from '../data/form-answers.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
@@ -43,7 +43,7 @@ export class ClientQuestionsComponent implements OnInit {
   readonly dialog = inject<DialogRef<{ readonly dismissed: true }>>(DialogRef);
 
   private readonly clientFormsService = inject(ClientFormsService);
-  private readonly clientService = inject(ClientService);
+  private readonly formAnswersService = inject(FormAnswersService);
   private readonly isComplete = injectFormCheck('Please enter all fields');
   private readonly run = injectRun();
   private readonly storage = inject(StorageService);
@@ -60,7 +60,7 @@ export class ClientQuestionsComponent implements OnInit {
 
   async ngOnInit(): Promise<void> {
     if (!this.form().preferences) return;
-    const reply = await this.clientService.getCommunicationPreferences(this.user.id);
+    const reply = await this.formAnswersService.getCommunicationPreferences(this.user.id);
     if (reply?.data) this.preferences.set(live({ ...reply.data }));
   }
 
@@ -83,7 +83,7 @@ export class ClientQuestionsComponent implements OnInit {
     const client_id = this.user.id;
     const preferences = this.preferences();
     if (preferences) {
-      const reply = await this.clientService.saveCommunicationPreferences({ ...preferences, client_id });
+      const reply = await this.formAnswersService.saveCommunicationPreferences({ ...preferences, client_id });
       if (judge(reply, 'answer').is !== 'done') return reply;
     }
     const form = this.form();

@@ -1,5 +1,5 @@
 import { Environment } from '#core/remote/environment';
-import { Brand } from '#core/state/slices';
+import { Brand } from '#core/state/slices/brand';
 
 /** The look of a branded edition, as the service keeps it. */
 export interface BrandAnswer {

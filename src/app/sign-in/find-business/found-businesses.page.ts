@@ -110,7 +110,7 @@ export class AuthenticationTrainerBusinessPage {
 
   protected onSearchChange(text: string): void {
     this.businesses.searchStr = text;
-    this.businesses.lastestUpdateTime = 0;
+    this.businesses.markStale();
   }
 
   protected onContinue({ id: ptid, business: businessName }: FoundBusiness): void {

@@ -3,7 +3,7 @@ import { CanActivateFn, Router, Routes } from '@angular/router';
 import { ToastService } from '#core/feedback/toast.service';
 import { SignupClientData } from '#core/models/account/signup-client-data';
 import { TermsPlace } from '#core/models/services/terms-place';
-import { itemState } from '#core/state/slices';
+import { itemState } from '#core/state/item-state';
 import { StateService } from '#core/state/state.service';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';

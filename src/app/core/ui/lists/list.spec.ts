@@ -107,7 +107,7 @@ test('loads again when marked stale, when another slice takes its place, and not
   expect(answer).toHaveBeenCalledTimes(1);
 
   answer.mockResolvedValueOnce(notes(1, 2));
-  page.slice().lastestUpdateTime = 0;
+  page.slice().markStale();
   expect(await words()).toBe('Monday Note 1 Note 2');
   answer.mockResolvedValueOnce(notes(7, 7));
   page.slice.set(listState());
@@ -119,10 +119,10 @@ test('a search that is typed on asks at once for the newer words, also after a f
   const { page, words } = await open();
   await words();
   answer.mockImplementationOnce(fail);
-  page.slice().lastestUpdateTime = 0;
+  page.slice().markStale();
   expect(await words()).toBe('This could not be loaded Try again');
   answer.mockResolvedValueOnce(notes(7, 7));
-  page.slice().lastestUpdateTime = 0;
+  page.slice().markStale();
   expect(await words()).toBe('Note 7');
 });
 

@@ -5,7 +5,7 @@ import { serve } from '../../../../testing/service';
 import { wordsOf } from '../../../../testing/words';
 import { ApiService } from '../../remote/api.service';
 import { dataOf } from '../../state/loaded-state';
-import { itemState } from '../../state/slices';
+import { itemState } from '../../state/item-state';
 import { Loaded } from './loaded';
 
 class SummaryService extends ApiService {}
@@ -40,7 +40,7 @@ test('a record shows when it has come, and stays when a later load is refused', 
   await expect.poll(() => wordsOf(screen)).toBe('7 visits');
 
   answers['summary'] = refusal;
-  summary.lastestUpdateTime = 0;
+  summary.markStale();
   await expect.poll(() => summary.failure).toBe('No permission');
   expect(wordsOf(screen)).toBe('7 visits');
 });

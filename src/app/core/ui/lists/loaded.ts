@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, contentChild, input, TemplateRef } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { ItemState } from '../../state/slices';
+import { ItemState } from '../../state/item-state';
 import { Face } from '../layout/face';
 import { keepFresh } from './keep-fresh';
 import { Placeholder } from './placeholder';

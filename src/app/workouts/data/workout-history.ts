@@ -1,7 +1,7 @@
 import { format, parseISO } from 'date-fns';
-import { Exercise, ExerciseCell, RestPeriod } from '../models/training/exercise';
-import { Raw, take } from '../models/record';
-import { Workout } from '../models/training/workout';
+import { Exercise, ExerciseCell, RestPeriod } from '#core/models/training/exercise';
+import { Raw, take } from '#core/models/record';
+import { Workout } from '#core/models/training/workout';
 
 interface Dated {
   readonly date: string;

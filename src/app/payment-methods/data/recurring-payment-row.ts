@@ -1,4 +1,4 @@
-import { toBoolean } from '../models/value-parsers';
+import { toBoolean } from '#core/models/value-parsers';
 
 interface PauseInfo {
   readonly paused_until?: string;

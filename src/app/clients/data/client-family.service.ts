@@ -1,0 +1,26 @@
+import { Service } from '@angular/core';
+import { Client } from '#core/models/clients/client';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+
+export type FamilyMember = Pick<
+  Client,
+  | 'id'
+  | 'first'
+  | 'last'
+  | 'status'
+  | 'photo_filename_webpath'
+  | 'color'
+  | 'family_member_relationship'
+  | 'main_account'
+  | 'parent_family_account_id'
+>;
+
+/** The family accounts of a client. */
+@Service()
+export class ClientFamilyService extends ApiService {
+  getFamilyAccounts = (client_id: string) =>
+    this.hapiGet<readonly FamilyMember[]>(Client.GET_FAMILY_ACCOUNTS_REQUEST, { client_id });
+  saveFamilyAccount = (member: object) => this.hapiSet<ApiActionResult>(Client.SET_FAMILY_ACCOUNT_REQUEST, member);
+  deleteFamilyAccount = (id: string) => this.hapiDelete(Client.DELETE_FAMILY_ACCOUNT_REQUEST, id);
+}

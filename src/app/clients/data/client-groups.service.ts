@@ -1,0 +1,24 @@
+import { Service } from '@angular/core';
+import { Client } from '#core/models/clients/client';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+
+export interface ClientGroup {
+  readonly id: string;
+  readonly name: string;
+}
+
+/** By their names, the groups and, when asked for, the statuses, which have no `group_id`. */
+export type ClientsByGroup = Readonly<
+  Record<string, { readonly group_id?: string; readonly clients: readonly ClientGroup[] }>
+>;
+
+/** The groups that clients are sorted into. */
+@Service()
+export class ClientGroupsService extends ApiService {
+  getClientsGroups = () => this.hapiGet<readonly ClientGroup[]>(Client.CLIENTS_GROUPS);
+  getClientsByGroup = (get_params: object) =>
+    this.hapiGet<ClientsByGroup | readonly []>(Client.GET_CLIENTS_BY_GROUPS, { get_params });
+  editClientsGroup = (change: object) => this.hapiSet<ApiActionResult>(Client.EDIT_CLIENTS_GROUP, change);
+  saveClientGroups = (groups: object) => this.hapiSet<ApiActionResult>(Client.SAVE_CLIENT_GROUPS, groups);
+}

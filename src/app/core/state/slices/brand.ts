@@ -1,0 +1,20 @@
+export class Brand {
+  /** Absent until the service knew the brand's name. */
+  id: string | undefined = undefined;
+  name = '';
+  /** The app's own, until there is a brand. */
+  logo = 'assets/img/logo.png';
+  color = '';
+  secondColor = '';
+  loginColor = '';
+  loginBackground = '';
+  isDark = false;
+  isMainSameLogin = false;
+  isClientSignupDisabled: unknown = false;
+  isSsoLoginEnabled: unknown = false;
+  contact: unknown = undefined;
+
+  constructor(initial?: Partial<Brand>) {
+    Object.assign(this, initial);
+  }
+}

@@ -1,0 +1,18 @@
+import { Fields, itemState } from '../item-state';
+import { listState } from '../list-state';
+
+export class PaymentMethodState {
+  setting = itemState<Fields | null>({ setting: null });
+  payments = listState();
+  recurringPayments = listState();
+  subAccounts = listState();
+  activeTab: string | null = null;
+}
+
+export class ClientFinancesState {
+  tabs: readonly { readonly key: string; readonly title: string }[] = [];
+  activeTab: string | null = null;
+  isTabChange = false;
+  gocardlessSetting: Fields | null = null;
+  stripeSetting: Fields | null = null;
+}

@@ -1,0 +1,53 @@
+import { Event } from '../../models/calendar/event';
+import { Client } from '../../models/clients/client';
+import { StorageKeys } from '../../storage/storage-keys';
+import { itemState } from '../item-state';
+import { ListState, listState } from '../list-state';
+import { live } from '../live';
+import { ClientFinancesState, PaymentMethodState } from './client-finances';
+import { ClientServiceItemsState } from './client-services';
+import { ClientAssessmentsState } from './training';
+
+export class ClientEventsState {
+  upcoming = listState<Event>();
+  past = listState<Event>();
+  activeTab: string | null = null;
+}
+
+/** What belongs to the managed client alone, and is thrown away whole when another one takes its place. */
+export const managedClientSlices = () => ({
+  summary: itemState(),
+  notifications: itemState(),
+  messaging: itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
+  notes: listState(),
+  family: listState(),
+  invoices: listState(),
+  products: listState(),
+  files: listState(),
+  onsiteCheckIn: listState({ pageSize: 10 }),
+  events: live(new ClientEventsState()),
+  memberships: live(new ClientServiceItemsState()),
+  packages: live(new ClientServiceItemsState()),
+  paymentMethod: live(new PaymentMethodState()),
+  finances: live(new ClientFinancesState()),
+});
+
+type ManagedClientSlices = ReturnType<typeof managedClientSlices>;
+
+export interface ClientManagementState extends ManagedClientSlices {}
+
+export class ClientManagementState extends ListState<Client> {
+  form = itemState();
+  transactions = itemState();
+  enableVaccineVerified = false;
+
+  constructor() {
+    super();
+    Object.assign(this, managedClientSlices());
+  }
+}
+
+export class ClientsState {
+  assessments = live(new ClientAssessmentsState());
+  management = live(new ClientManagementState());
+}

@@ -1,0 +1,13 @@
+import { NotificationSettings } from '../../models/settings/notification-settings';
+import { StorageKeys } from '../../storage/storage-keys';
+import { itemState } from '../item-state';
+import { listState } from '../list-state';
+
+export class ProfileState {
+  personal = itemState();
+  pushNoti = itemState();
+  notifications = itemState<NotificationSettings>();
+  paymentMethods = itemState();
+  invoices = itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS });
+  sharedDoc = listState();
+}

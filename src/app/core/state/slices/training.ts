@@ -1,0 +1,8 @@
+import { Client } from '../../models/clients/client';
+import { ClientAssessment } from '../../models/training/client-assessment';
+import { ListState } from '../list-state';
+
+export class ClientAssessmentsState extends ListState<ClientAssessment> {
+  clientSelected = new Client();
+  assessmentSelected = new ClientAssessment();
+}

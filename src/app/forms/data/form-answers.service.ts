@@ -1,0 +1,19 @@
+import { Service } from '@angular/core';
+import { Client } from '#core/models/clients/client';
+import { ClientFormAnswer } from '#core/models/forms/client-forms';
+import { Raw } from '#core/models/record';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+
+/** What a client has answered in the business's forms and in the grid of communication preferences. */
+@Service()
+export class FormAnswersService extends ApiService {
+  getAswersQuestions = (cid: string) => this.hapiGet<readonly ClientFormAnswer[]>(Client.ANSWERS_QUESTIONS, { cid });
+  setAswersQuestions = (answers: object) => this.hapiSet<ApiActionResult>(Client.ANSWERS_QUESTIONS, answers);
+  deleteAswersQuestions = (id: string) => this.hapiDelete(Client.ANSWERS_QUESTIONS, id);
+
+  getCommunicationPreferences = (client_id: string) =>
+    this.hapiGet<Raw>(Client.GET_COMMUNICATION_PREFERENCES_REQUEST, { client_id });
+  saveCommunicationPreferences = (preferences: object) =>
+    this.hapiSet<ApiActionResult>(Client.SET_COMMUNICATION_PREFERENCES_REQUEST, preferences);
+}

@@ -1,0 +1,15 @@
+import { Service } from '@angular/core';
+import { Client } from '#core/models/clients/client';
+import { Raw } from '#core/models/record';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+
+/** Messages to one client, and which of them the client gets. */
+@Service()
+export class ClientMessagesService extends ApiService {
+  getNotification = (cid: string) => this.hapiGet<Raw>(Client.NOTIFICATION_REQUEST, { cid });
+  getNotificationSettingsText = (cid: string) => this.hapiGet<Raw>(Client.NOTIFICATION_SETTINGS_TEXT_REQUEST, { cid });
+  saveNotification = (reminders: object) => this.hapiSet<ApiActionResult>(Client.NOTIFICATION_REQUEST, reminders);
+  getMessagingData = (client_id: string) => this.hapiGet<Raw>(Client.GET_MESSAGING_DATA_REQUEST, { client_id });
+  sendMessage = (message: object) => this.hapiSet<ApiActionResult>(Client.SEND_MESSAGE_REQUEST, message);
+}

@@ -1,0 +1,72 @@
+import { Service } from '@angular/core';
+import { Client } from '#core/models/clients/client';
+import { ClientPaymentMethod } from '#core/models/payments/client-payment-method';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { Raw, take } from '#core/models/record';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+
+interface ClientScheduleRecord extends Raw {
+  readonly id: string;
+  readonly name: string;
+  readonly payment_start_date: string;
+  /** Days. */
+  readonly payment_term_period: number | string;
+}
+
+/** A schedule as the client sees it. */
+export interface ClientRecurringPayment extends Raw {
+  readonly id: string;
+  readonly name: string;
+  /** "yyyy-MM-dd" */
+  readonly startDate: string;
+  /** Weeks. */
+  readonly termPeriod: number;
+}
+
+/** How the signed-in client can pay online, and how much is due. */
+export class PaymentOnline {
+  declare readonly allow_paypal_payments: boolean;
+  declare readonly allow_clientpay_payments: boolean;
+  declare readonly allow_clientpay_payments_text: string;
+  declare readonly amountdue: string;
+  declare readonly amountcredit: string;
+  declare readonly currsign: string;
+  declare readonly currency: string;
+
+  constructor(record?: object | null) {
+    take<PaymentOnline>(this, record, { allow_paypal_payments: 'flag', allow_clientpay_payments: 'flag' });
+  }
+}
+
+const PAGE = 20;
+
+/** What a client has paid, and how a client can pay. */
+@Service()
+export class ClientPaymentsService extends ApiService {
+  getPastPayments = (cid: string, offset: number) =>
+    this.hapiGet<readonly Raw[]>(Client.PAST_CLIENTPAY_PAYMENTS_REQUEST, { cid, offset, limit: PAGE });
+  getClientPaymentTypes = (members: object = { cid: null }) =>
+    this.hapiGet<readonly { readonly value: string; readonly title: string }[]>('client_payments_types', {
+      offset: 0,
+      limit: PAGE,
+      ...members,
+    });
+  getPaymentOnline = () => this.hapiRead(Client.PAYMENT_ONLINE, {}, (member: object) => new PaymentOnline(member));
+  getPaymentMethods = () =>
+    this.hapiRead(
+      PaymentGateway.CLIENT_PAYMETHODS_REQUEST,
+      {},
+      (member: { readonly paymethod_data?: object }) => new ClientPaymentMethod(member.paymethod_data),
+    );
+  saveClientPayment = (payment: { readonly amount: string; readonly notes?: string }) =>
+    this.hapiSet<ApiActionResult>('save_client_payment', payment);
+  getClientRecurringPayments = (members: object = {}) =>
+    this.hapiRead('client_recurring_payments', members, (rows: readonly ClientScheduleRecord[]) =>
+      rows.map((row): ClientRecurringPayment => ({
+        ...row,
+        startDate: row.payment_start_date.slice(0, 'yyyy-MM-dd'.length),
+        termPeriod: Number(row.payment_term_period) / 7,
+      })),
+    );
+}
