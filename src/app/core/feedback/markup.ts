@@ -30,12 +30,37 @@ export class Markup {
 
 export type Text = string | Markup;
 
-/** Markup written by us. Every inserted value is escaped, unless it is markup itself. */
+/** Markup written by us. An inserted string is treated as a name (see `nameHtml`); inserted markup stays as it is. */
 export function html(parts: TemplateStringsArray, ...values: readonly (Text | number | null | undefined)[]): Markup {
-  return Markup.of(parts.reduce((all, part, index) => all + markupOf(values[index - 1] ?? '') + part));
+  return Markup.of(parts.reduce((all, part, index) => all + nameHtml(values[index - 1]).toString() + part));
 }
 
-/** HTML that the business wrote and the service keeps (descriptions, terms): shown sanitised, formatting kept. */
+const BARE_TAG = /(<\/?(?:b|strong|i|em|span)>|<br\s*\/?>)/i;
+const ESCAPED_REFERENCE = /&amp;(#\d+|#x[\da-f]+|[a-z][a-z\d]*);/gi;
+
+/**
+ * A name or title, or a server message that may quote one. Character references and bare `b`, `strong`, `i`, `em`,
+ * `span` and `br` work; everything else shows as text, so it can never become a link or an image.
+ */
+export function nameHtml(name: Text | number | null | undefined): Markup {
+  if (name instanceof Markup) return name;
+  // Text and tags alternate. A tag without its partner stays text: it would format what follows the name.
+  const pieces = String(name ?? '').split(BARE_TAG);
+  const shown = pieces.map((piece) => escape(piece).replace(ESCAPED_REFERENCE, '&$1;'));
+  const open: number[] = [];
+  for (let index = 1; index < pieces.length; index += 2) {
+    const tag = pieces[index]!.toLowerCase();
+    if (tag.startsWith('<br')) shown[index] = '<br />';
+    else if (!tag.startsWith('</')) open.push(index);
+    else if (pieces[open.at(-1) ?? -1]?.toLowerCase() === tag.replace('/', '')) {
+      shown[open.pop()!] = tag.replace('/', '');
+      shown[index] = tag;
+    }
+  }
+  return Markup.of(shown.join(''));
+}
+
+/** Formatted text of the business inside a question or toast, links included. Never for a name. */
 export function serviceHtml(text: string | null | undefined): Markup {
   return Markup.of(text ?? '');
 }
@@ -49,6 +74,6 @@ export function joinMarkup(parts: readonly Text[], between = '<br/>'): Markup {
   return Markup.of(parts.map(markupOf).join(between));
 }
 
-function markupOf(value: Text | number): string {
-  return value instanceof Markup ? value.toString() : escape(String(value));
+function markupOf(value: Text): string {
+  return value instanceof Markup ? value.toString() : escape(value);
 }

@@ -1,7 +1,7 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
 import { isValid } from 'date-fns';
 import { StateService } from '../state/state.service';
-import { DAY_PATTERN, DateService } from './date.service';
+import { DAY_PATTERN, formatDate, parseDate } from './dates';
 
 export const DateTime = {
   FULL_DATE_PIPE: 'dd MMMM, EEEE',
@@ -21,7 +21,6 @@ const NO_DATE = '____, __ ____ ____';
 /** Not pure: the business's date format arrives with the sign-in, after the first screens are drawn. */
 @Pipe({ name: 'dateTime', pure: false })
 export class DateTimePipe implements PipeTransform {
-  private readonly date = inject(DateService);
   private readonly state = inject(StateService);
 
   transform(
@@ -31,12 +30,12 @@ export class DateTimePipe implements PipeTransform {
     extra = '',
   ): string {
     const isDay = kind === DateTime.EVENT_DATE || kind === DateTime.TRAINER_FORMAT;
-    const date = this.date.parse(value, isDay ? DAY_PATTERN : inputPattern);
+    const date = parseDate(value, isDay ? DAY_PATTERN : inputPattern);
     // One odd date of the service must not take the whole screen with it.
     if (!isValid(date)) return isDay ? NO_DATE : '';
-    const text = this.date.format(kind === DateTime.TRAINER_FORMAT ? this.trainerPattern() : kind, date);
+    const text = formatDate(kind === DateTime.TRAINER_FORMAT ? this.trainerPattern() : kind, date);
     if (kind !== DateTime.START_TIME_DETAILS) return text;
-    return `${text}${extra && ` | ${extra}`} | ${this.date.format(DateTime.FULL_DATE_PIPE, date)}`;
+    return `${text}${extra && ` | ${extra}`} | ${formatDate(DateTime.FULL_DATE_PIPE, date)}`;
   }
 
   private trainerPattern(): string {

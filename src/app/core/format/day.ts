@@ -1,5 +1,5 @@
 import { format, isValid, parseISO } from 'date-fns';
-import { DAY_PATTERN } from './date.service';
+import { DAY_PATTERN } from './dates';
 
 /** The day of a date text, without its time; empty when the text is no date. */
 export function toDay(value: unknown): string {

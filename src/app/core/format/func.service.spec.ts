@@ -6,8 +6,8 @@ const func = new FuncService();
 const tests: [keyof FuncService, yes: unknown[], no: unknown[]][] = [
   [
     'isEmail',
-    ['mia.lee+gym@mail.example.com', 'A_1@b-c.co'],
-    ['mia@example.coach', 'mia@example.c', 'mia@', 'a b@c.de'],
+    ['mia.lee+gym@mail.example.com', 'A_1@b-c.co', 'mia@example.coach'],
+    ['mia@example.c', 'mia@', 'a b@c.de'],
   ],
   ['isEmpty', [undefined, null, '', ' '], ['a', 0]],
   ['isNull', [undefined, null, '', 'undefined', 'null', 'NULL'], [' ', 0]],

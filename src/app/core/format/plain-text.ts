@@ -1,4 +1,11 @@
-/** What a text that comes as HTML says. A name is shown as text, so that nobody's name can become markup. */
-export function plainText(html = ''): string {
-  return new DOMParser().parseFromString(html, 'text/html').body.textContent;
+import { nameHtml, Text } from '../feedback/markup';
+
+/** The words that `nameHtml` shows, for places that take no markup: headers, labels, search, sorting. */
+export function plainText(name: Text | null | undefined): string {
+  const text = String(name ?? '');
+  if (!/[<&]/.test(text)) return text;
+  // The content of a template is inert: nothing in it loads or runs.
+  const template = document.createElement('template');
+  template.innerHTML = String(nameHtml(name)).replace(/<br\s*\/?>/gi, ' ');
+  return template.content.textContent;
 }

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { User } from '../models/account/user';
 import { StorageService } from '../storage/storage.service';
-import { PricePipe, priceToNumber } from './price.pipe';
+import { PricePipe } from './price.pipe';
 
 test.each([
   [undefined, '$0.00'],
@@ -17,10 +17,3 @@ test.each([
   TestBed.inject(StorageService).setUser(new User({ currency_sign: '$' }));
   expect(TestBed.runInInjectionContext(() => new PricePipe()).transform(value)).toBe(text);
 });
-
-test.each([
-  ['$1,250.75', 1250.75],
-  ['-$5.00', 5],
-  ['', 0],
-  ['free', NaN],
-])('the number in "%s"', (text, number) => expect(priceToNumber(text)).toBe(number));

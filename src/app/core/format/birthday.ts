@@ -1,0 +1,30 @@
+import { isFuture, parseDate } from './dates';
+
+export const FUTURE_BIRTHDAY_MESSAGE = 'Birthday is not future days';
+
+type Piece = string | number | null;
+
+/** How the server stores a client's birthday. */
+export interface BirthdayParts {
+  readonly birthday_year?: Piece;
+  readonly birthday_month?: Piece;
+  readonly birthday_day?: Piece;
+}
+
+/** "yyyy-MM-dd", in the current year when none is stored; empty without a day and a month. */
+export function joinBirthday({ birthday_year: year, birthday_month: month, birthday_day: day }: BirthdayParts): string {
+  if (!Number(month) || !Number(day)) return '';
+  const pad = (piece: Piece | undefined, length: number) => String(piece).padStart(length, '0');
+  return `${pad(year || new Date().getFullYear(), 4)}-${pad(month, 2)}-${pad(day, 2)}`;
+}
+
+/** The request fields of a "yyyy-MM-dd" text. Day and month are absent without one; the year is null unless above 0. */
+export function splitBirthday(birthday: string | null | undefined) {
+  const [year, birthday_month, birthday_day] = birthday ? birthday.split('-') : [];
+  return { birthday_day, birthday_month, birthday_year: year && Number(year) > 0 ? year : null };
+}
+
+/** Today is not in the future. */
+export function isFutureBirthday(birthday: string | null | undefined): boolean {
+  return isFuture(parseDate(birthday));
+}

@@ -1,0 +1,93 @@
+import * as fns from 'date-fns';
+
+// The server sends the business's wall-clock times. They are read as local times and never converted between zones.
+// Weeks start on Monday unless the caller passes 0.
+
+export const DAY_PATTERN = 'yyyy-MM-dd';
+export const TIME_PATTERN = 'HH:mm';
+export const DATE_TIME_PATTERN = 'yyyy-MM-dd HH:mm:ss';
+
+type Weekday = 0 | 1;
+
+/** Whole years from the birth date to today. */
+export function calculateAge(birth: Date): number {
+  return fns.differenceInYears(new Date(), birth);
+}
+
+/** A text that does not match the whole pattern gives an invalid date. What the pattern lacks is taken from today. */
+export function parseDate(value: Date | string | null | undefined, pattern = DAY_PATTERN): Date {
+  return value instanceof Date ? value : fns.parse(value ?? '', pattern, new Date());
+}
+
+export function formatDate(
+  pattern = DAY_PATTERN,
+  value: Date | string = new Date(),
+  inputPattern = DAY_PATTERN,
+): string {
+  return fns.format(parseDate(value, inputPattern), pattern);
+}
+
+/** A count of 0 adds 1, as callers without a count expect: never pass a computed 0. */
+export function addDays(date = new Date(), count = 1): Date {
+  return fns.addDays(date, count || 1);
+}
+
+/** A count of 0 adds 1, as in `addDays`. */
+export function addMonths(date = new Date(), count = 1): Date {
+  return fns.addMonths(date, count || 1);
+}
+
+export function isFuture(date: Date, reference = new Date()): boolean {
+  return date > reference;
+}
+
+/** Today's midnight is not past, however late it is. */
+export function isPast(date: Date): boolean {
+  return !isFuture(date, fns.addDays(new Date(), -1));
+}
+
+export function isExpriedTime(lastUpdate = 0, refreshTime = 0): boolean {
+  return lastUpdate + refreshTime < Date.now();
+}
+
+/** Reads as "reference is after date". */
+export function isAfter(date: Date, reference = new Date()): boolean {
+  return reference > date;
+}
+
+export function isBefore(date: Date, reference = new Date()): boolean {
+  return date < reference;
+}
+
+export function isWithinRange(date: Date, start: Date, end: Date): boolean {
+  if (start > end) throw new RangeError('Invalid interval');
+  return fns.isWithinInterval(date, { start, end });
+}
+
+export function startOfWeek(date: Date, firstWeekday: Weekday = 1): Date {
+  return fns.startOfWeek(date, { weekStartsOn: firstWeekday });
+}
+
+export function endOfWeek(date: Date, firstWeekday: Weekday = 1): Date {
+  return fns.endOfWeek(date, { weekStartsOn: firstWeekday });
+}
+
+export function isSameWeek(date: Date, other: Date, firstWeekday: Weekday = 1): boolean {
+  return fns.isSameWeek(date, other, { weekStartsOn: firstWeekday });
+}
+
+export function isCorrectTimeRange(start: string, end: string): boolean {
+  return isOrdered(parseDate(start, TIME_PATTERN), parseDate(end, TIME_PATTERN));
+}
+
+export function isCorrectDateRange(start: string, end: string): boolean {
+  return isOrdered(parseDate(start), parseDate(end));
+}
+
+export function isLeapYear(year: number): boolean {
+  return new Date(year, 1, 29).getMonth() === 1;
+}
+
+function isOrdered(start: Date, end: Date): boolean {
+  return fns.isValid(start) && fns.isValid(end) && start <= end;
+}

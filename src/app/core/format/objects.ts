@@ -1,0 +1,65 @@
+import { format, parse } from 'date-fns';
+import { DATE_TIME_PATTERN, DAY_PATTERN } from './dates';
+
+type Fields = Record<string, unknown>;
+export type Groups<T> = Readonly<Record<string, readonly T[]>>;
+
+/** Adds items to the groups of their days. Days and the items of a day come in rising order. */
+export function groupByDate<T extends object>(
+  groups: Groups<T> | null | undefined,
+  items: readonly T[],
+  field = 'date',
+  pattern = DATE_TIME_PATTERN,
+  isAtFront = false,
+): Groups<T> {
+  const valueOf = (item: T) => String((item as Fields)[field]);
+  const days = new Map<string, T[]>(Object.entries(groups ?? {}).map(([day, rows]) => [day, [...rows]]));
+  for (const item of items.toSorted((a, b) => compare(valueOf(a), valueOf(b)))) {
+    const day = format(parse(valueOf(item), pattern, new Date(0)), DAY_PATTERN);
+    const rows = days.get(day) ?? [];
+    if (isAtFront) rows.unshift(item);
+    else rows.push(item);
+    days.set(day, rows);
+  }
+  return Object.fromEntries([...days].toSorted(([a], [b]) => compare(a, b)));
+}
+
+/** For entries of groups: the latest day first. */
+export function descOrder(a: { key: string }, b: { key: string }): number {
+  return compare(b.key, a.key);
+}
+
+/** The fields of a record that differ from how it was loaded; nothing but an empty record means no change. */
+export function getChanges(current: object, loaded: object | null | undefined): Fields {
+  return loaded ? changes(plain(current), plain(loaded)) : {};
+}
+
+function compare(a: string, b: string): number {
+  return a < b ? -1 : a > b ? 1 : 0;
+}
+
+export function isObject(value: unknown): value is Fields {
+  return typeof value === 'object' && value !== null;
+}
+
+function plain(record: object): Fields {
+  try {
+    return JSON.parse(JSON.stringify(record)) as Fields;
+  } catch {
+    return record as Fields;
+  }
+}
+
+function changes(current: Fields, loaded: Fields): Fields {
+  const changed: Fields = {};
+  for (const [key, value] of Object.entries(current)) {
+    const former = loaded[key];
+    if (isObject(value) && isObject(former)) {
+      const inner = changes(value, former);
+      // A row that was taken out leaves no changed property behind, and is a change all the same.
+      const isShorter = Object.keys(value).length !== Object.keys(former).length;
+      if (Object.keys(inner).length || isShorter) changed[key] = inner;
+    } else if (value !== former) changed[key] = value;
+  }
+  return changed;
+}

@@ -1,0 +1,33 @@
+import DOMPurify from 'dompurify';
+
+/** Text formatting only: nothing that positions an element over the app or loads a resource. */
+const STYLE_PROPERTIES = [
+  'color',
+  'background-color',
+  'font-family',
+  'font-size',
+  'font-style',
+  'font-weight',
+  'text-align',
+  'text-decoration',
+  'list-style-type',
+  'padding-left',
+];
+
+/** Sanitises formatted text of a business. Import it only from lazily loaded code: it brings DOMPurify along. */
+export function sanitizeRichHtml(html: string): DocumentFragment {
+  const fragment = DOMPurify.sanitize(html, {
+    RETURN_DOM_FRAGMENT: true,
+    USE_PROFILES: { html: true },
+    FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog'],
+    // Classes and ids would pick up the app's own styles.
+    FORBID_ATTR: ['class', 'id', 'name', 'slot', 'popover'],
+    ALLOW_DATA_ATTR: false,
+  });
+  for (const element of fragment.querySelectorAll<HTMLElement>('[style]')) {
+    const kept = STYLE_PROPERTIES.map((name) => [name, element.style.getPropertyValue(name)] as const);
+    element.removeAttribute('style');
+    for (const [name, value] of kept) if (value) element.style.setProperty(name, value);
+  }
+  return fragment;
+}

@@ -1,0 +1,17 @@
+import { Pipe, PipeTransform } from '@angular/core';
+import { nameHtml, Text } from '../../feedback/markup';
+import { plainText } from '../../format/plain-text';
+
+/** Shows a name or title: `<span [innerHTML]="client.name | name"></span>`. */
+@Pipe({ name: 'name' })
+export class NamePipe implements PipeTransform {
+  transform(name: Text | null | undefined): string {
+    return nameHtml(name).toString();
+  }
+}
+
+/** A name or title where no markup can stand: `[attr.aria-label]="client.name | plain"`. */
+@Pipe({ name: 'plain' })
+export class PlainPipe implements PipeTransform {
+  readonly transform = plainText;
+}
