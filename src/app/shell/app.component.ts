@@ -14,6 +14,7 @@ import { StateService } from '#core/state/state.service';
 import { LoaderComponent } from './loader.component';
 import { keepPagesBelow } from './navigation';
 import { outsideAddress } from './outside-address';
+import { shieldClosingDialogs } from './tap-shield';
 import { UserService } from '#session/data/user.service';
 
 /** Long enough for the first page to stand, and for its own questions to come first. */
@@ -61,6 +62,7 @@ export class AppComponent {
       this.state.currentRoute = current.urlAfterRedirects;
     });
     document.addEventListener('click', this.holdBack, { capture: true });
+    shieldClosingDialogs();
     void this.start();
   }
 

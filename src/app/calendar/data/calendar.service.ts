@@ -42,7 +42,7 @@ export class CalendarService extends ApiService {
   ): Promise<ApiReply<readonly Timeslot[]> | undefined> {
     const params = { load_month, filter_trainers_ids };
     const reply = await this.hapiGet<Windows>(Calendar.GET_BLOCKED_FRAMES_REQUEST, params);
-    if (judge(reply, 'answer').is !== 'done') return reply as ApiReply<readonly Timeslot[]> | undefined;
+    if (judge(reply, 'result').is !== 'done') return reply as ApiReply<readonly Timeslot[]> | undefined;
     const { avail = [], blocked = [] } = reply?.data ?? {};
     return { ...reply, data: [...avail, ...blocked].map((record) => new Timeslot(record)) };
   }

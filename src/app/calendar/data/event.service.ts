@@ -126,7 +126,7 @@ export class EventService extends EventRequests {
     let refund: string | undefined;
     const isAnswered = await this.run({
       send: () => this.getCancellationBookedClass(event.id),
-      expect: 'answer',
+      expect: 'result',
       done: null,
       then: (answer) => void (refund = answer?.refund_notification),
     });
@@ -134,7 +134,7 @@ export class EventService extends EventRequests {
     return this.change(() => this.triggerBookingList(), {
       ask: { header: 'Cancel booking confirmation', message: cancelQuestion(event, refund) },
       send: () => this.cancelBookedClass(event.id),
-      expect: 'answer',
+      expect: 'result',
       done: 'Class booking has been cancelled',
       refused: 'Unable to cancel this booking',
     });
@@ -169,7 +169,7 @@ export class EventService extends EventRequests {
       !isCancel ||
       (await this.run({
         send: () => this.getSerieCheckClients({ event_id: event.id, clients: [] }),
-        expect: 'answer',
+        expect: 'result',
         done: null,
         then: (answer) => void (clientActions = answer?.action_for_clients),
       }));
@@ -184,10 +184,10 @@ export class EventService extends EventRequests {
       send: async () => {
         const reply = await this.cancel(event.id, !isCancel, choice.cancellation);
         // Nobody gets money back for an event that still takes place.
-        if (judge(reply, 'answer').is === 'done') notRefunded = await this.refund(event.id, choice.reverseClients);
+        if (judge(reply, 'result').is === 'done') notRefunded = await this.refund(event.id, choice.reverseClients);
         return reply;
       },
-      expect: 'answer',
+      expect: 'result',
       done: noticesFor(event)[isCancel ? 'canceled' : 'uncanceled'],
       then: () => this.state.patchEvent(event.id, { cancelled: isCancel }),
     });
@@ -204,7 +204,7 @@ export class EventService extends EventRequests {
     if (!choice) return false;
     return this.change(() => this.triggerEventList(event, choice.isDeleteRecurring), {
       send: () => (choice.isDeleteRecurring ? this.deleteRecurring(event.id) : this.delete(event.id)),
-      expect: 'answer',
+      expect: 'result',
       done: noticesFor(event).removed,
       then: () => this.state.patchEvent(event.id, null),
     });
@@ -220,18 +220,8 @@ export class EventService extends EventRequests {
   }
 
   /** Runs a step that changes an event. The lists that show it load again, also when the answer was lost. */
-  async change<T>(markLists: () => void, step: Step<T>): Promise<IsChanged> {
-    let isLost = false;
-    const send = async () => {
-      try {
-        return await step.send();
-      } catch (error) {
-        isLost = true;
-        throw error;
-      }
-    };
-    const isDone = await this.run({ ...step, send });
-    if (isDone || isLost) markLists();
-    return isLost ? undefined : isDone;
+  async change<T>(stale: () => void, step: Step<T>): Promise<IsChanged> {
+    const { is } = await this.run.outcome({ ...step, stale });
+    return is === 'lost' ? undefined : is === 'done';
   }
 }

@@ -12,6 +12,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { fromEvent, interval, take } from 'rxjs';
 import { SettingService } from '#core/data/setting.service';
 import { DialogService } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
 import { Trainer } from '#core/models/account/trainer';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
@@ -71,6 +72,7 @@ export class CalendarPage extends RouteEnterPage {
   private readonly business = inject(BusinessService);
   private readonly clock = inject(ClockService);
   private readonly dialogs = inject(DialogService);
+  private readonly loader = inject(LoaderService);
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly settingService = inject(SettingService);
@@ -114,12 +116,11 @@ export class CalendarPage extends RouteEnterPage {
   }
 
   ngOnEnter(): void {
-    const { calendarState: slice, globalState } = this.state;
+    const slice = this.state.calendarState;
     if (!slice.isInit) this.restoreFilters();
     void this.references.load();
     if (whatIsOld(slice) !== 'changes') return void this.refresh();
-    globalState.isLoadingScreen = true;
-    void this.refresh().finally(() => (globalState.isLoadingScreen = false));
+    void this.loader.hold(() => this.refresh());
   }
 
   protected readonly doRefresh = () => {

@@ -48,7 +48,7 @@ export function injectClientBooking() {
         if (display.isBooked) await userService.refreshClientSettings();
         return reply;
       },
-      expect: 'answer',
+      expect: 'result',
       done: null,
       next: (answer) => (bookingInfo = eventService.preBookingPermission(answer)),
     });

@@ -29,7 +29,7 @@ export function injectTrainerActions() {
     let info: UnreconcileInfo | undefined;
     await run({
       send: () => eventService.getUnreconcileInfo(event.id),
-      expect: 'answer',
+      expect: 'result',
       done: null,
       next: (answer) => (info = answer),
     });

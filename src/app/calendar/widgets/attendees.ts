@@ -40,7 +40,7 @@ export function injectAttendees() {
         if (reply?.data) clients = await clientsFor(reply.data);
         return reply;
       },
-      expect: 'answer',
+      expect: 'result',
       done: null,
       next: (answer) => (event = answer),
     });
@@ -63,7 +63,7 @@ export function injectAttendees() {
     const isDone = await eventService.change(() => eventService.triggerEventList({ date }), {
       ask: { header: 'Confirm client changes', message: 'Do you want to save the client list changes?' },
       send: () => eventService.setClientsEvent({ event_id: id, client_ids }),
-      expect: 'answer',
+      expect: 'result',
       done: is_class ? 'Class has been changed' : 'Session has been changed',
     });
     return isDone !== false;

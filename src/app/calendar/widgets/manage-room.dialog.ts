@@ -58,17 +58,17 @@ export class ManageRoomComponent {
     if (await this.dialogs.open(UpdateRoomComponent, { room })) await this.list().load(this.load);
   }
 
-  protected remove(room: Room): Promise<boolean> {
-    return this.run({
+  protected async remove(room: Room): Promise<boolean> {
+    return !!(await this.run({
       ask: { message: 'Are you sure you want to remove this room?' },
       send: async () => {
         const reply = await this.eventService.deleteRoom(room.id);
         await this.list().load(this.load);
         return reply;
       },
-      expect: 'answer',
+      expect: 'result',
       done: 'Room successfully removed',
       refused: 'Cannot remove room',
-    });
+    }));
   }
 }

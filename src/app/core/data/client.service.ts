@@ -148,7 +148,7 @@ export class ClientService extends ClientActions {
         no: 'Cancel',
       },
       send: () => this.delete(id),
-      expect: 'answer',
+      expect: 'result',
       done: 'Client has been removed successfully',
       refused: 'Unable to remove client',
       then: () => this.deleteInStorage(id),

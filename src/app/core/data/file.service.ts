@@ -60,24 +60,20 @@ export class FileService extends ApiService {
   async uploadImage({ fileUri, action, clientId, triggerAvatarChange, formerPhoto }: PhotoUpload): Promise<boolean> {
     const isStored = await this.run({
       send: () => this.sendPhoto(fileUri, action, clientId),
-      expect: 'answer',
+      expect: 'result',
       done: 'Photo uploaded successfully',
       then: (photo) => triggerAvatarChange(toPhotoUrl(photo), true),
     });
     if (!isStored) triggerAvatarChange(formerPhoto || null, false);
-    return isStored;
+    return !!isStored;
   }
 
   private async takePicture(source: PictureSource): Promise<string | undefined> {
-    const { globalState } = this.state;
-    globalState.isLoadingScreen = true;
     try {
-      return await this.camera.takePicture(source, REDUCTION);
+      return await this.loader.hold(() => this.camera.takePicture(source, REDUCTION));
     } catch {
       this.toast.danger(UNREADABLE);
       return undefined;
-    } finally {
-      globalState.isLoadingScreen = false;
     }
   }
 
@@ -90,7 +86,7 @@ export class FileService extends ApiService {
       const { photo, error } = this.stripData<{ photo?: string; error?: string }>(reply, request, {});
       return photo ? { result: true, data: photo } : { error: error || UNREADABLE };
     } catch (reason) {
-      if (!(reason instanceof AlreadyTold) || reason.status === 401) throw reason;
+      if (!(reason instanceof AlreadyTold) || reason.isSessionOver) throw reason;
       return { error: 'Photo upload failed' };
     }
   }
@@ -100,7 +96,7 @@ export class FileService extends ApiService {
     await this.run({
       ask: { message: 'Are you sure you want to remove this photo?' },
       send: () => this.hapiDelete(request, owner),
-      expect: 'answer',
+      expect: 'result',
       done: 'Photo has been removed',
       refused: 'Photo cannot be removed',
       then: () => triggerAvatarChange(null, true),

@@ -1,16 +1,36 @@
 import { inject, Service } from '@angular/core';
 import { StateService } from '../state/state.service';
 
-/** The full-screen busy layer. Every `show` needs its `hide`; where a request is sent, `run` sees to both. */
+/** The busy layer, the spinner in a form's button, or the busy layer's opaque cover. */
+export type BusyFlag = 'isLoadingScreen' | 'isLoading' | 'isShowLoadingCover';
+
+/** The only writer of the busy flags. They are counted: a flag is up until the last holder lets go. */
 @Service()
 export class LoaderService {
   private readonly state = inject(StateService);
+  /** Per slice, so that nothing held in one session counts in the next. */
+  private readonly holders = new WeakMap<object, Partial<Record<BusyFlag, number>>>();
 
-  show(): void {
-    this.state.globalState.isLoadingScreen = true;
+  /** Keeps the flag up until `work` settles. The layer covers dialogs too, so `work` must not wait for the user. */
+  async hold<T>(work: () => T | Promise<T>, flag: BusyFlag = 'isLoadingScreen'): Promise<T> {
+    const { globalState } = this.state;
+    this.count(globalState, flag, 1);
+    try {
+      return await work();
+    } finally {
+      this.count(globalState, flag, -1);
+    }
   }
 
-  hide(): void {
-    this.state.globalState.isLoadingScreen = false;
+  /** Keeps the layer up until the sign-out has replaced the state. */
+  holdUntilSignedOut(): void {
+    this.count(this.state.globalState, 'isLoadingScreen', 1);
+  }
+
+  private count(flags: Record<BusyFlag, boolean>, flag: BusyFlag, change: 1 | -1): void {
+    const counts = this.holders.get(flags);
+    const count = (counts?.[flag] ?? 0) + change;
+    this.holders.set(flags, { ...counts, [flag]: count });
+    flags[flag] = count > 0;
   }
 }

@@ -54,7 +54,7 @@ const answers: [string, () => Promise<ApiReply | undefined>, told: string[]][] =
 
 test.each(answers)('after %s', async (_, send, expected) => {
   const { run, step, globalState } = open();
-  expect(await run(step(send))).toBe(expected.includes('next'));
+  expect(!!(await run(step(send)))).toBe(expected.includes('next'));
   expect(told).toEqual(expected);
   expect(globalState.isLoadingScreen).toBe(false);
 });
@@ -84,12 +84,43 @@ test('data still follows when the page is left meanwhile, a navigation does not'
 
 test('a step is done, though what follows could not be loaded', async () => {
   const { run, step } = open();
-  expect(await run({ ...step(success), then: () => Promise.reject(new AlreadyTold(500)) })).toBe(true);
+  expect(!!(await run({ ...step(success), then: () => Promise.reject(new AlreadyTold(500)) }))).toBe(true);
   expect(told).toEqual(['busy', 'Note removed', 'next']);
 });
 
 test('a fault of the app is no silent end, and leaves nothing busy', async () => {
   const { run, step, globalState } = open();
   await expect(run(step(() => Promise.reject(new TypeError('fault'))))).rejects.toThrow('fault');
+  expect(globalState.isLoadingScreen).toBe(false);
+});
+
+test.each([
+  ['a success', success, 1],
+  ['a lost answer', () => Promise.reject(new AlreadyTold(0)), 1],
+  ['a refusal', () => Promise.resolve({ error: 'Too late' }), 0],
+  ['an ended session', () => Promise.reject(new AlreadyTold(401)), 0],
+])('what may have changed is marked stale: %s', async (_, send, marks) => {
+  const { run, step } = open();
+  const markStale = vi.fn();
+  await run({ ...step(send), stale: [{ markStale }] });
+  expect(markStale).toHaveBeenCalledTimes(marks);
+});
+
+test('the caller gets the data, also of a refusal that it deals with itself', async () => {
+  const { run, step } = open();
+  expect(await run(step(() => Promise.resolve({ result: true, data: { id: '7' } })))).toEqual({ data: { id: '7' } });
+  const clash = step(() => Promise.resolve({ result: {}, data: { doubleevent: 1 } }));
+  expect(await run.outcome({ ...clash, refused: null })).toMatchObject({ is: 'refused', data: { doubleevent: 1 } });
+  expect(told.at(-1)).toBe('busy');
+});
+
+test('the busy layer stays until the last step has ended', async () => {
+  const { run, step, globalState } = open();
+  const { promise, resolve } = Promise.withResolvers<ApiReply>();
+  const slow = run(step(() => promise));
+  await run(step(() => Promise.reject(new AlreadyTold(500))));
+  expect(globalState.isLoadingScreen).toBe(true);
+  resolve({ result: true });
+  await slow;
   expect(globalState.isLoadingScreen).toBe(false);
 });

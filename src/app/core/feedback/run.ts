@@ -1,73 +1,92 @@
 import { DestroyRef, inject } from '@angular/core';
-import { AlreadyTold, ApiReply, judge } from '../remote/api-reply';
-import { StateService } from '../state/state.service';
+import { AlreadyTold, ApiReply, judge, Reading, Verdict } from '../remote/api-reply';
 import { AlertService, Question } from './alert.service';
 import { AppConstants } from './app-constants';
+import { LoaderService } from './loader.service';
 import { Text } from './markup';
 import { ToastService } from './toast.service';
 
 export interface Step<T> {
-  /** Asked first. Anything but "Yes" ends the step without a word. */
+  /** Asked first. Anything but "Yes" ends the step silently. */
   readonly ask?: Question;
   readonly send: () => Promise<ApiReply<T> | undefined>;
-  /** `success`: the answer must say so; `answer`: any result will do. */
-  readonly expect: 'success' | 'answer';
-  /** The notice after success; null where the step says nothing. */
-  readonly done: Text | null;
-  /** The notice after a refusal, or how it follows from the text of the service, which is shown without one. */
-  readonly refused?: Text | ((error: string) => Text);
-  /** What is raised meanwhile: the busy layer, or the flag that turns a form's button. */
-  readonly busy?: 'isLoadingScreen' | 'isLoading';
-  /** Changes of data that follow from success. They happen even when the page was left meanwhile. */
+  readonly expect: Reading;
+  /** The toast after success; null for none. */
+  readonly done: Text | null | ((data: T) => Text | null);
+  /** The toast after a refusal, by default the server's text; null where the caller deals with the refusal itself. */
+  readonly refused?: Text | null | ((error: string, data: T | undefined) => Text | null);
+  /** Replaces the general toast after a failed request. */
+  readonly lost?: Text;
+  /** What is up meanwhile: the busy layer, the spinner in a form's button, or nothing. */
+  readonly busy?: 'isLoadingScreen' | 'isLoading' | null;
+  /** What must load again after success, and also after a lost answer, when the change may have been made. */
+  readonly stale?: readonly { markStale(): void }[] | (() => void);
+  /** Changes of data that follow from success, still busy. They happen even when the page was left meanwhile. */
   readonly then?: (data: T) => void | Promise<void>;
   /** What the page does next: a navigation, a dialog. Only while it still lives. */
   readonly next?: (data: T) => unknown;
 }
 
-export type Run = <T>(step: Step<T>) => Promise<boolean>;
+/** `declined`: the question was not answered with "Yes". `lost`: the request failed, which the user has been told. */
+export type Outcome<T> = Verdict<T> | { readonly is: 'declined' | 'lost' };
 
-/**
- * The shape of nearly every button: ask, send, tell. Call it where a component or a service is created:
- * `readonly run = injectRun()`. Resolves with whether the step was done; a failed request is a plain "no".
- */
+export interface Run {
+  /** Resolves with the answer's data when the step was done, else with nothing. */
+  <T>(step: Step<T>): Promise<{ readonly data: T } | undefined>;
+  /** The same, for the caller that must know why a step was not done. */
+  outcome<T>(step: Step<T>): Promise<Outcome<T>>;
+}
+
+/** The shape of nearly every button: ask, send, tell. Needs an injection context: `readonly run = injectRun()`. */
 export function injectRun(): Run {
   const alert = inject(AlertService);
-  const state = inject(StateService);
+  const loader = inject(LoaderService);
   const toast = inject(ToastService);
   let isLeft = false;
   inject(DestroyRef).onDestroy(() => (isLeft = true));
 
-  return async <T>({ ask, send, expect, done, refused, busy = 'isLoadingScreen', then, next }: Step<T>) => {
-    if (ask && !(await alert.confirm(ask))) return false;
-    const { globalState } = state;
-    globalState[busy] = true;
-    try {
-      const verdict = judge(await quietly(send), expect);
-      if (verdict.is === 'ended') return false;
-      if (verdict.is === 'refused') {
-        const { error } = verdict;
-        toast.danger(
-          (typeof refused === 'function' ? refused(error) : refused) ?? (error || AppConstants.CLIENT_ERROR_MESSAGE),
-        );
-        return false;
-      }
-      if (done) toast.info(done);
-      // It may ask the service too, whose failure does not undo the step.
-      await quietly(() => then?.(verdict.data));
-      if (!isLeft) void next?.(verdict.data);
-      return true;
-    } finally {
-      globalState[busy] = false;
+  async function perform<T>(step: Step<T>): Promise<Outcome<T>> {
+    const { done, refused = serverText, lost, stale = [] } = step;
+    const markStale = () => (typeof stale === 'function' ? stale() : stale.forEach((slice) => slice.markStale()));
+    const outcome = await unlessLost(async () => judge(await step.send(), step.expect));
+
+    if (outcome.is === 'lost') {
+      if (lost) toast.danger(lost);
+      markStale();
+    } else if (outcome.is === 'refused') {
+      const text = typeof refused === 'function' ? refused(outcome.error, outcome.data) : refused;
+      if (text !== null) toast.danger(text);
+    } else if (outcome.is === 'done') {
+      const text = typeof done === 'function' ? done(outcome.data) : done;
+      if (text) toast.info(text);
+      // It may send a request too, whose failure does not undo the step.
+      await unlessLost(() => step.then?.(outcome.data));
+      markStale();
+      if (!isLeft) void step.next?.(outcome.data);
     }
-  };
+    return outcome;
+  }
+
+  async function outcome<T>(step: Step<T>): Promise<Outcome<T>> {
+    if (step.ask && !(await alert.confirm(step.ask))) return { is: 'declined' };
+    return step.busy === null ? perform(step) : loader.hold(() => perform(step), step.busy);
+  }
+
+  async function run<T>(step: Step<T>) {
+    const result = await outcome(step);
+    return result.is === 'done' ? { data: result.data } : undefined;
+  }
+
+  return Object.assign(run, { outcome });
 }
 
-/** A failed request has been shown to the user, and gives nothing here. */
-async function quietly<R>(work: () => R | Promise<R>): Promise<R | undefined> {
+const serverText = (error: string) => error || AppConstants.CLIENT_ERROR_MESSAGE;
+
+async function unlessLost<R>(work: () => R | Promise<R>): Promise<R | { readonly is: 'lost' | 'ended' }> {
   try {
     return await work();
   } catch (error) {
-    if (error instanceof AlreadyTold) return undefined;
+    if (error instanceof AlreadyTold) return { is: error.isSessionOver ? 'ended' : 'lost' };
     throw error;
   }
 }

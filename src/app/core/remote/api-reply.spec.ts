@@ -1,4 +1,4 @@
-import { ApiReply, judge } from './api-reply';
+import { ApiReply, judge, Reading } from './api-reply';
 
 const note = (member: unknown, envelope: object = {}): ApiReply => ({
   result: { client_note: member },
@@ -30,9 +30,22 @@ const cases: [string, ApiReply | null | undefined, success: string, answer: stri
 ];
 
 test.each(cases)('%s', (_, reply, success, answer) => {
-  const read = (expected: 'success' | 'answer') => {
+  const read = (expected: 'success' | 'result') => {
     const verdict = judge(reply, expected);
     return verdict.is === 'refused' ? verdict.error : verdict.is;
   };
-  expect([read('success'), read('answer')]).toEqual([success, answer]);
+  expect([read('success'), read('result')]).toEqual([success, answer]);
+});
+
+test.each<[string, ApiReply, passes: Reading[]]>([
+  ['a member with success', note({ success: 1 }), ['success', 'member', 'result', 'any']],
+  ['a member that is plain true', note(true), ['member', 'result', 'any']],
+  ['a member that is false', note(false), ['result', 'any']],
+  ['a missing member', { result: {}, message: 'client_note' }, ['result', 'any']],
+  ['a denied success', note({ success: 0 }), ['any']],
+  ['no result', {}, ['any']],
+  ['an error in the member', note({ error: 'Too long' }), []],
+])('the readings that accept %s', (_, reply, passes) => {
+  const readings = ['success', 'member', 'result', 'any'] as const;
+  expect(readings.filter((reading) => judge(reply, reading).is === 'done')).toEqual(passes);
 });

@@ -20,6 +20,10 @@ export class AlreadyTold extends Error {
     super(`The request failed with status ${status}`);
     this.name = 'AlreadyTold';
   }
+
+  get isSessionOver(): boolean {
+    return this.status === 401;
+  }
 }
 
 /** The service would not do it. The message is its own text for the user, and may be empty. */
@@ -28,14 +32,23 @@ export class Refused extends Error {}
 /** `ended`: the session is over, or was replaced, while the request was under way; nothing is shown. */
 export type Verdict<T> =
   | { readonly is: 'done'; readonly data: T }
-  | { readonly is: 'refused'; readonly error: string }
+  | { readonly is: 'refused'; readonly error: string; readonly data?: T }
   | { readonly is: 'ended' };
 
 /**
- * The one reading of an answer. A refusal can stand in the envelope, in `result` or inside the named member.
- * `success`: the member (or `result` itself) must say so; `answer`: any result will do that does not deny it.
+ * What an action must answer to count as done. An `error` is a refusal in all four.
+ * - `success`: the member, or `result` itself, has a true `success`
+ * - `member`: the member that `message` names is present and true
+ * - `result`: there is a `result`, whatever it holds but a false `success`
+ * - `any`: the answer is not read
  */
-export function judge<T>(reply: ApiReply<T> | null | undefined, expected: 'success' | 'answer'): Verdict<T> {
+export type Reading = 'success' | 'member' | 'result' | 'any' | 'answer';
+
+/**
+ * The only test of an answer. A refusal can stand in the envelope, in `result` or inside the named member. As with
+ * `stripData`, a missing member gives an empty list, which also reads as a record without members.
+ */
+export function judge<T>(reply: ApiReply<T> | null | undefined, reading: Reading): Verdict<T> {
   if (!reply) return { is: 'ended' };
   const member = record(reply.data);
   const result = record(reply.result);
@@ -43,11 +56,23 @@ export function judge<T>(reply: ApiReply<T> | null | undefined, expected: 'succe
   const errors = [reply.error, member['error'], member['errors'], record(success)['error'], result['error']].filter(
     (error) => (Array.isArray(error) ? error.length : error),
   );
-  const isDone = !!reply.result && !!(success ?? (expected === 'answer' || reply.result === true));
-  if (isDone && !errors.length) return { is: 'done', data: reply.data as T };
+  const hasResult = !!reply.result && !!(success ?? true);
+  const isDone: Record<Reading, boolean> = {
+    success: hasResult && (!!success || reply.result === true),
+    member: hasResult && !!reply.data,
+    result: hasResult,
+    answer: hasResult,
+    any: true,
+  };
+  if (isDone[reading] && !errors.length) return { is: 'done', data: reply.data || ([] as T) };
   // Beside a result, `message` names its member; beside an error alone it may be the text for the user.
   if (reply.error && !reply.result) errors.push(reply.message);
-  return { is: 'refused', error: errors.map(textOf).find(Boolean) ?? '' };
+  return { is: 'refused', error: errors.map(textOf).find(Boolean) ?? '', data: reply.data };
+}
+
+/** For the few actions whose data stands under a fixed name, whatever `message` says. */
+export function withMember<T>(reply: ApiReply | undefined, member: string): ApiReply<T> | undefined {
+  return reply && { ...reply, data: record(reply.result)[member] as T | undefined };
 }
 
 function record(value: unknown): Readonly<Record<string, unknown>> {

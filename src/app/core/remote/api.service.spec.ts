@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { serve } from '../../../testing/service';
 import { AppConstants } from '../feedback/app-constants';
+import { LoaderService } from '../feedback/loader.service';
 import { StateService } from '../state/state.service';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
@@ -66,10 +67,10 @@ const failures: [string, () => Response | Promise<never>, status: number, told: 
 
 test.each(failures)('a request that fails by %s is told once and rejects', async (_, answer, status, told, isOver) => {
   const { service, storage, state } = open();
-  state.globalState.isLoading = state.globalState.isLoadingScreen = true;
   serve({ notes: answer });
 
-  await expect(service.hapiGet('notes')).rejects.toEqual(new AlreadyTold(status));
+  const request = TestBed.inject(LoaderService).hold(() => service.hapiGet('notes'), 'isLoading');
+  await expect(request).rejects.toEqual(new AlreadyTold(status));
   expect(notice()).toBe(told);
   expect(state.globalState.isLoading).toBe(false);
   expect(storage.getToken()).toBe(isOver ? null : 'first');

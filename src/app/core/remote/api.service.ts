@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AppConstants } from '../feedback/app-constants';
+import { LoaderService } from '../feedback/loader.service';
 import { ToastService } from '../feedback/toast.service';
 import { StateService } from '../state/state.service';
 import { StorageKeys } from '../storage/storage-keys';
@@ -25,6 +26,7 @@ export abstract class ApiService {
   protected readonly storage = inject(StorageService);
   protected readonly authentication = inject(AuthenticationService);
   protected readonly state = inject(StateService);
+  protected readonly loader = inject(LoaderService);
   protected readonly toast = inject(ToastService);
   /** How often a kept list was changed or marked stale. */
   private changes = 0;
@@ -106,7 +108,7 @@ export abstract class ApiService {
     const { changes } = this;
     const reply = await this.hapiGet<T>(action, params);
     // A refusal is no empty list.
-    if (judge(reply, 'answer').is !== 'done') return null;
+    if (judge(reply, 'result').is !== 'done') return null;
     const data = this.stripData<T>(reply, reply?.message);
     // What was asked for before a change may not hold it: the next reader asks again.
     if (changes !== this.changes) return data;
@@ -166,9 +168,6 @@ export abstract class ApiService {
   }
 
   private errorHandler(status: number): never {
-    const { globalState } = this.state;
-    globalState.isLoading = false;
-    globalState.isLoadingScreen = false;
     if (status === 401) this.endSession();
     else this.toast.danger(status === 0 ? AppConstants.NETWORK_ERROR_MESSAGE : AppConstants.SERVER_ERROR_MESSAGE);
     throw new AlreadyTold(status);
@@ -180,7 +179,7 @@ export abstract class ApiService {
     void this.navigation.navigateRoot('/authentication-login').then(() => {
       // Another answer may have done it meanwhile, and somebody may have signed in again.
       if (token !== this.storage.getToken()) return;
-      this.state.globalState.isLoadingScreen = true;
+      this.loader.holdUntilSignedOut();
       return this.authentication.handleLogout();
     });
   }

@@ -4,11 +4,16 @@ import { StorageKeys } from '../storage/storage-keys';
 /** Stale, so that the next visit loads. 0 would ask at once, and for ever while there is no network. */
 const LONG_AGO = 1;
 
-/** What an answer holds. A refusal or an ended session is thrown, so that nobody takes it for an empty record. */
-export function dataOf<T>(reply: ApiReply<T> | undefined): T {
-  const verdict = judge(reply, 'answer');
-  if (verdict.is === 'done') return verdict.data;
-  throw verdict.is === 'ended' ? new AlreadyTold(403) : new Refused(verdict.error);
+/**
+ * The member of an answer, or the fallback when it is missing: by default an empty list, which also reads as a record
+ * without members. A refusal or an ended session is thrown, so that nobody takes it for an empty record.
+ */
+export function dataOf<T>(reply: ApiReply<T> | undefined): T;
+export function dataOf<T, F>(reply: ApiReply<T> | undefined, fallback: F): T | F;
+export function dataOf(reply: ApiReply | undefined, fallback: unknown = []): unknown {
+  const verdict = judge(reply, 'any');
+  if (verdict.is === 'done') return reply?.data || fallback;
+  throw verdict.is === 'ended' ? new AlreadyTold(401) : new Refused(verdict.error);
 }
 
 /** Something loaded from the service, with its age. */

@@ -181,13 +181,13 @@ export class EventCheckInPage {
     if (await this.chooseAttendees(this.event)) this.rows.markStale();
   }
 
-  protected save(): Promise<boolean> {
-    return this.run({
+  protected async save(): Promise<boolean> {
+    return !!(await this.run({
       send: () => this.eventService.saveClientsEventCheckIn(this.rows.items),
-      expect: 'answer',
+      expect: 'result',
       done: 'Attendance changes saved',
       next: this.goBack,
-    });
+    }));
   }
 
   protected readonly goBack = () =>

@@ -13,6 +13,7 @@ import { ManageRoomComponent } from '#calendar/widgets/manage-room.dialog';
 import { ClientSelectionComponent } from '#clients/widgets/client-selection.dialog';
 import { findById, isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
 import { serviceHtml } from '#core/feedback/markup';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
@@ -85,6 +86,7 @@ export class EventDetailsComponent implements OnInit {
   private readonly business = inject(BusinessService);
   private readonly dialogs = inject(DialogService);
   private readonly loaders = injectEventLoaders();
+  private readonly loader = inject(LoaderService);
   private readonly storage = inject(StorageService);
   private readonly toast = inject(ToastService);
   protected readonly state = inject(StateService);
@@ -174,14 +176,7 @@ export class EventDetailsComponent implements OnInit {
   }
 
   private async clientsAtHand(): Promise<readonly Client[]> {
-    if (this.clients().length) return this.clients();
-    const { globalState } = this.state;
-    globalState.isLoadingScreen = true;
-    try {
-      return await this.loadClients()();
-    } finally {
-      globalState.isLoadingScreen = false;
-    }
+    return this.clients().length ? this.clients() : this.loader.hold(this.loadClients());
   }
 
   private onClientListChange(ids: readonly string[]): void {

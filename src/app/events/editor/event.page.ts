@@ -16,6 +16,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { format } from 'date-fns';
 import { EventService } from '#calendar/data/event.service';
 import { AlertService } from '#core/feedback/alert.service';
+import { LoaderService } from '#core/feedback/loader.service';
 import { DAY_PATTERN } from '#core/format/date.service';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { Client } from '#core/models/clients/client';
@@ -73,6 +74,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly alert = inject(AlertService);
   private readonly eventService = inject(EventService);
   private readonly loaders = injectEventLoaders();
+  private readonly loader = inject(LoaderService);
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly opening = injectOpening();
@@ -134,23 +136,22 @@ export class EventPage extends RouteEnterPage implements CanLeave {
 
   protected async open(): Promise<void> {
     const handed = this.handed();
-    const { globalState } = this.state;
     this.isDone.set(false);
     this.isFailed.set(false);
     this.isInitCompleted.set(false);
     this.subActiveTab.set(handed.defaultTab ?? Event.FORM_DETAILS_TAB);
     this.opened.set(nothingOpened(handed.event));
-    globalState.isLoadingScreen = true;
     try {
-      if (handed.timeslot?.id) await this.openWindow(handed);
-      else if (handed.event?.id) this.start(await this.opening.openEvent(handed.event));
-      else await this.openNew(handed);
+      await this.loader.hold(async () => {
+        if (handed.timeslot?.id) await this.openWindow(handed);
+        else if (handed.event?.id) this.start(await this.opening.openEvent(handed.event));
+        else await this.openNew(handed);
+      });
       this.isInitCompleted.set(true);
     } catch (error) {
       if (!(error instanceof AlreadyTold)) throw error;
     } finally {
       this.isFailed.set(!this.isInitCompleted());
-      globalState.isLoadingScreen = false;
     }
   }
 

@@ -81,10 +81,10 @@ export function injectOpening() {
 
   async function openEvent(handed: Event): Promise<Opened> {
     const reply = await eventService.getById(handed.id);
-    const verdict = judge(reply, 'answer');
-    if (verdict.is === 'ended') throw new AlreadyTold(403);
+    const verdict = judge(reply, 'result');
+    if (verdict.is === 'ended') throw new AlreadyTold(401);
     if (verdict.is === 'refused') toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
-    const record = (verdict.is === 'done' && verdict.data) || handed;
+    const record = (verdict.is === 'done' && reply?.data) || handed;
     const event = savedEvent(record);
     event.hide_booking_prices = business.isBookingPriceHidden();
     return { event, record, references: await load(event) };

@@ -95,7 +95,7 @@ export function injectSaveEvent() {
   /** What the service says, while the page lives. Nothing when the save has to end. */
   async function ask<T>(send: () => Promise<ApiReply<T> | undefined>): Promise<{ readonly data: T } | undefined> {
     let answer: { readonly data: T } | undefined;
-    await run({ send, expect: 'answer', done: null, next: (data) => (answer = { data }) });
+    await run({ send, expect: 'result', done: null, next: (data) => (answer = { data }) });
     return answer;
   }
 
@@ -222,7 +222,7 @@ export function injectSaveEvent() {
         // Without the saved event nothing was saved, whatever else the answer says.
         return reply && !reply.data?.new_events ? { ...reply, result: undefined } : reply;
       },
-      expect: 'answer',
+      expect: 'result',
       done: null,
       refused: (errors) => (errors ? serviceHtml(errors) : 'Unable to change event'),
       then: async ({ new_events = {}, new_ids = event.id }) => {

@@ -91,8 +91,7 @@ export class EventInfoPage extends RouteEnterPage {
   }
 
   private async cancelClass(): Promise<IsChanged> {
-    this.loader.show();
-    await this.userService.refreshClientSettings().finally(() => this.loader.hide());
+    await this.loader.hold(() => this.userService.refreshClientSettings());
     return !this.offer()?.whyNot && this.eventService.onCancelClass(this.event);
   }
 
@@ -112,7 +111,7 @@ export class EventInfoPage extends RouteEnterPage {
         isDirect
           ? this.eventService.cancelBookedSession(id, answer.comment)
           : this.eventService.requestCancelBookedEvent(id, answer.comment),
-      expect: 'answer',
+      expect: 'result',
       done: isDirect ? 'Session has been cancelled' : 'Your session request has been sent',
       refused: 'Unable to cancel this booking',
     });

@@ -176,13 +176,13 @@ export class EventReconcilePage extends RouteEnterPage {
     send: () => Promise<ApiReply<ApiActionResult> | undefined>,
     failure?: string,
   ): Promise<boolean> {
-    const isDone = await this.run({
+    const isDone = !!(await this.run({
       send,
       expect: 'success',
       done: null,
       refused: failure && ((error) => error || failure),
       then: async () => void (await this.refreshClient(client)),
-    });
+    }));
     return isDone || !!(await this.refreshClient(client))?.is_reconciled;
   }
 
@@ -190,7 +190,7 @@ export class EventReconcilePage extends RouteEnterPage {
     let fresh: ReconcileRow | undefined;
     await this.run({
       send: () => this.eventService.getReconcileData(this.event().id, client_id),
-      expect: 'answer',
+      expect: 'result',
       done: null,
       then: (answer) => {
         fresh = shapeReconcile(answer, this.viewer()).clients.find((row) => isSameId(row.client_id, client_id));
@@ -241,7 +241,7 @@ export class EventReconcilePage extends RouteEnterPage {
     let finishData: FinishData['finish_data'];
     await this.run({
       send: () => this.eventService.getFinishReconcileData(this.event().id),
-      expect: 'answer',
+      expect: 'result',
       done: null,
       next: (answer) => (finishData = answer?.finish_data),
     });
@@ -258,15 +258,15 @@ export class EventReconcilePage extends RouteEnterPage {
     return !!(await this.dialogs.open(EventReconcileFinishComponent, { finishData, isBlocked }));
   }
 
-  private saveNotes(): Promise<boolean> {
+  private async saveNotes(): Promise<boolean> {
     const { client, private: hidden } = this.notes;
     const event = this.event();
-    return this.run({
+    return !!(await this.run({
       send: () => this.eventService.saveReconciledNotes(event.id, client, hidden),
       expect: 'success',
       done: null,
       then: () => this.event.set(Object.assign(new Event(event), { notes: client, reconcile_private_notes: hidden })),
-    });
+    }));
   }
 
   private startAgain(): void {

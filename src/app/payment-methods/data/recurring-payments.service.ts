@@ -71,13 +71,13 @@ export class RecurringPaymentsService extends ApiService {
       message: 'Are you sure you want to remove pause settings for this recurring payment?',
     });
 
-  private resume(id: string, ask: Question): Promise<boolean> {
-    return this.run({
+  private async resume(id: string, ask: Question): Promise<boolean> {
+    return !!(await this.run({
       ask,
       send: () => this.resumeRecurringPayment(id),
       expect: 'success',
       done: 'Recurring payment has been resumed successfully',
-    });
+    }));
   }
 
   private manageRecurring(id: string, mode: string, details: object = {}) {

@@ -162,11 +162,10 @@ export abstract class AccountService extends ApiService {
   ): Promise<readonly FoundBusiness[]> {
     // Phones type a curly apostrophe, businesses are stored with a straight one.
     const typed = name.replaceAll('\u2019', "'");
-    const { globalState } = this.state;
     const reply = await this.hapiGet<readonly Record<'id' | 'business_name' | 'name' | 'business_logo', string>[]>(
       'signup_client_details',
       isClientArea ? { client_area_sub: typed } : { trainer_business_name: typed },
-    ).finally(() => (globalState.isLoadingScreen = false));
+    );
     const found = reply?.data ?? [];
     if (!found.length && isToldNone) {
       const by = isClientArea ? 'Client Area' : 'business name';

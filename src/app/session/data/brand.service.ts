@@ -14,16 +14,9 @@ const PATIENCE = 3000;
 export class BrandService extends ApiService {
   /** Gives the app the look of its brand, the first time behind a cover. */
   async load(): Promise<void> {
-    const { brand, globalState } = this.state;
-    if (brand.id) return this.apply();
-    globalState.isLoadingScreen = true;
-    globalState.isShowLoadingCover = true;
-    try {
-      await Promise.race([this.apply(), wait(PATIENCE)]);
-    } finally {
-      globalState.isLoadingScreen = false;
-      globalState.isShowLoadingCover = false;
-    }
+    if (this.state.brand.id) return this.apply();
+    const loaded = Promise.race([this.apply(), wait(PATIENCE)]);
+    await Promise.all([this.loader.hold(() => loaded), this.loader.hold(() => loaded, 'isShowLoadingCover')]);
   }
 
   private async apply(): Promise<void> {

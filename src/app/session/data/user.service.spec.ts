@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { LoaderService } from '#core/feedback/loader.service';
 import { User } from '#core/models/account/user';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { AlreadyTold } from '#core/remote/api-reply';
@@ -59,8 +60,10 @@ afterEach(() => {
 
 it('signs in with what was typed, the password unchanged, and lets the pages go', async () => {
   const { userService, state, asked } = start({ login: () => Response.json({ result: trainer }) });
-  state.globalState.isLoading = true;
-  const reply = await userService.login({ ...typed, rememberme: true }, { diff_account_id: '7' });
+  const reply = await TestBed.inject(LoaderService).hold(
+    () => userService.login({ ...typed, rememberme: true }, { diff_account_id: '7' }),
+    'isLoading',
+  );
   expect(reply?.data).toEqual(trainer);
   const [{ body } = {}] = asked;
   expect(body).toMatchObject({

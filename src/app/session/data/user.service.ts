@@ -26,7 +26,7 @@ const LOGIN_PAGE = '/authentication-login';
 /**
  * The signed-in session, from the login to the sign-out.
  *
- * `login` and `restoreRememberMe` answer with a `LoginResult` in `data`. Let `judge(reply, 'answer')` tell a refusal,
+ * `login` and `restoreRememberMe` answer with a `LoginResult` in `data`. Let `judge(reply, 'result')` tell a refusal,
  * then `handleAfterLogin(data, credentials)` does all that follows.
  */
 @Service()
@@ -161,10 +161,10 @@ export class UserService extends AccountService {
 
   async handleAfterLogout(isDeleted = false): Promise<void> {
     // Without a network the list stored last serves.
-    if (!isDeleted) await this.loadRememberedAccounts().catch(() => undefined);
+    if (!isDeleted) await this.loader.hold(() => this.loadRememberedAccounts()).catch(() => undefined);
     const hasRemembered = !isDeleted && this.authentication.isRememberUser();
     await this.navigation.navigateRoot(hasRemembered ? '/authentication-remembers' : LOGIN_PAGE);
-    this.state.globalState.isLoadingScreen = true;
+    this.loader.holdUntilSignedOut();
     await this.authentication.handleLogout();
   }
 
@@ -187,22 +187,14 @@ export class UserService extends AccountService {
   }
 
   private async signIn<T>(send: (push_token: string | undefined) => Promise<T>): Promise<T> {
-    const { globalState } = this.state;
-    try {
-      return await send(await this.push.onInit());
-    } finally {
-      globalState.isLoading = false;
-      globalState.isLoadingScreen = false;
-    }
+    return send(await this.push.onInit());
   }
 
   private async loadRememberedAccounts(): Promise<void> {
-    const { globalState } = this.state;
-    globalState.isLoadingScreen = true;
     const reply = await this.hapiGet<Readonly<Record<string, Omit<RememberedAccount, 'key'>>>>(
       User.REMEMBER_USERS_REQUEST,
       { device_token: this.device.getUniqueID() },
-    ).finally(() => (globalState.isLoadingScreen = false));
+    );
     const accounts = Object.entries(reply?.data ?? {}).map(([key, account]) => ({ ...account, key }));
     if (accounts.length) this.storage.setNativeStorage(User.REMEMBER_USERS_REQUEST, accounts);
   }

@@ -46,8 +46,7 @@ export class ChooseAccount implements OnDestroy {
   protected async signIn({ login }: AccountRow): Promise<void> {
     const { isFirstStep, isSwitch } = this.choice();
     const credentials = this.handOver?.['user'] as UserSignIn;
-    this.loader.show();
-    const reply = await this.userService.login(credentials, login);
+    const reply = await this.loader.hold(() => this.userService.login(credentials, login));
     if (!reply) return;
     const result = { ...reply.data, ...(isSwitch && { reload: true }) };
     const after = this.handOver?.['after'] as AfterLogin | undefined;

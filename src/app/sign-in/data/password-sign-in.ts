@@ -12,7 +12,7 @@ const REFUSED = 'Sorry, your email & password was incorrect or your account is n
 export function injectPasswordSignIn() {
   const userService = inject(UserService);
   return async (credentials: UserSignIn, extra?: object, after?: AfterLogin): Promise<string | undefined> => {
-    const verdict = judge(await userService.login(credentials, extra), 'answer');
+    const verdict = judge(await userService.login(credentials, extra), 'result');
     if (verdict.is === 'done') await userService.handleAfterLogin(verdict.data, credentials, after);
     return verdict.is === 'refused' ? verdict.error || REFUSED : undefined;
   };
@@ -25,8 +25,7 @@ export function injectFirstSignIn() {
   const signIn = injectPasswordSignIn();
   const toast = inject(ToastService);
   return async (...login: Parameters<typeof signIn>): Promise<void> => {
-    loader.show();
-    const refusal = await signIn(...login).catch(() => '');
+    const refusal = await loader.hold(() => signIn(...login)).catch(() => '');
     if (refusal === undefined) return;
     if (refusal) toast.danger(refusal);
     await navigation.navigateRoot('/authentication-login');

@@ -19,8 +19,7 @@ export function injectSwitch() {
     await authentication.handleLogout();
     // Now, or it would take the busy layer away in the middle of the login.
     authentication.finishLogout();
-    loader.show();
-    const reply = await userService.login(null, { ...account, reload: true, token });
+    const reply = await loader.hold(() => userService.login(null, { ...account, reload: true, token }));
     if (reply) await userService.handleAfterLogin({ ...reply.data, reload: true });
   };
 }

@@ -95,8 +95,9 @@ export class TrainerInfoConfirmPage {
     this.error.set(searchStr ? undefined : way);
     if (!searchStr) return this.toast.danger(MISSING[way]);
     const isClientArea = way === 'areaName';
-    this.loader.show();
-    const trainers = await this.userService.getSignupClientDetails(searchStr, isClientArea, true);
+    const trainers = await this.loader.hold(() =>
+      this.userService.getSignupClientDetails(searchStr, isClientArea, true),
+    );
     if (!trainers.length) return;
     this.navParams.state = { trainers, searchStr, isClientArea };
     await this.navigation.navigateForward('/authentication-trainer-business');

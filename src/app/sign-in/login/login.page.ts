@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { live } from '#core/state/live';
+import { LoaderService } from '#core/feedback/loader.service';
 import { StateService } from '#core/state/state.service';
 import { Field } from '#core/ui/form/field';
 import { TextDirective } from '#core/ui/form/text.directive';
@@ -65,6 +66,7 @@ const EMPTY = { email: '', password: '', rememberme: true, save_password: false 
   `,
 })
 export class AuthenticationLoginPage {
+  private readonly loader = inject(LoaderService);
   private readonly signIn = injectPasswordSignIn();
   protected readonly state = inject(StateService);
   protected readonly roads = injectRoads();
@@ -84,15 +86,12 @@ export class AuthenticationLoginPage {
     this.isError.set(!credentials.email || !credentials.password);
     if (this.isError()) return;
 
-    const { globalState } = this.state;
-    globalState.isLoading = true;
     try {
-      const refusal = await this.signIn(credentials);
+      const refusal = await this.loader.hold(() => this.signIn(credentials), 'isLoading');
       if (refusal) this.serverError.set(refusal);
       else Object.assign(this.loginForm, EMPTY);
     } finally {
       this.loginForm.password = '';
-      globalState.isLoading = false;
     }
   }
 

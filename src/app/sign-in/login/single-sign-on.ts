@@ -15,16 +15,11 @@ export function injectSingleSignOn() {
   const toast = inject(ToastService);
 
   const findPage = async () => {
-    loader.show();
-    try {
-      const verdict = judge(await userService.ssoLogin(), 'success');
-      const address = verdict.is === 'done' && verdict.data.sso_url_redirect;
-      if (address) return address;
-      if (verdict.is !== 'ended') toast.danger('Incorrect SSO URL');
-      return undefined;
-    } finally {
-      loader.hide();
-    }
+    const verdict = judge(await loader.hold(() => userService.ssoLogin()), 'success');
+    const address = verdict.is === 'done' && verdict.data.sso_url_redirect;
+    if (address) return address;
+    if (verdict.is !== 'ended') toast.danger('Incorrect SSO URL');
+    return undefined;
   };
   const isLast = (address: string) => {
     if (address.includes(`${MARK}/`)) return true;
@@ -37,9 +32,8 @@ export function injectSingleSignOn() {
   return async (): Promise<void> => {
     const address = await signOnWindow.open(findPage(), isLast);
     if (!address) return;
-    loader.show();
     const sso_auth_token = address.slice(address.indexOf(`${MARK}/`) + MARK.length + 1);
-    const verdict = judge(await userService.login(null, { sso_auth_token }), 'answer');
+    const verdict = judge(await loader.hold(() => userService.login(null, { sso_auth_token })), 'result');
     if (verdict.is === 'done') await userService.handleAfterLogin(verdict.data);
     else if (verdict.is === 'refused') toast.danger('Sorry, something went wrong. Cannot login with SSO account.');
   };

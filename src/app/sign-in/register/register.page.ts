@@ -151,8 +151,7 @@ export class AuthenticationRegisterPage {
   }
 
   private async loadNow(): Promise<void> {
-    this.loader.show();
-    await this.load().finally(() => this.loader.hide());
+    await this.loader.hold(() => this.load());
   }
 
   /** Nobody waits for this: there is a name to type first. */

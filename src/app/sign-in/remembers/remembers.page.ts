@@ -119,20 +119,18 @@ export class AuthenticationRemembersPage extends RouteEnterPage {
 
   protected async onLoginUser(user: Remembered): Promise<void> {
     if (user.save_password) {
-      this.loader.show();
-      const reply = await this.userService.restoreRememberMe(user.session_id);
+      const reply = await this.loader.hold(() => this.userService.restoreRememberMe(user.session_id));
       // A refusal leads to the sign-in page too: this account cannot come back without its password.
       if (reply) await this.userService.handleAfterLogin(reply.data ?? {});
       return;
     }
     const credentials = await this.dialogs.open(RememberLoginComponent, { user }, { shape: 'popup', isLocked: true });
     if (!credentials) return;
-    this.loader.show();
-    const refusal = await this.signIn(credentials);
+    const refusal = await this.loader.hold(() => this.signIn(credentials));
     if (refusal) this.toast.danger(refusal);
   }
 
-  protected clearRemember({ session_id }: Remembered): Promise<boolean> {
+  protected clearRemember({ session_id }: Remembered): Promise<unknown> {
     return this.run({
       send: () => this.userService.clearRememberMe(session_id),
       expect: 'success',

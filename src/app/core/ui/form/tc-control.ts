@@ -72,7 +72,7 @@ export class TcControlComponent implements OnInit {
   private readonly toast = inject(ToastService);
 
   async ngOnInit(): Promise<void> {
-    const verdict = judge<Terms | undefined>(await this.terms.getTerms(this.ptId()), 'answer');
+    const verdict = judge<Terms | undefined>(await this.terms.getTerms(this.ptId()), 'result');
     // Not accepted then: what could not be read is not agreed to.
     if (verdict.is === 'refused') this.toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
     if (verdict.is !== 'done') return;

@@ -161,12 +161,12 @@ export class EventWaitingListComponent {
     if (action === 'delete') await this.remove(entry, isFailed);
   }
 
-  private assign({ id, list_id, name }: WaitingListEntry, is_list_failed: boolean): Promise<boolean> {
+  private async assign({ id, list_id, name }: WaitingListEntry, is_list_failed: boolean): Promise<boolean> {
     const event = this.event();
     const { clientSelectedCountCore, id: class_id, mode, modeUC, saved } = event;
     // Spaces that are typed in but not saved yet are no places.
     const max = saved.class_max_number;
-    return this.run({
+    return !!(await this.run({
       ask: {
         header: `Add Client to the ${modeUC}`,
         message:
@@ -182,12 +182,12 @@ export class EventWaitingListComponent {
         event.addBooked(id);
         return this.changed(event);
       },
-    });
+    }));
   }
 
-  private remove({ id, list_id, name }: WaitingListEntry, isFailed: boolean): Promise<boolean> {
+  private async remove({ id, list_id, name }: WaitingListEntry, isFailed: boolean): Promise<boolean> {
     const event = this.event();
-    return this.run({
+    return !!(await this.run({
       ask: {
         header: 'Remove Client',
         message: `Are you sure you want to remove ${name} client from the waiting list?`,
@@ -196,10 +196,10 @@ export class EventWaitingListComponent {
         isFailed
           ? this.eventService.deleteWaitingListFailed(event.id, id)
           : this.eventService.manageWaitingList({ mode: 'remove', class_id: event.id, list_id }),
-      expect: isFailed ? 'answer' : 'success',
+      expect: isFailed ? 'result' : 'success',
       done: 'Client has been removed from the list',
       then: () => this.changed(event),
-    });
+    }));
   }
 
   protected async doReorder({ complete }: ReorderEndEventDetail): Promise<void> {

@@ -81,7 +81,7 @@ export function injectWindowEditor(): WindowEditor {
   async function send(isFuture: boolean, isForced = false): Promise<boolean> {
     const { calendarState } = state;
     let conflict: string | undefined;
-    const isSaved = await run({
+    const isSaved = !!(await run({
       send: async () => {
         const wanted = asSent(timeslot(), isFuture);
         if (unanswered === wanted && (await hasArrived())) return { result: true as const };
@@ -97,7 +97,7 @@ export function injectWindowEditor(): WindowEditor {
       done: 'Timeslot is saved',
       refused: (error) => error || 'Unable to save timeslot',
       then: () => void (calendarState.forceBlockFrameUpdate = true),
-    });
+    }));
     if (!conflict) return isSaved;
     const message = html`This overlaps/conflicts with existing set time windows:<br /><strong>${conflict}</strong><br />
       Would you like to proceed anyway?`;
@@ -119,13 +119,13 @@ export function injectWindowEditor(): WindowEditor {
     const message = isAvailable
       ? 'Are you sure to remove this available time?'
       : 'Are you sure to remove this unavailable time?';
-    return run({
+    return !!(await run({
       ...(!is_recurring && { ask: { message } }),
       send: () => calendarService.setTimeSlot({ mode: 'delete', id, recurr: choice.isDeleteRecurring ? 1 : 0 }),
       expect: 'success',
       done: 'Timeslot is removed',
       then: () => void (calendarState.forceBlockFrameUpdate = true),
-    });
+    }));
   }
 
   return {

@@ -62,8 +62,7 @@ export class EventWorkoutComponent {
   async openWorkout(): Promise<void> {
     const event = this.event();
     if (event.prevent_editing_past_reconciled_bookings) return;
-    this.loader.show();
-    const workouts = await this.workoutService.getAll().finally(() => this.loader.hide());
+    const workouts = await this.loader.hold(() => this.workoutService.getAll());
     const selectedIds = event.workouts.items.map(({ id }) => id);
     const choice = await this.dialogs.open(WorkoutSelectionComponent, { workouts, selectedIds });
     if (!choice) return;
