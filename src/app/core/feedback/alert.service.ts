@@ -11,6 +11,8 @@ export interface Question {
   readonly subHeader?: string;
   readonly yes?: string;
   readonly no?: string;
+  /** "Yes" destroys something, or charges somebody: its button is red. */
+  readonly isDanger?: boolean;
   /** A style class of the dialog. */
   readonly style?: string;
   /** Only its buttons close it. */
@@ -74,7 +76,7 @@ export class AlertService {
       buttons: question.isLocked ? buttons : [...buttons, CLOSE],
       backdropDismiss: !question.isLocked,
       inputs,
-      cssClass: `korvane-alert ${question.style ?? ''}`.trim().split(/\s+/),
+      cssClass: `korvane-alert ${question.isDanger ? 'is-danger' : ''} ${question.style ?? ''}`.trim().split(/\s+/),
     };
     return this.overlays.open(AlertService, () => this.alerts.create(settings));
   }

@@ -21,7 +21,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
   styles: `
     :host {
       display: block;
-      padding: var(--space-2) var(--space-4);
+      padding: var(--space-2) var(--inset, var(--space-4));
     }
 
     label {

@@ -1,7 +1,9 @@
-import { Component, computed, inject, input, OnInit, output, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, OnInit, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -20,8 +22,8 @@ const LEAVING = 600;
 
 /**
  * The frame of a page or a dialog: back arrow, title, content, and a button at the foot.
- * Buttons at the end of the head carry the attribute `end`, what stays below it while the content scrolls `below`, and a
- * word under the button `foot`.
+ * Buttons at the end of the head carry the attribute `end`, what stays below it while the content scrolls `below`,
+ * further buttons at the foot `second`, and a word under them `foot`.
  */
 @Component({
   selector: 'app-frame',
@@ -30,6 +32,8 @@ const LEAVING = 600;
     IonButton,
     IonButtons,
     IonContent,
+    IonFab,
+    IonFabButton,
     IonFooter,
     IonHeader,
     IonIcon,
@@ -39,19 +43,19 @@ const LEAVING = 600;
     PullDown,
   ],
   providers: [{ provide: Refreshable, useExisting: Frame }],
-  host: { class: 'ion-page' },
+  host: { class: 'ion-page', '[attr.title]': 'null' },
   template: `
     <ion-header>
       <ion-toolbar>
         @if (hasBack()) {
           <ion-buttons slot="start">
             <ion-button (click)="goBack()" aria-label="Back">
-              <ion-icon slot="icon-only" name="arrow-back-outline" />
+              <ion-icon slot="icon-only" name="arrow-back-outline" aria-hidden="true" />
             </ion-button>
           </ion-buttons>
         }
         <ion-title [class.main]="isMain()">
-          <span>{{ title() }}</span>
+          <span role="heading" aria-level="1">{{ title() }}</span>
           @if (subTitle(); as text) {
             <small class="one-line">{{ text }}</small>
           }
@@ -64,27 +68,41 @@ const LEAVING = 600;
       <app-pull-down slot="fixed" [reload]="refresh()" />
       <ng-content />
       <ng-content select="[slot=fixed]" />
+      @if (addLabel(); as label) {
+        <div class="under-add"></div>
+        <ion-fab slot="fixed" vertical="bottom" horizontal="end">
+          <ion-fab-button [attr.aria-label]="label" [disabled]="isAddOff()" (click)="add.emit()">
+            <ion-icon name="add-outline" aria-hidden="true" />
+          </ion-fab-button>
+        </ion-fab>
+      }
     </ion-content>
-    @if (action(); as label) {
+    @if (action() || hasFoot()) {
       <ion-footer>
         <ion-toolbar>
-          @if (whyOff(); as reason) {
-            <ion-button class="foot off" color="primary" expand="block" [appHint]="reason">{{ label }}</ion-button>
-          } @else {
-            <ion-button
-              class="foot"
-              color="primary"
-              expand="block"
-              [disabled]="isOff() || state.globalState.isLoading"
-              (click)="state.globalState.isLoading || confirm.emit()"
-            >
-              @if (state.globalState.isLoading) {
-                <ion-spinner name="crescent" aria-label="Please wait" />
+          <div class="buttons">
+            <div class="contents" [attr.inert]="state.globalState.isLoading ? '' : null">
+              <ng-content select="[second]" />
+            </div>
+            @if (action(); as label) {
+              @if (whyOff(); as reason) {
+                <ion-button class="foot is-off" [color]="color()" [appHint]="reason">{{ label }}</ion-button>
               } @else {
-                {{ label }}
+                <ion-button
+                  class="foot"
+                  [color]="color()"
+                  [disabled]="isOff() || state.globalState.isLoading"
+                  (click)="state.globalState.isLoading || confirm.emit()"
+                >
+                  @if (state.globalState.isLoading) {
+                    <ion-spinner name="crescent" aria-label="Please wait" />
+                  } @else {
+                    {{ label }}
+                  }
+                </ion-button>
               }
-            </ion-button>
-          }
+            }
+          </div>
           <ng-content select="[foot]" />
         </ion-toolbar>
       </ion-footer>
@@ -127,12 +145,29 @@ const LEAVING = 600;
     }
 
     /* As wide as the cards above. */
-    .foot {
-      margin: var(--space-1) max(var(--space-1), var(--beside));
+    ion-footer ion-toolbar {
+      --padding-start: 0;
+      --padding-end: 0;
+      --padding-top: var(--space-2);
+      --padding-bottom: var(--space-2);
     }
 
-    .off {
-      opacity: 0.5;
+    .buttons {
+      margin: 0 var(--gutter);
+    }
+
+    .contents {
+      display: contents;
+    }
+
+    ion-fab {
+      right: var(--gutter);
+      bottom: var(--space-4);
+    }
+
+    /* Lets the last row scroll clear of the button. */
+    .under-add {
+      height: 76px;
     }
   `,
 })
@@ -145,7 +180,15 @@ export class Frame extends Refreshable implements OnInit {
   readonly isOff = input(false);
   /** Why the button can't be used: a tap on it says so, and does nothing else. */
   readonly whyOff = input('');
+  /** The button destroys something, or charges somebody. */
+  readonly isDanger = input(false, { transform: booleanAttribute });
+  /** Shows the foot without `action`, for its `second` buttons. */
+  readonly hasFoot = input(false, { transform: booleanAttribute });
   readonly confirm = output();
+  /** The accessible name of the floating add button. Without one there is no button. */
+  readonly addLabel = input<string>();
+  readonly isAddOff = input(false);
+  readonly add = output();
   /** Where the back arrow leads when this page was the first one. */
   readonly home = input('/tabs');
   /** Replaces what the back arrow does. */
@@ -158,6 +201,7 @@ export class Frame extends Refreshable implements OnInit {
   private readonly dialog = inject(DialogRef, { optional: true });
   /** The pages of the tab bar have no way back, and room for their title. */
   protected readonly isMain = computed(() => !this.hasBack() && !this.dialog);
+  protected readonly color = computed(() => (this.isDanger() ? 'danger' : 'primary'));
   private readonly navigation = inject(NavController);
   private readonly leftAt = signal(0);
 

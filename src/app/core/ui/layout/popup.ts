@@ -6,21 +6,21 @@ import { DialogRef } from '../../feedback/dialog.service';
 @Component({
   selector: 'app-popup',
   imports: [IonIcon],
-  host: { class: 'ion-page' },
+  host: { class: 'ion-page', '[attr.title]': 'null' },
   template: `
-    <header>
+    <div class="head">
       <h2>{{ title() }}</h2>
       <button aria-label="Close" (click)="dialog.back()"><ion-icon name="close-outline" aria-hidden="true" /></button>
-    </header>
-    <main><ng-content /></main>
-    <footer><ng-content select="[foot]" /></footer>
+    </div>
+    <div class="body"><ng-content /></div>
+    <div class="buttons"><ng-content select="[foot]" /></div>
   `,
   styles: `
     :host {
       background: var(--surface);
     }
 
-    header {
+    .head {
       display: flex;
       justify-content: space-between;
     }
@@ -43,18 +43,15 @@ import { DialogRef } from '../../feedback/dialog.service';
       background: none;
     }
 
-    main {
+    .body {
+      --inset: 0;
       flex: 1;
       padding: 0 var(--space-4);
       overflow: hidden auto;
       overflow-wrap: anywhere;
     }
 
-    footer {
-      display: flex;
-      flex-wrap: wrap;
-      gap: var(--space-2);
-      justify-content: end;
+    .buttons {
       padding: var(--space-3) var(--space-4) var(--space-4);
     }
   `,

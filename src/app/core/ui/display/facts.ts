@@ -1,0 +1,101 @@
+import { Component, computed, input } from '@angular/core';
+import { Text } from '../../feedback/markup';
+import { Tone } from './badge';
+import { MarkupPipe } from './markup.pipe';
+
+export interface Fact {
+  readonly label: string;
+  /** A fact without a value is left out; 0 is a value. */
+  readonly value: Text | number | null | undefined | false;
+  readonly tone?: Tone;
+  /** Bold, under a line. */
+  readonly isTotal?: boolean;
+  /** Makes the value a button. */
+  readonly open?: () => unknown;
+}
+
+/** The facts that have a value, with that value as a text. */
+export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
+  facts.flatMap((fact) => {
+    const text = typeof fact.value === 'number' ? String(fact.value) : fact.value;
+    return text ? [{ ...fact, text }] : [];
+  });
+
+/** Labels with their values, a line each. */
+@Component({
+  selector: 'app-facts',
+  imports: [MarkupPipe],
+  template: `
+    <dl>
+      @for (fact of shown(); track $index) {
+        <div [class.total]="fact.isTotal">
+          <dt>{{ fact.label }}</dt>
+          <dd [attr.data-tone]="fact.tone">
+            @if (fact.open; as open) {
+              <button type="button" (click)="open()"><span [innerHTML]="fact.text | markup"></span></button>
+            } @else {
+              <span [innerHTML]="fact.text | markup"></span>
+            }
+          </dd>
+        </div>
+      }
+    </dl>
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: var(--space-2) var(--inset, var(--space-4));
+    }
+
+    dl {
+      margin: 0;
+    }
+
+    div {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0 var(--space-4);
+      align-items: baseline;
+      justify-content: space-between;
+      padding: 6px 0;
+    }
+
+    dt {
+      color: var(--ink-soft);
+    }
+
+    dd {
+      margin: 0;
+      overflow-wrap: anywhere;
+      font-weight: 500;
+      font-variant-numeric: tabular-nums;
+    }
+
+    .total {
+      margin-top: var(--space-1);
+      border-top: 1px solid var(--line);
+    }
+
+    .total > * {
+      color: var(--tone, var(--ink));
+      font-weight: 700;
+    }
+
+    button {
+      min-width: var(--touch);
+      min-height: var(--touch);
+      margin: -6px 0;
+      padding: 0;
+      color: var(--tone, var(--brand-ink));
+      font: inherit;
+      text-align: end;
+      text-decoration: underline;
+      background: none;
+    }
+  `,
+})
+export class Facts {
+  readonly facts = input.required<readonly Fact[]>();
+
+  protected readonly shown = computed(() => factsWithValue(this.facts()));
+}

@@ -1,0 +1,97 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Text } from '../../feedback/markup';
+import { AvatarRandomComponent } from './avatar';
+import { Tone } from './badge';
+import { MarkupPipe } from './markup.pipe';
+
+export interface Person {
+  readonly photo?: string | null;
+  readonly first?: string | null;
+  readonly last?: string | null;
+  readonly color?: string | null;
+}
+
+/**
+ * A record as a row of a list, or with `isCard` as a card of its own. Content goes under the lines, an `app-badge` under
+ * the amount; `start` marks a picture, `end` a control beside the row, `below` what takes the whole width under it.
+ */
+@Component({
+  selector: 'app-list-row',
+  imports: [AvatarRandomComponent, IonIcon, MarkupPipe, NgTemplateOutlet],
+  // As an attribute, `title` would be a tooltip too.
+  host: { '[class.card]': 'isCard()', '[attr.title]': 'null' },
+  template: `
+    <ng-template #body>
+      @if (person(); as person) {
+        <app-avatar-random-component
+          [src]="person.photo"
+          [first]="person.first"
+          [last]="person.last"
+          [color]="person.color"
+        />
+      } @else if (icon(); as icon) {
+        <span class="icon" [attr.data-tone]="tone() ?? 'brand'"><ion-icon [name]="icon" aria-hidden="true" /></span>
+      }
+      <ng-content select="[start]" />
+      <span class="texts">
+        <span class="title" [innerHTML]="title() | markup"></span>
+        @for (line of shownLines(); track $index) {
+          <span class="line" [innerHTML]="line | markup"></span>
+        }
+        <ng-content />
+      </span>
+      <span class="side">
+        @if (amount(); as amount) {
+          <strong [attr.data-tone]="tone()" [innerHTML]="amount | markup"></strong>
+        }
+        <ng-content select="app-badge" />
+      </span>
+    </ng-template>
+    <div class="row">
+      @if (isButton()) {
+        <button type="button" class="body" (click)="open.emit()">
+          <ng-container [ngTemplateOutlet]="body" />
+          @if (!hasMenu()) {
+            <ion-icon class="chevron" name="chevron-forward-outline" aria-hidden="true" />
+          }
+        </button>
+      } @else {
+        <div class="body"><ng-container [ngTemplateOutlet]="body" /></div>
+      }
+      <ng-content select="[end]" />
+      @if (hasMenu()) {
+        <button
+          type="button"
+          class="icon-button"
+          aria-haspopup="dialog"
+          [attr.aria-label]="menuLabel()"
+          (click)="menu.emit()"
+        >
+          <ion-icon name="ellipsis-vertical-outline" aria-hidden="true" />
+        </button>
+      }
+    </div>
+    <div class="below"><ng-content select="[below]" /></div>
+  `,
+  styleUrl: './list-row.scss',
+})
+export class ListRow {
+  readonly title = input.required<Text>();
+  /** Empty ones are left out. */
+  readonly lines = input<readonly (Text | null | undefined | false)[]>([]);
+  readonly person = input<Person>();
+  readonly icon = input<string>();
+  readonly amount = input<Text | null>();
+  /** Colours the icon and the amount. */
+  readonly tone = input<Tone>();
+  readonly isCard = input(false, { transform: booleanAttribute });
+  readonly isButton = input(false, { transform: booleanAttribute });
+  readonly hasMenu = input(false, { transform: booleanAttribute });
+  readonly menuLabel = input('More');
+  readonly open = output();
+  readonly menu = output();
+
+  protected readonly shownLines = computed(() => this.lines().flatMap((line) => line || []));
+}

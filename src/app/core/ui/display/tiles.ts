@@ -1,0 +1,85 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Fact, factsWithValue } from './facts';
+import { MarkupPipe } from './markup.pipe';
+
+export interface Figure extends Omit<Fact, 'isTotal'> {
+  readonly note?: string;
+  readonly icon?: string;
+}
+
+/** Key figures as tiles, as many side by side as fit. A tile with `open` is a button. */
+@Component({
+  selector: 'app-tiles',
+  imports: [IonIcon, MarkupPipe, NgTemplateOutlet],
+  template: `
+    @for (figure of shown(); track $index) {
+      <ng-template #body>
+        <span class="label">
+          @if (figure.icon) {
+            <ion-icon [name]="figure.icon" aria-hidden="true" />
+          }
+          <span>{{ figure.label }}</span>
+          @if (figure.open) {
+            <ion-icon class="chevron" name="chevron-forward-outline" aria-hidden="true" />
+          }
+        </span>
+        <strong [attr.data-tone]="figure.tone" [innerHTML]="figure.text | markup"></strong>
+        @if (figure.note) {
+          <span class="label">{{ figure.note }}</span>
+        }
+      </ng-template>
+      @if (figure.open; as open) {
+        <button type="button" class="tile" (click)="open()"><ng-container [ngTemplateOutlet]="body" /></button>
+      } @else {
+        <div class="tile"><ng-container [ngTemplateOutlet]="body" /></div>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--space-3);
+      margin: var(--space-3) var(--gutter);
+    }
+
+    .tile {
+      display: grid;
+      flex: 1 1 8.5rem;
+      gap: 2px;
+      align-content: start;
+      padding: var(--space-3) var(--space-4);
+      color: inherit;
+      font: inherit;
+      text-align: start;
+      background: var(--surface);
+      border-radius: var(--round);
+      box-shadow: var(--shadow);
+    }
+
+    .label {
+      display: flex;
+      gap: var(--space-1);
+      align-items: center;
+      color: var(--ink-soft);
+      font-size: var(--text-s);
+    }
+
+    .chevron {
+      margin-inline-start: auto;
+    }
+
+    strong {
+      overflow-wrap: anywhere;
+      font-size: var(--text-xl);
+      font-variant-numeric: tabular-nums;
+    }
+  `,
+})
+export class Tiles {
+  readonly figures = input.required<readonly Figure[]>();
+
+  protected readonly shown = computed(() => factsWithValue(this.figures()));
+}

@@ -1,0 +1,20 @@
+import { afterNextRender, booleanAttribute, Directive, inject, Injector, input, output } from '@angular/core';
+import { Text } from '../../feedback/markup';
+
+/** What a switch and a tick share. Both show `checked` and nothing else, so a change that is not taken over goes back. */
+@Directive({ host: { class: 'on-off', '[class.has-error]': 'isWrong()' } })
+export abstract class OnOff {
+  readonly label = input<Text>('');
+  readonly note = input<Text>();
+  readonly checked = input<boolean | null>();
+  readonly checkedChange = output<boolean>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly isWrong = input(false);
+
+  private readonly injector = inject(Injector);
+
+  protected change(control: { checked: boolean }): void {
+    afterNextRender(() => (control.checked = !!this.checked()), { injector: this.injector });
+    this.checkedChange.emit(control.checked);
+  }
+}

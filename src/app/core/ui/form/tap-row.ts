@@ -1,0 +1,66 @@
+import { booleanAttribute, Component, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Text } from '../../feedback/markup';
+import { MarkupPipe } from '../display/markup.pipe';
+
+/** A row of a form that shows a choice and opens its picker, or a dialog with further settings. */
+@Component({
+  selector: 'app-tap-row',
+  imports: [IonIcon, MarkupPipe],
+  host: { '[class.has-error]': 'isWrong()' },
+  template: `
+    <button type="button" aria-haspopup="dialog" [disabled]="disabled()" (click)="open.emit()">
+      <span class="label">
+        {{ label() }}
+        @if (isRequired()) {
+          <i class="required" aria-hidden="true">*</i>
+        }
+      </span>
+      <span class="value text-soft" [innerHTML]="value() || placeholder() | markup"></span>
+      <ng-content />
+      <ion-icon class="chevron" name="chevron-forward-outline" aria-hidden="true" />
+    </button>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    button {
+      display: flex;
+      gap: var(--space-2);
+      align-items: center;
+      width: 100%;
+      min-height: var(--row);
+      padding: var(--space-2) var(--inset, var(--space-4));
+      color: inherit;
+      font: inherit;
+      text-align: start;
+      background: none;
+      outline-offset: -2px;
+    }
+
+    :disabled {
+      color: var(--ink-soft);
+    }
+
+    :disabled .chevron {
+      display: none;
+    }
+
+    .value {
+      flex: 1 1 auto;
+      overflow-wrap: anywhere;
+      text-align: end;
+    }
+  `,
+})
+export class TapRow {
+  readonly label = input.required<string>();
+  readonly value = input<Text | null>();
+  readonly placeholder = input('');
+  readonly isRequired = input(false, { transform: booleanAttribute });
+  readonly isWrong = input(false);
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly open = output();
+}

@@ -1,0 +1,44 @@
+import { booleanAttribute, Component, input } from '@angular/core';
+import { Text } from '../../feedback/markup';
+import { MarkupPipe } from '../display/markup.pipe';
+
+/** A section of a page: heading, a card of fields or rows, and a note under it. A button beside the heading carries `end`. */
+@Component({
+  selector: 'app-card',
+  imports: [MarkupPipe],
+  template: `
+    @if (heading()) {
+      <div class="head">
+        <h2 class="heading">{{ heading() }}</h2>
+        <ng-content select="[end]" />
+      </div>
+    }
+    <div class="card" [class.padded]="isPadded()"><ng-content /></div>
+    @if (note(); as note) {
+      <p class="note" [innerHTML]="note | markup"></p>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    .head {
+      display: flex;
+      gap: var(--space-2);
+      align-items: center;
+      justify-content: space-between;
+      margin: var(--space-4) var(--gutter) calc(-1 * var(--space-1));
+    }
+
+    .heading {
+      margin: 0;
+    }
+  `,
+})
+export class Card {
+  readonly heading = input('');
+  readonly note = input<Text>();
+  /** For free content, such as a text or a chart. Fields and rows bring their own padding. */
+  readonly isPadded = input(false, { transform: booleanAttribute });
+}
