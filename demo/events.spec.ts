@@ -75,6 +75,7 @@ describe('rights on events', () => {
 
   it('end with the reconciling for staff who may not change the past', async () => {
     const { tom, doneClass } = demo.sample;
+    tom.permissions = [...tom.permissions, 'PREVENT_EDITING_PAST_RECONCILED_BOOKINGS'];
     const caller = await new Caller(demo).signIn(tom.email);
     const { member } = await caller.get(Event.CODE, { event_id: doneClass.id });
     expect(member).toMatchObject({
@@ -134,7 +135,7 @@ it('gives back once what a client paid whom the trainer takes off, and nothing t
   for (const [who, mode] of Object.entries(ways)) {
     const choice = { diff_account_id: dana.business_id };
     const caller = await new Caller(demo).signIn(`${who}@northside.example`, choice);
-    const request = { event_id: morningFlow.id, mode, client_package_id: package_.id };
+    const request = { event_id: morningFlow.id, mode, ...(who === 'dana' && { client_package_id: package_.id }) };
     expect((await caller.set(Event.BOOK_CLASS_REQUEST, request)).member).toEqual({ success: 1 });
   }
   const clients_ids = [dana.id, omar.id, kim.id];

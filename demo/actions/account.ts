@@ -3,7 +3,7 @@ import { Body, ByClient, ByTrainer, client, NO_PERMISSION, Refusal, Room, traine
 import { countryOf, isCurrency } from '../records/countries';
 import { accountOfSession, accountRows, accountsInReach, userOf } from '../rules/accounts/accounts';
 import { setEmail } from '../rules/clients/clients';
-import { isPassword, passwordFault, setPassword } from '../rules/accounts/passwords';
+import { passwordFault, setPassword, tryPassword } from '../rules/accounts/passwords';
 import { isEmail, takeTexts, text } from '../rules/texts';
 
 const WRONG_PASSWORD = 'The current password is incorrect';
@@ -72,9 +72,9 @@ function extraAccounts({ all, session, business, address }: Caller) {
   return rows.length ? { extra_accounts_list: rows } : {};
 }
 
-function checkPassword({ all, session }: Caller, password: unknown) {
-  const login = all.logins.get(session.login_id);
-  if (!login || !isPassword(String(password ?? ''), login.password_hash)) throw new Refusal(WRONG_PASSWORD);
+function checkPassword({ all, clock, session }: Caller, password: unknown) {
+  const login = all.logins.get(session.login_id)!;
+  if (!tryPassword(all, clock, login.email, String(password ?? '')).includes(login)) throw new Refusal(WRONG_PASSWORD);
   return { success: 1 };
 }
 
@@ -82,7 +82,7 @@ function changePassword(call: Caller, { old_password, new_password, new_password
   checkPassword(call, old_password);
   const fault = passwordFault(new_password, new_password_confirm);
   if (fault) throw new Refusal(fault);
-  setPassword(call.all.logins.get(call.session.login_id)!, String(new_password));
+  setPassword(call.all, call.all.logins.get(call.session.login_id)!, String(new_password), call.session);
 }
 
 /** The address of the sign-in changes only with the password. */

@@ -72,7 +72,7 @@ export const bookings: Room = {
     }),
     [Event.GET_RECURRING_BOOKING_PERMISSIONS_REQUEST]: client((call) => {
       const { db, body } = call;
-      const events = seriesFrom(db, eventOf(db, body.class_id));
+      const events = seriesFrom(db, eventOf(db, body.class_id)).filter(({ is_class }) => is_class);
       const answers = eventAnswers(call, events);
       return events.map((event) => {
         const trainer = db.trainers.get(event.trainer_id);

@@ -5,6 +5,7 @@ import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
 import { SessionTemplate } from '#core/models/calendar/session-template';
 import {
+  anyClient,
   ByClient,
   ByTrainer,
   done,
@@ -72,15 +73,17 @@ export const calendar: Room = {
         templates.get(body.template_id);
       return restrictionsAnswer(db, owner ?? noBookingRule());
     }),
-    [Event.GET_SERIE_CHECK_CLIENTS]: judged(
-      trainer((call) => {
-        const { db, body } = call;
-        const event = eventFor(call, body.event_id, 'edit');
-        const clients = idsFrom(body.clients);
-        const spaces = 'class_max_number' in body ? int(body.class_max_number) : -1;
-        const full_events = tooSmall(db, event, clients, spaces);
-        return { success: 1, action_for_clients: clientActions(db, event, clients), full_events };
-      }),
+    [Event.GET_SERIE_CHECK_CLIENTS]: anyClient(
+      judged(
+        trainer((call) => {
+          const { db, body } = call;
+          const event = eventFor(call, body.event_id, 'edit');
+          const clients = idsFrom(body.clients);
+          const spaces = 'class_max_number' in body ? int(body.class_max_number) : -1;
+          const full_events = tooSmall(db, event, clients, spaces);
+          return { success: 1, action_for_clients: clientActions(db, event, clients), full_events };
+        }),
+      ),
     ),
     [Event.GET_UNRECONCILE_INFO_REQUEST]: trainer((call) =>
       unreconcileInfo(call.db, eventFor(call, call.body.event_id, 'reconcile')),
@@ -115,16 +118,18 @@ export const calendar: Room = {
       return undefined;
     }),
 
-    [Event.CLIENTS_REQUEST]: done(
-      trainer((call) => {
-        const { db, clock, body } = call;
-        const event = eventFor(call, body.event_id, 'edit');
-        checkSpaces(event, idsFrom(body.client_ids));
-        setClients(db, clock, event, idsFrom(body.client_ids));
-        notifyBooked(db, clock, event, body);
-      }),
+    [Event.CLIENTS_REQUEST]: anyClient(
+      done(
+        trainer((call) => {
+          const { db, clock, body } = call;
+          const event = eventFor(call, body.event_id, 'edit');
+          checkSpaces(event, idsFrom(body.client_ids));
+          setClients(db, clock, event, idsFrom(body.client_ids));
+          notifyBooked(db, clock, event, body);
+        }),
+      ),
     ),
-    [Event.CANCEL_REQUEST]: done(trainer(cancelEvents)),
+    [Event.CANCEL_REQUEST]: anyClient(done(trainer(cancelEvents))),
     [Event.DELETE_RECURRING_REQUEST]: done(
       trainer((call) => {
         const event = eventFor(call, call.body.eid, 'edit');
@@ -132,19 +137,24 @@ export const calendar: Room = {
           if (later === event || !isReconciled(later)) removeEvent(call.db, later);
       }),
     ),
-    [Event.REVERSE_EVENT_CLIENT_CREDIT]: trainer((call) => {
-      const { db, body } = call;
-      const event = eventFor(call, body.event_id, 'edit');
-      const booking = bookingOf(db, event.id, text(body.client_id));
-      if (!booking) throw new Refusal('This client is not booked');
-      reverse(db, booking);
-    }),
-    [Event.UNRECONCILE_REQUEST]: trainer((call) => {
-      const event = eventFor(call, call.body.event_id, 'reconcile');
-      const chosen = idsFrom(call.body.reverse_reconciled_credit);
-      event.reconcile_status = '1';
-      for (const booking of bookingsOf(call.db, event)) if (chosen.includes(booking.id)) unreconcile(call.db, booking);
-    }),
+    [Event.REVERSE_EVENT_CLIENT_CREDIT]: anyClient(
+      trainer((call) => {
+        const { db, body } = call;
+        const event = eventFor(call, body.event_id, 'edit');
+        const booking = bookingOf(db, event.id, text(body.client_id));
+        if (!booking) throw new Refusal('This client is not booked');
+        reverse(db, booking);
+      }),
+    ),
+    [Event.UNRECONCILE_REQUEST]: anyClient(
+      trainer((call) => {
+        const event = eventFor(call, call.body.event_id, 'reconcile');
+        const chosen = idsFrom(call.body.reverse_reconciled_credit);
+        event.reconcile_status = '1';
+        for (const booking of bookingsOf(call.db, event))
+          if (chosen.includes(booking.id)) unreconcile(call.db, booking);
+      }),
+    ),
 
     [EventCategory.EVENT_CATEGORY_REQUEST]: trainer('SETTINGS', ({ db, body }) => {
       const [color, color_text] = [text(body.color), text(body.color_text)];

@@ -1,20 +1,19 @@
 import { Client } from '#core/models/clients/client';
 import { ClientFormsAction } from '#core/models/forms/client-forms';
-import { Call, Refusal, Room, trainer, trainerOrClient } from '../engine/action';
+import { ByClient, ByTrainer, Call, Refusal, Room, trainer, trainerOrClient } from '../engine/action';
 import { storeFile } from '../engine/files';
 import type { Db } from '../records/db';
 import type { FormAnswerRecord } from '../records/forms';
 import { formOptions } from '../rules/clients/forms';
 import { text } from '../rules/texts';
 
-const list = trainerOrClient(({ db, body, address, clientFor }) =>
+const list = ({ db, body, address, clientFor }: ByTrainer | ByClient) =>
   db.form_answers
     .where({ client_id: clientFor(body.client_id ?? body.cid).id })
     .sort((a, b) => b.quests_submittion_date.localeCompare(a.quests_submittion_date))
-    .map((answer) => answerOf(answer, address)),
-);
+    .map((answer) => answerOf(answer, address));
 
-const add = trainerOrClient(({ db, clock, body, clientFor }) => {
+const add = ({ db, clock, body, clientFor }: ByTrainer | ByClient) => {
   const form = db.forms.get(body.form_id);
   if (!form) throw new Refusal('This form no longer exists');
   db.form_answers.add({
@@ -26,20 +25,28 @@ const add = trainerOrClient(({ db, clock, body, clientFor }) => {
     digital_signature: storeSignature(db, text(body.digital_signature)),
     quests_submittion_date: text(body.submittion_date) || clock.time(),
   });
-});
+};
 
-const remove = trainer(({ db, body, clientFor }) => {
+const remove = ({ db, body }: ByTrainer) => {
   const answer = db.form_answers.get(body.delete_id);
   if (!answer) throw new Refusal('This answer no longer exists');
-  clientFor(answer.client_id);
   db.form_answers.remove({ id: answer.id });
-});
+};
 
 /** What clients have filled in. The second name of each action is an older one. */
 export const clientForms: Room = {
-  get: { [ClientFormsAction.CLIENT_ANSWERS]: list, [Client.ANSWERS_QUESTIONS]: list },
-  set: { [ClientFormsAction.ADD_CLIENT_ANSWER]: add, [Client.ANSWERS_QUESTIONS]: add },
-  delete: { [ClientFormsAction.CLIENT_ANSWER]: remove, [Client.ANSWERS_QUESTIONS]: remove },
+  get: {
+    [ClientFormsAction.CLIENT_ANSWERS]: trainerOrClient(list),
+    [Client.ANSWERS_QUESTIONS]: trainer('CLIENTS', list),
+  },
+  set: {
+    [ClientFormsAction.ADD_CLIENT_ANSWER]: trainerOrClient(add),
+    [Client.ANSWERS_QUESTIONS]: trainer('CLIENTS', add),
+  },
+  delete: {
+    [ClientFormsAction.CLIENT_ANSWER]: trainer(remove),
+    [Client.ANSWERS_QUESTIONS]: trainer('CLIENTS', remove),
+  },
 };
 
 function answerOf(answer: FormAnswerRecord, address: Call['address']) {

@@ -40,7 +40,7 @@ export const clientLogins: Room = {
       setEmail(db, client, email);
       const login = loginToBe(call, client);
       login.enabled = flag(body.suspend_access) ? 0 : 1;
-      if (password) setPassword(login, String(password));
+      if (password) setPassword(call.db, login, String(password));
       if (flag(body.email_details)) mailNewPassword(call, client, login, 'Your sign-in');
     }),
 

@@ -1,12 +1,12 @@
 import { Client } from '#core/models/clients/client';
-import { ByTrainer, done, NO_PERMISSION, Refusal, Room, trainer, trainerOrClient } from '../engine/action';
+import { anyClient, ByTrainer, done, NO_PERMISSION, Refusal, Room, trainer, trainerOrClient } from '../engine/action';
 import type { ClientNoteRecord, ClientRecord, ClientStatus } from '../records/people';
 import { clientAnswers, clientAnswersFor, customFields } from '../rules/clients/client-answers';
 import { bookingSummary, holdingsSummary, moneySummary } from '../rules/clients/client-summary';
 import { changeClient, inactivate, preferencesFrom, removeClient } from '../rules/clients/clients';
 import { eventAnswers } from '../rules/calendar/event-answers';
 import { fullName } from '../rules/accounts/people';
-import { flag, int, takeTexts, text } from '../rules/texts';
+import { flag, idsFrom, int, takeTexts, text } from '../rules/texts';
 
 const PAGE = 20;
 
@@ -18,11 +18,13 @@ const STATUS_GROUPS: Readonly<Record<ClientStatus, string>> = {
 
 export const clients: Room = {
   get: {
-    [Client.GET_CLIENT_INFO_REQUEST]: trainer((call) => {
-      const client = call.db.clients.get(call.body.client_id);
-      if (!client) throw new Refusal('This client no longer exists');
-      return clientAnswersFor(call, [client])[0];
-    }),
+    [Client.GET_CLIENT_INFO_REQUEST]: anyClient(
+      trainer((call) => {
+        const client = call.db.clients.get(call.body.client_id);
+        if (!client) throw new Refusal('This client no longer exists');
+        return clientAnswersFor(call, [client])[0];
+      }),
+    ),
     [Client.GET_CUSTOM_FIELDS_REQUEST]: trainer(({ db }) => customFields(db.custom_fields.all())),
 
     [Client.CLIENTS_GROUPS]: trainer(({ db }) => db.client_groups.all().map(({ id, name }) => ({ id, name }))),
@@ -107,8 +109,9 @@ export const clients: Room = {
     }),
     [Client.SAVE_CLIENT_GROUPS]: trainer('CLIENTS', ({ db, body, clientFor }) => {
       const { id: client_id } = clientFor(body.client_id);
+      if (!Array.isArray(body.groups_ids)) throw new Refusal('Please choose the groups');
       db.group_members.remove({ client_id });
-      const groups = (body.groups_ids as unknown[]).flatMap((id) => db.client_groups.get(id) ?? []);
+      const groups = idsFrom(body.groups_ids).flatMap((id) => db.client_groups.get(id) ?? []);
       for (const { id: group_id } of groups) db.group_members.add({ group_id, client_id });
     }),
 

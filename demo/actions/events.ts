@@ -1,6 +1,6 @@
 import { addHours } from 'date-fns';
 import { Event } from '#core/models/calendar/event';
-import { Body, ByTrainer, client, done, NO_PERMISSION, Refusal, Room, trainer } from '../engine/action';
+import { anyClient, Body, ByTrainer, client, done, NO_PERMISSION, Refusal, Room, trainer } from '../engine/action';
 import type { EventClientRecord, EventRecord } from '../records/calendar';
 import type { Db } from '../records/db';
 import type { ClientRecord } from '../records/people';
@@ -59,7 +59,7 @@ export const events: Room = {
         .map(({ id, name, is_qz_workout }) => ({ id, name, is_qz_workout }));
     }),
 
-    [Event.GET_SPECIFY_SERVICE_REQUEST]: trainer(deductibleServices),
+    [Event.GET_SPECIFY_SERVICE_REQUEST]: anyClient(trainer(deductibleServices)),
     [Event.GET_EVENT_BOOKED_CLIENTS]: trainer((call) => {
       const event = eventFor(call, call.body.event_id, 'edit');
       const own = bookingsOf(call.db, event).filter(({ booked_by_client }) => booked_by_client);
@@ -98,24 +98,26 @@ export const events: Room = {
     [Event.CLIENTS_ATTENDANCE_REQUEST]: trainer((call) => ({
       clients: attendanceAnswer(call, eventFor(call, call.body.event_id, 'view')),
     })),
-    [Event.GET_RECONCILE_DATA_REQUEST]: trainer((call) => {
-      const { db, business, body, user, may } = call;
-      const event = eventFor(call, body.event_id, 'reconcile');
-      const shown = bookingsOf(db, event).filter(
-        ({ client_id }) => !body.client_id || client_id === text(body.client_id),
-      );
-      const templates = event.is_class ? db.class_templates : db.session_templates;
-      return {
-        event_clients: shown.map((booking) => reconcileClientAnswer(call, event, booking)),
-        attendance: ATTENDANCE,
-        strict_balance_for_trainers: user.is_owner ? 0 : business.settings.strict_balance_for_trainers,
-        location_name: db.locations.get(event.location_id)?.name ?? '',
-        payment_categories: Object.fromEntries(db.payment_categories.all().map(({ id, name }) => [id, name])),
-        payment_category_id_from_teplate:
-          templates.get(event.class_type_id || event.session_type_id)?.payment_category_id ?? '',
-        disable_make_payment_on_reconcile_form: may('MAKE_PAYMENT_ON_RECONCILE_FORM') ? 0 : 1,
-      };
-    }),
+    [Event.GET_RECONCILE_DATA_REQUEST]: anyClient(
+      trainer((call) => {
+        const { db, business, body, user, may } = call;
+        const event = eventFor(call, body.event_id, 'reconcile');
+        const shown = bookingsOf(db, event).filter(
+          ({ client_id }) => !body.client_id || client_id === text(body.client_id),
+        );
+        const templates = event.is_class ? db.class_templates : db.session_templates;
+        return {
+          event_clients: shown.map((booking) => reconcileClientAnswer(call, event, booking)),
+          attendance: ATTENDANCE,
+          strict_balance_for_trainers: user.is_owner ? 0 : business.settings.strict_balance_for_trainers,
+          location_name: db.locations.get(event.location_id)?.name ?? '',
+          payment_categories: Object.fromEntries(db.payment_categories.all().map(({ id, name }) => [id, name])),
+          payment_category_id_from_teplate:
+            templates.get(event.class_type_id || event.session_type_id)?.payment_category_id ?? '',
+          disable_make_payment_on_reconcile_form: may('MAKE_PAYMENT_ON_RECONCILE_FORM') ? 0 : 1,
+        };
+      }),
+    ),
     [Event.GET_RECONCILE_FINISH_DATA_REQUEST]: trainer((call) => {
       const event = eventFor(call, call.body.event_id, 'reconcile');
       return {
@@ -129,45 +131,53 @@ export const events: Room = {
   },
 
   set: {
-    [Event.CODE]: trainer((call) => {
-      try {
-        const saved = saveEvent(call);
-        return { new_events: eventAnswers(call, saved), new_ids: saved[0]!.id };
-      } catch (reason) {
-        throw reason instanceof Refusal ? new Refusal(reason.message, { errors: reason.message }) : reason;
-      }
-    }),
+    [Event.CODE]: anyClient(
+      trainer((call) => {
+        try {
+          const saved = saveEvent(call);
+          return { new_events: eventAnswers(call, saved), new_ids: saved[0]!.id };
+        } catch (reason) {
+          throw reason instanceof Refusal ? new Refusal(reason.message, { errors: reason.message }) : reason;
+        }
+      }),
+    ),
     [Event.GET_DOUBLE_EVENT]: trainer(checkDouble),
     [Event.SET_SPECIFY_SERVICE_REQUEST]: trainer((call) => {
       const event = eventFor(call, call.body.event_id, 'edit');
       chooseCredits(call.db, call.clock, event, (call.body.subs ?? {}) as Readonly<Record<string, Body>>);
     }),
-    [Event.SET_EVENT_BOOKED_CLIENTS]: done(trainer(removeBookedClients)),
-    [Event.SET_CHECKIN_REQUEST]: done(
-      trainer((call) => {
-        const rows = (call.body.checkin_clients_data ?? []) as readonly Body[];
-        const bookings = rows.flatMap(({ event_client_id }) => call.db.event_clients.get(event_client_id) ?? []);
-        for (const event_id of new Set(bookings.map((booking) => booking.event_id))) eventFor(call, event_id, 'edit');
-        for (const booking of bookings) {
-          const row = rows.find(({ event_client_id }) => text(event_client_id) === booking.id)!;
-          if (!isLateCancelled(booking)) {
-            booking.checkin_attendance = flag(row.checked_in) ? 'attended' : flag(row.checked_out) ? 'cancelled' : '';
+    [Event.SET_EVENT_BOOKED_CLIENTS]: anyClient(done(trainer(removeBookedClients))),
+    [Event.SET_CHECKIN_REQUEST]: anyClient(
+      done(
+        trainer((call) => {
+          const rows = (call.body.checkin_clients_data ?? []) as readonly Body[];
+          const bookings = rows.flatMap(({ event_client_id }) => call.db.event_clients.get(event_client_id) ?? []);
+          for (const event_id of new Set(bookings.map((booking) => booking.event_id))) eventFor(call, event_id, 'edit');
+          for (const booking of bookings) {
+            const row = rows.find(({ event_client_id }) => text(event_client_id) === booking.id)!;
+            if (!isLateCancelled(booking)) {
+              booking.checkin_attendance = flag(row.checked_in) ? 'attended' : flag(row.checked_out) ? 'cancelled' : '';
+            }
           }
-        }
+        }),
+      ),
+    ),
+    [Event.MANAGE_WAITING_LIST_REQUEST]: anyClient(trainer(manageWaitingList)),
+
+    [Event.RECONCILE_CLIENT_REQUEST]: anyClient(
+      trainer((call) => {
+        const event = eventFor(call, call.body.eid, 'reconcile');
+        reconcile(call, event, placeOf(call.db, event, call.body.cid));
       }),
     ),
-    [Event.MANAGE_WAITING_LIST_REQUEST]: trainer(manageWaitingList),
-
-    [Event.RECONCILE_CLIENT_REQUEST]: trainer((call) => {
-      const event = eventFor(call, call.body.eid, 'reconcile');
-      reconcile(call, event, placeOf(call.db, event, call.body.cid));
-    }),
-    [Event.UNRECONCILE_CLIENT_REQUEST]: trainer((call) => {
-      const booking = call.db.event_clients.get(call.body.event_client_id);
-      if (!booking?.is_reconciled) throw new Refusal('This client is not reconciled');
-      eventFor(call, booking.event_id, 'reconcile');
-      unreconcile(call.db, booking);
-    }),
+    [Event.UNRECONCILE_CLIENT_REQUEST]: anyClient(
+      trainer((call) => {
+        const booking = call.db.event_clients.get(call.body.event_client_id);
+        if (!booking?.is_reconciled) throw new Refusal('This client is not reconciled');
+        eventFor(call, booking.event_id, 'reconcile');
+        unreconcile(call.db, booking);
+      }),
+    ),
     [Event.FINISH_RECONCILE_REQUEST]: trainer((call) => finish(call, eventFor(call, call.body.event_id, 'reconcile'))),
     [Event.SET_RECONCILED_NOTES_REQUEST]: trainer((call) => {
       const event = eventFor(call, call.body.event_id, 'reconcile');
@@ -200,11 +210,13 @@ export const events: Room = {
   },
 
   delete: {
-    [Event.DELETE_WAITING_LIST_FAILED_REQUEST]: trainer((call) => {
-      const { event_id, client_id } = (call.body.delete_id ?? {}) as Body;
-      const event = eventFor(call, event_id, 'edit');
-      call.db.waiting_list.remove({ event_id: event.id, client_id: text(client_id), failed: 1 });
-    }),
+    [Event.DELETE_WAITING_LIST_FAILED_REQUEST]: anyClient(
+      trainer((call) => {
+        const { event_id, client_id } = (call.body.delete_id ?? {}) as Body;
+        const event = eventFor(call, event_id, 'edit');
+        call.db.waiting_list.remove({ event_id: event.id, client_id: text(client_id), failed: 1 });
+      }),
+    ),
   },
 };
 
@@ -242,7 +254,9 @@ function deductibleServices(call: ByTrainer) {
   const { db, body } = call;
   const event = body.event_id ? eventFor(call, body.event_id, 'view') : undefined;
   const occasion = { is_class: body.eventtype === 'class' ? 1 : 0, date: text(body.event_date) } as const;
-  const entries = idsFrom(body.clients_ids).flatMap((client_id) => {
+  // Any client can be put on an event; what a client holds is shown only to those who may see it.
+  const clients = idsFrom(body.clients_ids).flatMap((id) => db.clients.get(id) ?? []);
+  const entries = clients.filter(call.sees).flatMap(({ id: client_id }) => {
     const booking = event && bookingOf(db, event.id, client_id);
     const { packages, memberships } = holdingChoices(db, client_id, occasion, booking);
     if (!packages.length && !memberships.length) return [];

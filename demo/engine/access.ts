@@ -1,12 +1,19 @@
 import type { Db } from '../records/db';
 import { recordsOf } from '../records/db';
 import type { ClientRecord, Permission, TrainerRecord } from '../records/people';
+import type { Row } from '../records/table';
 import { accountOfSession } from '../rules/accounts/accounts';
-import { ByClient, ByTrainer, Call, Callers, NO_PERMISSION, Refusal, Right, SessionExpired } from './action';
+import { Action, ByClient, ByTrainer, Call, Callers, NO_PERMISSION, Refusal, Right, SessionExpired } from './action';
+import { checkOwnership, ownersOf } from './ownership';
 
-/** Finds out who calls, and refuses whoever may not. */
-export function admit(callers: Callers, call: Call): Call | ByTrainer | ByClient {
-  if (callers.anyone) return call;
+/** Finds out who calls, and refuses whoever may not use the action or see the records that the request names. */
+export function admit(action: Action, call: Call): Call | ByTrainer | ByClient {
+  if (action.callers.anyone) return call;
+  const signed = identify(action.callers, call);
+  return { ...signed, body: checkOwnership(signed, action) };
+}
+
+function identify(callers: Callers, call: Call): ByTrainer | ByClient {
   const session = call.all.sessions.find({ token: call.token, ended: '' });
   const account = session && accountOfSession(call.all, session);
   if (!account) throw new SessionExpired();
@@ -27,18 +34,26 @@ export function admit(callers: Callers, call: Call): Call | ByTrainer | ByClient
   return { ...signed, ...rights, isClient: false, user: trainer };
 }
 
-type Rights = Pick<ByTrainer, 'may' | 'isHeldBy' | 'clientFor'>;
+type Rights = Pick<ByTrainer, 'may' | 'isHeldBy' | 'clientFor' | 'sees'>;
+
+const seeing = (db: Db, isMine: (client: ClientRecord) => boolean) => (row: Row) => {
+  const owners = ownersOf(db, row).flatMap((id) => db.clients.get(id) ?? []);
+  return !owners.length || owners.some(isMine);
+};
 
 function rightsOfTrainer(db: Db, trainer: TrainerRecord): Rights {
   const isHeldBy = (key: Permission) => !trainer.is_owner && trainer.permissions.includes(key);
+  const sees = isHeldBy('ACCESS_ASSIGNED_CLIENTS_DATA')
+    ? seeing(db, ({ trainer_id }) => trainer_id === trainer.id)
+    : () => true;
   return {
+    sees,
     may: (right) => !!trainer.is_owner || trainer.permissions.includes(right),
     isHeldBy,
     clientFor: (id) => {
       const client = db.clients.get(id);
       if (!client) throw new Refusal('This client no longer exists');
-      if (isHeldBy('ACCESS_ASSIGNED_CLIENTS_DATA') && client.trainer_id !== trainer.id)
-        throw new Refusal(NO_PERMISSION);
+      if (!sees(client)) throw new Refusal(NO_PERMISSION);
       return client;
     },
   };
@@ -46,6 +61,7 @@ function rightsOfTrainer(db: Db, trainer: TrainerRecord): Rights {
 
 function rightsOfClient(db: Db, user: ClientRecord): Rights {
   return {
+    sees: seeing(db, (client) => client === user || client.parent_family_account_id === user.id),
     may: () => false,
     isHeldBy: () => false,
     clientFor: (id) => {

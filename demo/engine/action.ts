@@ -3,6 +3,7 @@ import type { SessionRecord } from '../records/accounts';
 import type { BusinessRecord } from '../records/business';
 import type { Db } from '../records/db';
 import type { ClientRecord, Permission, TrainerRecord } from '../records/people';
+import type { Row } from '../records/table';
 import type { Clock } from './clock';
 
 export type Body = Readonly<Record<string, unknown>>;
@@ -45,6 +46,8 @@ interface Signed extends Call {
    * only one whose data it may see.
    */
   readonly clientFor: (id: unknown) => ClientRecord;
+  /** Whether the caller may see a client, or a record that belongs to one: `db.payments.where(sees)`. */
+  readonly sees: (row: Row) => boolean;
 }
 
 export interface ByTrainer extends Signed {
@@ -74,6 +77,8 @@ export interface Action {
   readonly refusal?: 'member' | 'envelope';
   /** Which requests this form of the action answers; without it, those that no other form takes. */
   readonly when?: (body: Body) => unknown;
+  /** The members (`true`: all) in which staff who are limited to their own clients may name any client's records. */
+  readonly anyClient?: true | readonly string[];
 }
 
 export type Actions = Readonly<Record<string, Action | readonly Action[]>>;
@@ -98,6 +103,12 @@ export function trainerOrClient(...args: [...Right[], Answer<ByTrainer | ByClien
 export const done = (action: Action): Action => ({ ...action, refusal: 'envelope' });
 /** For a get action that is judged by `success`, like a set action. */
 export const judged = (action: Action): Action => ({ ...action, refusal: 'member' });
+
+/** For what limited staff may do with every client, such as booking one: in the members named, or else in all. */
+export const anyClient = (action: Action, ...members: string[]): Action => ({
+  ...action,
+  anyClient: members.length ? members : true,
+});
 
 /**
  * One form of an action that has several, in one room (as a list) or in many. The request is told by a test, or by

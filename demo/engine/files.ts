@@ -31,7 +31,7 @@ export function extensionOf(name: string): string {
 /** Keeps the bytes under an address that cannot be guessed. The file's own name never becomes part of it. */
 export function storeFile(db: Db, name: string, bytes: Uint8Array<ArrayBuffer>): string {
   const extension = extensionOf(name);
-  const type = TYPES[extension];
+  const type = Object.hasOwn(TYPES, extension) && TYPES[extension];
   if (!type) throw new Refusal(`Files of this type are not accepted: ${name}`);
   const address = `files/${randomBytes(12).toString('hex')}.${extension}`;
   db.files.add({ address, type, bytes });

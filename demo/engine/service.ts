@@ -73,7 +73,7 @@ export class Service {
       if (steering?.refuse) throw new Refusal(steering.refuse);
       this.catchUp();
       const { db, clock } = this;
-      const call = admit(found.callers, { db, all: db, clock, address, body, token: String(token ?? '') });
+      const call = admit(found, { db, all: db, clock, address, body, token: String(token ?? '') });
       return accepted(verb, action, await found.answer(call as never));
     } catch (reason) {
       if (reason instanceof SessionExpired) return EXPIRED;

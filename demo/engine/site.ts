@@ -33,7 +33,7 @@ const bodies = new Map<string, Promise<Bytes>>();
 
 /** Serves the built app from its folder; every path that names no file belongs to the app's own router. */
 export async function serveApp(folder: string, context: Context): Promise<Response> {
-  const file = join(folder, decodeURIComponent(context.req.path));
+  const file = join(folder, context.req.path);
   const isInside = file.startsWith(join(folder, sep));
   if (extname(file)) return (isInside && (await send(file, context))) || context.notFound();
   const index = await send(join(folder, 'index.html'), context);

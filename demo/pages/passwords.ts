@@ -35,7 +35,7 @@ export function passwordPages({ db, clock }: Service): Hono {
     const { password } = await context.req.parseBody();
     const fault = passwordFault(password);
     if (fault) return context.html(form(fault), 400);
-    setPassword(login, String(password));
+    setPassword(db, login, String(password));
     db.keys.remove({ login_id: login.id, purpose: 'new password' });
     return context.html(page(TITLE, html`<p>Your password is saved. You can sign in with it now.</p>`));
   });

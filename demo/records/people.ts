@@ -37,6 +37,17 @@ export const PERMISSIONS = [
 /** The kiosk key is not offered in the staff editor. */
 export type Permission = (typeof PERMISSIONS)[number] | 'KIOSK';
 
+/** The keys that take a right away. */
+export const RESTRICTIONS: readonly Permission[] = [
+  'PREVENT_EDITING_PAST_RECONCILED_BOOKINGS',
+  'HIDE_BOOKING_PRICES',
+  'HIDE_PAYMENT_INTEGRATION_TAB',
+  'HIDE_CLIENT_SERVICES',
+  'ONLY_SHOW_ASSIGNED_CLIENTS_INFO',
+  'PREVENT_CHANGING_CLIENT_STATUS',
+  'ACCESS_ASSIGNED_CLIENTS_DATA',
+];
+
 export interface TrainerRecord extends Row {
   first_name: string;
   last_name: string;

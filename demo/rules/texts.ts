@@ -1,9 +1,10 @@
+import { Refusal } from '../engine/action';
 import type { Flag } from '../records/table';
 
 /** Readers of request members, which come as texts, numbers or flags of any kind. */
 export const text = (value: unknown): string => (value === null || value === undefined ? '' : String(value).trim());
 export const flag = (value: unknown): Flag => (value === true || ['1', 'on', 'true'].includes(String(value)) ? 1 : 0);
-export const int = (value: unknown): number => Math.trunc(Number(value) || 0);
+export const int = (value: unknown): number => (Number.isFinite(Number(value)) ? Math.trunc(Number(value)) : 0);
 
 /** Trainers are "none" in several ways: "NULL", "", null, 0 or no member at all. */
 export const idOrNone = (value: unknown): string => (['NULL', 'null', '0'].includes(text(value)) ? '' : text(value));
@@ -11,8 +12,15 @@ export const idOrNone = (value: unknown): string => (['NULL', 'null', '0'].inclu
 /** A list of ids without doubles; what is no list holds none. */
 export const idsFrom = (value: unknown): string[] => (Array.isArray(value) ? [...new Set(value.map(String))] : []);
 
-/** Money travels as decimal text with two places and no sign. */
-export const money = (value: unknown): string => (Number(value) || 0).toFixed(2);
+const LARGEST_AMOUNT = 99_999_999;
+
+/** An amount of a request, as decimal text with two places. Refuses what no price or payment can be. */
+export function money(value: unknown): string {
+  const amount = Number(value) || 0;
+  if (amount < 0) throw new Refusal('The amount must not be below 0');
+  if (amount > LARGEST_AMOUNT) throw new Refusal('The amount is too large');
+  return amount.toFixed(2);
+}
 
 /** For typed texts inside the members that hold markup. */
 export const escape = (value: string): string => value.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);

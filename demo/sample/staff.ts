@@ -1,12 +1,13 @@
 import type { Clock } from '../engine/clock';
 import { storeFile } from '../engine/files';
 import type { Db } from '../records/db';
-import { Permission, PERMISSIONS } from '../records/people';
+import { Permission, PERMISSIONS, RESTRICTIONS } from '../records/people';
 import { addTrainer } from '../rules/accounts/businesses';
 import { portrait } from './files';
 import { colorOf, firstName, lastName } from './names';
 
 const OWN_CALENDAR = ['LOGIN', 'IS_TRAINER', 'CALENDAR_OWN_EDIT', 'CALENDAR_OWN_RECONCILE'] as const;
+const MANAGER = [...PERMISSIONS.filter((key) => !RESTRICTIONS.includes(key)), 'KIOSK'] as const;
 
 /** The staff, by the names that have a part to play. */
 export function addStaff(db: Db, clock: Clock, hash: string) {
@@ -39,7 +40,7 @@ export function addStaff(db: Db, clock: Clock, hash: string) {
     { email: 'owner@northside.example', is_owner: 1, photo: storeFile(db, 'mara.png', portrait(0.75)) },
     hash,
   );
-  const tom = add('Tom', 'Reyes', [...PERMISSIONS, 'KIOSK'], { photo: storeFile(db, 'tom.png', portrait(0.55)) }, hash);
+  const tom = add('Tom', 'Reyes', MANAGER, { photo: storeFile(db, 'tom.png', portrait(0.55)) }, hash);
   const ines = add('Ines', 'Novak', ['LOGIN', 'IS_TRAINER', 'CALENDAR_OWN_EDIT', 'HIDE_BOOKING_PRICES'], {}, hash);
   const jonas = add(
     'Jonas',

@@ -1,13 +1,12 @@
 import { User } from '#core/models/account/user';
 import type { Call } from '../../engine/action';
-import { Refusal } from '../../engine/action';
 import type { Clock } from '../../engine/clock';
 import type { LoginRecord, SessionRecord } from '../../records/accounts';
 import type { BusinessRecord } from '../../records/business';
 import { countryOf, currencySign } from '../../records/countries';
 import type { Db } from '../../records/db';
 import type { ClientRecord, TrainerRecord } from '../../records/people';
-import { isPassword, newToken, proofOf } from './passwords';
+import { newToken, proofOf, tryPassword } from './passwords';
 import { birthdayOf, fullName } from './people';
 
 /** Somebody as whom a login can sign in: its own person, or a family member who has no login. */
@@ -17,8 +16,6 @@ export type Account = { readonly login: LoginRecord; readonly business: Business
 );
 
 export type LoginAs = 'pts' | 'pt' | 'trainer' | 'client';
-
-const MOST_FAILURES = 5;
 
 /** Everybody whom a login opens at present; nobody when it is switched off. */
 export function accountsOf(db: Db, login: LoginRecord): Account[] {
@@ -67,20 +64,9 @@ export function accountsInReach(db: Db, session: SessionRecord): Account[] {
   return reached.filter(({ person }, index) => index === reached.findIndex((other) => other.person === person));
 }
 
-/** Every account that e-mail and password open. Too many wrong passwords close the address for a minute. */
-export function openAccounts(db: Db, clock: Clock, email: string, password: string): Account[] {
-  const address = email.trim().toLowerCase();
-  const aMinuteAgo = clock.time({ minutes: -1 });
-  db.sign_in_failures.remove(({ at }) => at <= aMinuteAgo);
-  if (db.sign_in_failures.where({ email: address }).length >= MOST_FAILURES) {
-    throw new Refusal('Too many attempts. Please wait a minute and try again.');
-  }
-  const logins = db.logins.where(
-    (login) => login.email.toLowerCase() === address && isPassword(password, login.password_hash),
-  );
-  if (!logins.length) db.sign_in_failures.add({ business_id: 'any', email: address, at: clock.time() });
-  return logins.flatMap((login) => accountsOf(db, login));
-}
+/** Every account that e-mail and password open. */
+export const openAccounts = (db: Db, clock: Clock, email: string, password: string): Account[] =>
+  tryPassword(db, clock, email, password).flatMap((login) => accountsOf(db, login));
 
 export function startSession(call: Pick<Call, 'all' | 'body'>, account: Account, proofs: readonly string[]) {
   const token = newToken();

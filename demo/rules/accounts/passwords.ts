@@ -1,11 +1,13 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { Refusal } from '../../engine/action';
 import type { Clock } from '../../engine/clock';
-import type { LoginRecord } from '../../records/accounts';
+import type { LoginRecord, SessionRecord } from '../../records/accounts';
 import type { Db } from '../../records/db';
 
 /** Cheap on purpose: this service holds no real people's passwords and must start in a moment. */
 const COST = { N: 1024 };
 const [SHORTEST, LONGEST] = [8, 32];
+const MOST_FAILURES = 5;
 
 export function hashPassword(password: string, salt = randomBytes(12).toString('hex')): string {
   return `${salt}:${scryptSync(password, salt, 32, COST).toString('hex')}`;
@@ -25,8 +27,25 @@ export function passwordFault(password: unknown, again: unknown = password): str
   return password === again ? undefined : 'The passwords do not match.';
 }
 
-export function setPassword(login: LoginRecord, password: string): void {
+/** Whoever was signed in with the old password is signed out, but for the session that changes it. */
+export function setPassword(db: Db, login: LoginRecord, password: string, kept?: SessionRecord): void {
   login.password_hash = hashPassword(password);
+  db.sessions.remove((session) => session.login_id === login.id && session !== kept);
+}
+
+/** The logins that a password opens. Too many wrong ones, wherever they are typed, lock the address for a minute. */
+export function tryPassword(all: Db, clock: Clock, email: string, password: string): LoginRecord[] {
+  const address = email.trim().toLowerCase();
+  const aMinuteAgo = clock.time({ minutes: -1 });
+  all.sign_in_failures.remove(({ at }) => at <= aMinuteAgo);
+  if (all.sign_in_failures.where({ email: address }).length >= MOST_FAILURES) {
+    throw new Refusal('Too many attempts. Please wait a minute and try again.');
+  }
+  const logins = all.logins.where(
+    (login) => login.email.toLowerCase() === address && isPassword(password, login.password_hash),
+  );
+  if (!logins.length) all.sign_in_failures.add({ business_id: 'any', email: address, at: clock.time() });
+  return logins;
 }
 
 /** Shows that a login's password was known. It ends with that password, on whatever device it is kept. */

@@ -49,9 +49,15 @@ export function addClient(db: Db, clock: Clock, event: EventRecord, id: string):
 
 /** Takes a credit for a client whom nobody has chosen a package or membership for. */
 function deductCredit(db: Db, clock: Clock, event: EventRecord, booking: EventClientRecord): void {
-  const { packages, memberships } = usableHoldings(db, booking.client_id, event);
-  if (packages[0]) settle(db, clock, booking, { by: 'package', id: packages[0].id });
-  else if (memberships[0]) settle(db, clock, booking, { by: 'membership', id: memberships[0].id });
+  const credit = firstCredit(db, event, booking);
+  if (credit) settle(db, clock, booking, credit);
+}
+
+/** A package goes before a membership. */
+export function firstCredit(db: Db, event: EventRecord, { client_id }: EventClientRecord): Means | undefined {
+  const { packages, memberships } = usableHoldings(db, client_id, event);
+  if (packages[0]) return { by: 'package', id: packages[0].id };
+  return memberships[0] && { by: 'membership', id: memberships[0].id };
 }
 
 /** Switching "use package or membership" reaches the clients whom the trainer has put on the event before. */

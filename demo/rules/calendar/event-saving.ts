@@ -85,7 +85,7 @@ function ruleFrom(body: Body): BookingRule {
 /** A rate of 0 is none: the usual one holds. */
 function ratesFrom(body: Body): PayRates {
   return Object.fromEntries(
-    PAY_RATES.map((name) => [name, name.endsWith('_rate') && !Number(body[name]) ? '' : text(body[name])]),
+    PAY_RATES.map((name) => [name, name.endsWith('_rate') && !Number(money(body[name])) ? '' : text(body[name])]),
   ) as PayRates;
 }
 

@@ -2,7 +2,7 @@ import { ByTrainer, NO_PERMISSION, Refusal } from '../../engine/action';
 import type { EventClientRecord, EventRecord } from '../../records/calendar';
 import type { Db } from '../../records/db';
 import type { ClientRecord } from '../../records/people';
-import { creditFrom } from './event-clients';
+import { creditFrom, firstCredit } from './event-clients';
 import { bookingsOf, isLateCancelled } from './events';
 import { clientMembershipAnswer, clientPackageAnswer, holdingChoices } from '../services/holdings';
 import { sendMail } from '../messaging/mails';
@@ -20,9 +20,9 @@ const isPaidByClient = ({ booked_by_client, paid_by }: EventClientRecord) =>
 
 /** A client on the reconcile page, with all that it could be reconciled with. */
 export function reconcileClientAnswer(call: ByTrainer, event: EventRecord, booking: EventClientRecord) {
-  const { db, business, user, isHeldBy } = call;
+  const { db, business, sees } = call;
   const client = db.clients.get(booking.client_id)!;
-  const isShown = !isHeldBy('ACCESS_ASSIGNED_CLIENTS_DATA') || client.trainer_id === user.id;
+  const isShown = sees(client);
   const charged = chargedFor(db, booking);
   const isCharged = booking.is_reconciled || cents(charged) > 0;
   const credit = isShown ? -balanceOf(db, client.id) : 0;
@@ -109,7 +109,6 @@ function meansFrom(call: ByTrainer, event: EventRecord, booking: EventClientReco
   const credit = isFree ? undefined : creditFrom(db, event, booking, body);
   if (credit) return credit;
   const amount = isFree ? '0.00' : money(body.amount);
-  if (cents(amount) < 0) throw new Refusal('The amount must not be below 0');
   if (flag(body['new-payment'])) return { by: 'payment', amount, payment: paymentFrom(call, booking) };
   if (isShortOf(call, booking, amount)) throw new Refusal('This client does not have enough credit');
   return { by: '', amount };
@@ -141,15 +140,13 @@ export function unreconcile(db: Db, booking: EventClientRecord): void {
 }
 
 /**
- * Whoever is left when an event is finished came and is charged for it, without a payment. A late cancellation is
- * charged too; a cancelled event is not.
+ * What finishing costs a client who is left: the credit that the reconcile list shows, else a charge without a payment.
+ * A late cancellation costs the same; a cancelled event and a place that is settled cost nothing.
  */
-function outcomeOf(db: Db, event: EventRecord, booking: EventClientRecord): { attendance: string; amount: string } {
-  const isFree = event.cancelled || isSettled(db, booking);
-  return {
-    attendance: event.cancelled || isLateCancelled(booking) ? 'cancelled' : 'attended',
-    amount: isFree ? '0.00' : priceOf(event),
-  };
+function costOf(db: Db, event: EventRecord, booking: EventClientRecord): Means | undefined {
+  if (event.cancelled || isSettled(db, booking)) return undefined;
+  const amount = priceOf(event);
+  return firstCredit(db, event, booking) ?? (cents(amount) ? { by: '', amount } : undefined);
 }
 
 export const leftToReconcile = (db: Db, event: EventRecord) =>
@@ -158,13 +155,18 @@ export const leftToReconcile = (db: Db, event: EventRecord) =>
 export function finish(call: ByTrainer, event: EventRecord): void {
   const { db, clock } = call;
   checkStarted(call, event);
-  const rest = leftToReconcile(db, event).map((booking) => ({ booking, ...outcomeOf(db, event, booking) }));
-  if (rest.some(({ booking, amount }) => isShortOf(call, booking, amount))) {
-    throw new Refusal('There are clients whose credit does not cover this event');
-  }
-  for (const { booking, attendance, amount } of rest) {
-    if (cents(amount)) settle(db, clock, booking, { by: '', amount });
-    Object.assign(booking, { attendance, is_reconciled: 1 });
+  const rest = leftToReconcile(db, event);
+  const isShort = (booking: EventClientRecord) => {
+    const cost = costOf(db, event, booking);
+    return !!cost && 'amount' in cost && isShortOf(call, booking, cost.amount);
+  };
+  if (rest.some(isShort)) throw new Refusal('There are clients whose credit does not cover this event');
+  for (const booking of rest) {
+    // Worked out anew for each: a family may share its last credit.
+    const cost = costOf(db, event, booking);
+    if (cost) settle(db, clock, booking, cost);
+    booking.attendance = event.cancelled || isLateCancelled(booking) ? 'cancelled' : 'attended';
+    booking.is_reconciled = 1;
   }
   event.reconcile_status = '2';
 }
@@ -172,18 +174,19 @@ export function finish(call: ByTrainer, event: EventRecord): void {
 /** What finishing would record, a line for each client. The app cuts the amount off by its parentheses. */
 export function finishTitles({ db, business }: ByTrainer, event: EventRecord): string[] {
   return leftToReconcile(db, event).map((booking) => {
-    const { amount } = outcomeOf(db, event, booking);
-    const cost = cents(amount) ? `charge (${priceText(business, amount)})` : paidText(db, booking) || 'no charge';
-    return `<b>${escape(nameOf(db, booking))}</b>: ${cost}`;
+    const cost = costOf(db, event, booking);
+    const charge = cost && ('id' in cost ? holdingText(db, cost.id) : `charge (${priceText(business, cost.amount)})`);
+    return `<b>${escape(nameOf(db, booking))}</b>: ${charge || paidText(db, booking) || 'no charge'}`;
   });
 }
 
-function paidText(db: Db, { paid_by, client_package_id, client_membership_id }: EventClientRecord): string {
-  const held = db.client_packages.get(client_package_id)?.package_name;
-  const membership = db.client_memberships.get(client_membership_id)?.membership_name;
-  if (held) return `package ${escape(held)}`;
-  if (membership) return `membership ${escape(membership)}`;
-  return paid_by ? 'paid' : '';
+const paidText = (db: Db, { paid_by, client_package_id, client_membership_id }: EventClientRecord): string =>
+  holdingText(db, client_package_id || client_membership_id) || (paid_by ? 'paid' : '');
+
+function holdingText(db: Db, id: string): string {
+  const held = db.client_packages.get(id)?.package_name;
+  const membership = db.client_memberships.get(id)?.membership_name;
+  return held ? `package ${escape(held)}` : membership ? `membership ${escape(membership)}` : '';
 }
 
 const nameOf = (db: Db, { client_id }: EventClientRecord) => fullName(db.clients.get(client_id)!);

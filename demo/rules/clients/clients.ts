@@ -163,7 +163,7 @@ function changeLogin(db: Db, { id, email, parent_family_account_id }: ClientReco
     (mayEnter ? db.logins.add({ email, password_hash: '', person_id: id, enabled: 1 }) : undefined);
   if (!login) return;
   login.enabled = mayEnter ?? login.enabled;
-  if (mayEnter && text(body.password)) setPassword(login, String(body.password));
+  if (mayEnter && text(body.password)) setPassword(db, login, String(body.password));
 }
 
 /** The request holds the fields of the whole business: one that is missing goes for all clients. */
