@@ -135,7 +135,7 @@ it('gives back once what a client paid whom the trainer takes off, and nothing t
   for (const [who, mode] of Object.entries(ways)) {
     const choice = { diff_account_id: dana.business_id };
     const caller = await new Caller(demo).signIn(`${who}@northside.example`, choice);
-    const request = { event_id: morningFlow.id, mode, ...(who === 'dana' && { client_package_id: package_.id }) };
+    const request = { event_id: morningFlow.id, mode, ...(who === 'kim' && { client_package_id: package_.id }) };
     expect((await caller.set(Event.BOOK_CLASS_REQUEST, request)).member).toEqual({ success: 1 });
   }
   const clients_ids = [dana.id, omar.id, kim.id];

@@ -200,7 +200,7 @@ test.describe('a remembered account', () => {
   test('whose password has changed leads to the sign-in page', async ({ app, page, demo }) => {
     await app.open('/');
     await leave(page, 'dana@northside.example', true);
-    setPassword(demo.db.logins.find({ person_id: demo.sample.dana.id })!, NEW_PASSWORD);
+    setPassword(demo.db, demo.db.logins.find({ person_id: demo.sample.dana.id })!, NEW_PASSWORD);
     await page.getByRole('button', { name: 'Dana Marsh', exact: true }).click();
     await expect(page.getByText('The login information for this account has changed')).toBeVisible();
     await expect(page).toHaveURL(/authentication-login/);
