@@ -29,7 +29,7 @@ export const documents: Room = {
     ),
     [SharedDocument.API_REQUEST]: trainer('CLIENTS', (call) => list(call, { kind: 'business' })),
     [Client.MY_FILES]: client((call) => ({
-      shared_individually: list(call, { kind: 'client', client_id: call.user.id, is_shared: 1 }),
+      shared_individually: (['client', 'assessment'] as const).flatMap((kind) => list(call, { kind, client_id: call.user.id, is_shared: 1 })),
       shared_globally: list(call, { kind: 'business', is_shared: 1 }),
     })),
     [VaccineVerificationAction.GET_FILES]: trainerOrClient('CLIENTS', (call) =>

@@ -1,4 +1,5 @@
 import { format } from 'date-fns';
+import { SharedDocument } from '#core/models/clients/shared-document';
 import type { ByClient, ByTrainer } from '../../engine/action';
 import { Refusal } from '../../engine/action';
 import { extensionOf, storeUpload } from '../../engine/files';
@@ -34,7 +35,7 @@ export async function addDocument(
   file: unknown,
   details: Pick<DocumentRecord, 'kind'> & Partial<DocumentRecord>,
 ): Promise<{ success: 1; id: string }> {
-  const address = await storeUpload(db, file);
+  const address = await storeUpload(db, withExtension(file));
   const document = db.documents.add({
     client_id: '',
     assessment_id: '',
@@ -46,6 +47,13 @@ export async function addDocument(
     ...details,
   });
   return { success: 1, id: document.id };
+}
+
+/** A name without an extension leaves the media type to tell what the file is. */
+function withExtension(file: unknown): unknown {
+  if (!(file instanceof File) || extensionOf(file.name)) return file;
+  const [extension] = Object.entries(SharedDocument.MIME_TYPES).find(([, type]) => type === file.type) ?? [];
+  return extension ? new File([file], `${file.name}.${extension}`) : file;
 }
 
 /** `rotate` is false in a request that leaves it alone. */

@@ -3,6 +3,7 @@ import { Client } from '#core/models/clients/client';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
+import { toDocuments } from './documents';
 
 export interface MyFiles {
   readonly shared_globally: readonly SharedDocument[];
@@ -24,7 +25,7 @@ export class ClientFilesService extends ApiService {
   deleteClientFile = (id: string) => this.hapiDelete(Client.FILES_REQUEST, id);
   getMyFiles = () =>
     this.hapiRead(Client.MY_FILES, {}, (files: Partial<Record<keyof MyFiles, readonly object[]>>): MyFiles => {
-      const documents = (list: readonly object[] = []) => list.map((file) => new SharedDocument(file));
+      const documents = (list: unknown) => (Array.isArray(list) ? toDocuments(list) : []);
       return {
         shared_globally: documents(files.shared_globally),
         shared_individually: documents(files.shared_individually),

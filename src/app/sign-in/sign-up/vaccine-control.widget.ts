@@ -2,10 +2,9 @@ import { Component, computed, inject, input, model, OnInit, signal } from '@angu
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { VaccineService } from '#core/data/vaccine.service';
-import { ToastService } from '#core/feedback/toast.service';
-import { SharedDocument } from '#core/models/clients/shared-document';
 import { VaccineSettings } from '#core/models/clients/vaccine-verification';
-import { FilePicker } from '#core/native/file-picker';
+import { ALLOWED_FILES } from '#documents/data/documents';
+import { SharedDocumentService } from '#documents/data/shared-document.service';
 
 /** Asks a new client whether it is vaccinated, and for the proof, where the business wants to know. */
 @Component({
@@ -19,10 +18,7 @@ import { FilePicker } from '#core/native/file-picker';
     }
     @if (isProofAsked()) {
       <ion-button expand="block" fill="outline" (click)="onChooseFile()">Upload Certificate/Document</ion-button>
-      <small>
-        Allowed files: jpg, jpeg, png, gif, pdf, doc, docx, ppt, pptx, pps, ppsx, odt, xls, xlsx, txt, rtf. File size
-        limit is 30Mb.
-      </small>
+      <small>{{ allowedFiles }}</small>
       @if (file(); as chosen) {
         <p class="notify">{{ chosen.name }} is attached</p>
       }
@@ -58,8 +54,8 @@ export class VaccineVerifiedControlComponent implements OnInit {
   /** The business to sign up with. */
   readonly businessName = input<string>();
 
-  private readonly picker = inject(FilePicker);
-  private readonly toast = inject(ToastService);
+  protected readonly allowedFiles = ALLOWED_FILES;
+  private readonly sharedDocumentService = inject(SharedDocumentService);
   private readonly vaccineService = inject(VaccineService);
   private readonly settings = signal<VaccineSettings>({});
 
@@ -76,9 +72,7 @@ export class VaccineVerifiedControlComponent implements OnInit {
   }
 
   protected async onChooseFile(): Promise<void> {
-    const file = await this.picker.pick(SharedDocument.ACCESS_TYPE);
-    if (!file) return;
-    if (SharedDocument.ACCESS_TYPE.includes(file.type)) this.file.set(file);
-    else this.toast.danger('The file format is not accepted. Please try again');
+    const picked = await this.sharedDocumentService.upload();
+    if (picked) this.file.set(picked.content);
   }
 }

@@ -76,11 +76,13 @@ export class SharedDocument {
   declare isPhoto: boolean;
   declare web_date: string;
   declare uploaded_date: string;
-  /** Set by the lists: the size in words, and the name followed by it. */
-  declare filesizeStr?: string;
-  declare fullName?: string;
   /** Degrees. */
   rotate: number = SharedDocument.ROTATE_DEFAULT;
+
+  /** A PDF that the server makes on request, such as a receipt or a plan. */
+  static pdf(public_filename: string, address: string): SharedDocument {
+    return new SharedDocument({ public_filename, extension: 'pdf', original_file: address, web_path: address });
+  }
 
   constructor(record?: object | null) {
     take<SharedDocument>(this, record, {

@@ -1,3 +1,4 @@
+import { SharedDocument } from '../../models/clients/shared-document';
 import { Event } from '../../models/calendar/event';
 import { Client } from '../../models/clients/client';
 import { StorageKeys } from '../../storage/storage-keys';
@@ -23,7 +24,7 @@ export const managedClientSlices = () => ({
   family: listState(),
   invoices: listState(),
   products: listState(),
-  files: listState(),
+  files: listState<SharedDocument>({ pageSize: 0 }),
   onsiteCheckIn: listState({ pageSize: 10 }),
   events: live(new ClientEventsState()),
   memberships: live(new ClientServiceItemsState()),

@@ -1,3 +1,4 @@
+import { SharedDocument } from '../../models/clients/shared-document';
 import { NotificationSettings } from '../../models/settings/notification-settings';
 import { StorageKeys } from '../../storage/storage-keys';
 import { itemState } from '../item-state';
@@ -9,5 +10,5 @@ export class ProfileState {
   notifications = itemState<NotificationSettings>();
   paymentMethods = itemState();
   invoices = itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS });
-  sharedDoc = listState();
+  sharedDoc = listState<SharedDocument>({ pageSize: 0 });
 }

@@ -13,6 +13,8 @@ export interface MenuEntry<Key extends string = string> {
   /** Why the entry can't be used now. It stays visible, with this reason. */
   readonly off?: string;
   readonly isDanger?: boolean;
+  /** Runs over the open menu, which closes only when it resolves with true. */
+  readonly attempt?: () => Promise<boolean>;
 }
 
 @Component({
@@ -23,9 +25,10 @@ export interface MenuEntry<Key extends string = string> {
     @if (title()) {
       <h2>{{ title() }}</h2>
     }
+    <ng-content />
     <ion-list lines="full">
       @for (entry of entries(); track entry.key) {
-        <ion-item button [detail]="false" [disabled]="!!entry.off" (click)="dialog.close(entry.key)">
+        <ion-item button [detail]="false" [disabled]="!!entry.off" (click)="choose(entry)">
           @if (entry.icon) {
             <ion-icon slot="start" [name]="entry.icon" [class.text-danger]="entry.isDanger" aria-hidden="true" />
           }
@@ -74,6 +77,10 @@ export class Menu {
   /** The last row, which chooses nothing. */
   readonly leave = input('Cancel');
   readonly dialog = inject<DialogRef<string>>(DialogRef);
+
+  protected async choose({ key, attempt }: MenuEntry): Promise<void> {
+    if (!attempt || (await attempt())) this.dialog.close(key);
+  }
 }
 
 /**

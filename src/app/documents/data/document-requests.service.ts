@@ -1,0 +1,42 @@
+import { Service } from '@angular/core';
+import { SharedDocument } from '#core/models/clients/shared-document';
+import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
+import { AlreadyTold, ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+import { PickedFile, UploadTarget } from './documents';
+import { uploadName } from './file-names';
+
+/** These uploads take the file as `attached_file`, all others as `files`. */
+const ATTACHING: readonly string[] = [VaccineVerificationAction.UPLOAD_FILE, 'upload_file'];
+
+/** The business's documents, and the upload of any document. `save` and `delete` take proofs and attachments too. */
+@Service()
+export class DocumentRequestsService extends ApiService {
+  getAll = () => this.hapiGet<readonly object[]>(SharedDocument.API_REQUEST);
+  save = (file: SharedDocument, mode?: string) =>
+    this.hapiSet<ApiActionResult>(SharedDocument.API_REQUEST, {
+      file_id: file.id,
+      public_filename: file.public_filename,
+      is_shared: file.is_shared,
+      rotate: mode === SharedDocument.ROTATE_ACTION && file.rotate,
+    });
+  delete = (id: string) => this.hapiDelete(SharedDocument.API_REQUEST, id);
+
+  /** For `expect: 'any'`: status 200 is success whatever the body, unless that holds an error. */
+  async uploadFile(file: PickedFile, target: UploadTarget): Promise<ApiReply | undefined> {
+    const { action, clientId, assessmentId, isShared } = target;
+    const form = {
+      ...(clientId && { client_id: clientId }),
+      ...(assessmentId && { assessment_id: assessmentId }),
+      ...(isShared && { is_shared: '1' }),
+      [ATTACHING.includes(action) ? 'attached_file' : 'files']: file.content,
+    };
+    try {
+      return await this.upload(action, form, uploadName(file.filename, file.extention));
+    } catch (reason) {
+      // No network and an expired session keep their own toasts.
+      if (!(reason instanceof AlreadyTold) || !reason.status || reason.isSessionOver) throw reason;
+      return reason.status === 200 ? { result: true } : { error: true };
+    }
+  }
+}

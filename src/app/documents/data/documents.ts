@@ -1,0 +1,31 @@
+import { SharedDocument } from '#core/models/clients/shared-document';
+
+export const ALLOWED_FILES =
+  'Allowed files: jpg, jpeg, png, gif, pdf, doc, docx, ppt, pptx, pps, ppsx, odt, xls, xlsx, txt, rtf. ' +
+  'File size limit is 30Mb.';
+
+/** A file that was chosen on the device and is not uploaded yet. */
+export interface PickedFile {
+  /** The name that is offered for it. */
+  readonly filename: string;
+  readonly extention: string;
+  /** As text, such as "1.50 kb". */
+  readonly size: string;
+  readonly content: File;
+}
+
+/** Where an upload goes. */
+export interface UploadTarget {
+  readonly action: string;
+  readonly clientId?: string;
+  readonly assessmentId?: string;
+  readonly isShared?: boolean;
+}
+
+export const toDocuments = (records: readonly object[]) => records.map((record) => new SharedDocument(record));
+
+/** The server sends the oldest document first. */
+export const newestFirst = (records: readonly object[]) => toDocuments(records).reverse();
+
+/** In the business's own lists, "shared" means shared with all clients. */
+export const sharedWithAll = (file: SharedDocument) => new SharedDocument({ ...file, is_shared: file.shared_globally });
