@@ -6,11 +6,17 @@ const NAMES: Record<Exclude<keyof Settings, 'PRODUCTION'>, true> = {
   BASE_URL: true,
   BRAND: true,
   DOMAIN: true,
+  EZIDEBIT_SCRIPT_URL: true,
   INTERCOM_APP_ID: true,
   IP_ECHO_URL: true,
+  PAYPAL_SDK_URL: true,
   PAYPAL_URL: true,
+  PLAID_SCRIPT_URL: true,
   PRIVACY_URL: true,
+  STRIPE_SCRIPT_URL: true,
+  TALKJS_SCRIPT_URL: true,
   TERMS_URL: true,
+  YOUTUBE_EMBED_URL: true,
 };
 
 /** Builds the app for a web server or a phone. Its settings come from the shell: BASE_URL from KORVANE_BASE_URL. */

@@ -1,5 +1,5 @@
 /**
- * Draws the app's PNG, JPEG and GIF files: `npx tsx scripts/assets/pictures.ts`.
+ * Draws the app's logo and its PNG and JPEG files: `npx tsx scripts/assets/pictures.ts`.
  * `img/client.png.svg` beside this script becomes `public/assets/img/client.png`, in the size that the SVG names;
  * what carries a name or the app's mark is composed here.
  */
@@ -7,7 +7,6 @@ import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { chromium, type Locator } from '@playwright/test';
 import { browser as settings } from '../browser';
-import { encodeGif } from './gif';
 import { lettering, wordmark } from './lettering';
 
 const target = join(import.meta.dirname, '../../public/assets');
@@ -35,10 +34,14 @@ function card(...lines: string[]): string {
 }
 
 const { strokes: korvane } = lettering('korvane');
+writeFileSync(
+  join(target, 'img/logo.svg'),
+  svg(780, 192, '0 0 260 64', mark(0, 0, 64) + strokes(korvane, 'translate(84 44)')),
+);
+
 const pictures: Record<string, string> = {
   'icon/icon-1024.png': svg(1024, 1024, '0 0 64 64', `<path fill="#7956ec" d="M0 0h64v64H0z"/>${mark(0, 0, 64)}`),
   'icon/splash.png': svg(2732, 2732, '0 0 64 64', `<path fill="#f5f8ff" d="M0 0h64v64H0z"/>${mark(26, 26, 12)}`),
-  'img/logo.png': svg(780, 192, '0 0 260 64', mark(0, 0, 64) + strokes(korvane, 'translate(84 44)')),
   'img/logo/stripe.png': wordmark('stripe'),
   'img/logo/paysmart.png': wordmark('paysmart'),
   'img/logo/paypal.png': wordmark('paypal'),
@@ -66,19 +69,7 @@ for (const [file, source] of Object.entries(pictures)) {
 await browser.close();
 
 async function exported(picture: Locator, file: string): Promise<Buffer> {
-  if (file.endsWith('.gif')) return encodeGif(...(await picture.evaluate(pixels)));
   if (file.endsWith('.jpg')) return picture.screenshot({ type: 'jpeg', quality: 90 });
   // The stores refuse an app icon with an alpha channel.
   return picture.screenshot({ omitBackground: !file.startsWith('icon/') });
-}
-
-/** Runs in the page. */
-async function pixels(picture: Element): Promise<[width: number, height: number, rgba: number[]]> {
-  const image = new Image();
-  image.src = `data:image/svg+xml,${encodeURIComponent(new XMLSerializer().serializeToString(picture))}`;
-  await image.decode();
-  const { width, height } = image;
-  const context = new OffscreenCanvas(width, height).getContext('2d')!;
-  context.drawImage(image, 0, 0);
-  return [width, height, [...context.getImageData(0, 0, width, height).data]];
 }

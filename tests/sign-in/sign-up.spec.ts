@@ -219,7 +219,7 @@ test.describe('the head of a main page', () => {
     await page.route(`**/${ChatAction.GET_CLIENT_CHAT_DATA}/`, (route) =>
       route.fulfill({ json: { result: { chat: identity }, message: 'chat' } }),
     );
-    await page.route('https://cdn.talkjs.com/talk.js', (route) =>
+    await page.route('**/demo/talkjs/talk.js', (route) =>
       route.fulfill({ contentType: 'text/javascript', body: `(${provider.toString()})()` }),
     );
     await app.open('/tabs/more');

@@ -1,25 +1,25 @@
 import { Component, input } from '@angular/core';
 import { Text } from '#core/feedback/markup';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
-import { MarkupPipe } from '#core/ui/display/markup.pipe';
+import { NamePipe } from '#core/ui/display/name.pipe';
 
 /** Which event a trainer's page is about. */
 @Component({
   selector: 'app-event-head',
-  imports: [AvatarRandomComponent, MarkupPipe],
+  imports: [AvatarRandomComponent, NamePipe],
   host: { class: 'card' },
   template: `
     <header>
       <app-avatar-random-component [src]="photo()" [first]="first()" [last]="last()" [isClient]="false" [size]="48" />
       <div>
-        <h2 [innerHTML]="title() | markup"></h2>
+        <h2 [innerHTML]="title() | name"></h2>
         <p>{{ startTime() }}</p>
       </div>
     </header>
     <dl>
       <div>
         <dt>Location</dt>
-        <dd [class.coming]="isLoading()" [innerHTML]="isLoading() ? '' : location()"></dd>
+        <dd [class.coming]="isLoading()" [innerHTML]="isLoading() ? '' : (location() | name)"></dd>
       </div>
       @if (priceLabel(); as label) {
         <div>

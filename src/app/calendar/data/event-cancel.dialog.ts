@@ -1,10 +1,9 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { serviceHtml } from '#core/feedback/markup';
 import { Event } from '#core/models/calendar/event';
 import { Frame } from '#core/ui/layout/frame';
-import { MarkupPipe } from '#core/ui/display/markup.pipe';
+import { NamePipe } from '#core/ui/display/name.pipe';
 import { RefundableClient, refundableClients } from './cancel-rules';
 import { ClientActions } from './event-answers';
 
@@ -20,7 +19,7 @@ interface Cancellation {
 /** Asks how an event is to be cancelled, or whether that is to be taken back. */
 @Component({
   selector: 'app-event-cancel',
-  imports: [Frame, IonToggle, MarkupPipe],
+  imports: [Frame, IonToggle, NamePipe],
   template: `
     <app-frame [title]="action() + ' ' + kind()" [action]="action()" (confirm)="onConfirm()">
       @if (isCancel()) {
@@ -68,8 +67,8 @@ interface Cancellation {
           <div class="head"><span>Client</span><span>Reverse/Refund?</span></div>
           @for (client of clients(); track client.id) {
             <ion-toggle justify="space-between" (ionChange)="choose(client, $event.detail.checked)">
-              <span [innerHTML]="html(client.name) | markup"></span>
-              <small [innerHTML]="html(client.payment_method) | markup"></small>
+              <span [innerHTML]="client.name | name"></span>
+              <small [innerHTML]="client.payment_method | name"></small>
             </ion-toggle>
           }
         </div>
@@ -118,7 +117,6 @@ export class EventCancelComponent {
   protected readonly action = computed(() => (this.isCancel() ? 'Cancel' : 'Uncancel'));
   protected readonly kind = computed(() => (this.event().is_class ? 'class' : 'session'));
   protected readonly clients = computed(() => (this.isCancel() ? refundableClients(this.clientActions()) : []));
-  protected readonly html = serviceHtml;
   private readonly cancellation = signal<Cancellation>({ all: 0 });
   private readonly chosen = signal<readonly RefundableClient[]>([]);
 

@@ -1,4 +1,4 @@
-import { html, joinMarkup, Markup, serviceHtml } from '#core/feedback/markup';
+import { html, joinMarkup, Markup, nameHtml } from '#core/feedback/markup';
 import { Event } from '#core/models/calendar/event';
 import { getCancellationClassInfo, RefundableClient } from './cancel-rules';
 
@@ -14,7 +14,7 @@ export function joinQuestion(condition: string | undefined, place: number | null
   const text =
     'If you join the waiting list and a spot becomes available, you will be immediately booked in and sent a notification.';
   return joinMarkup([
-    html`${text} <b>${serviceHtml(condition)}</b>`,
+    html`${text} <b>${condition}</b>`,
     ...(place ? [html`<b>You will be #${place} in the queue.</b>`] : []),
     'Do you wish to proceed?',
   ]);
@@ -24,7 +24,7 @@ export function joinQuestion(condition: string | undefined, place: number | null
 export function cancelQuestion(event: Event, refund: string | undefined): Markup {
   const question = 'Are you sure you want to cancel this class booking?';
   const { isDisabledCancel, unit } = getCancellationClassInfo(event);
-  if (!isDisabledCancel) return joinMarkup([question, ...(refund ? [serviceHtml(refund)] : [])]);
+  if (!isDisabledCancel) return joinMarkup([question, ...(refund ? [nameHtml(refund)] : [])]);
   const notice = `It is outside the allowed cancellation policy timeframe (${event.class_cancellation_policy} ${unit} before the class starts). You can cancel, but will still be charged for the class.`;
   return joinMarkup([html`<div class="notify notify-danger no-margin">${notice}</div>`, question]);
 }
@@ -32,6 +32,6 @@ export function cancelQuestion(event: Event, refund: string | undefined): Markup
 export function refundNotice(clients: readonly RefundableClient[]): Markup {
   return joinMarkup([
     'These clients could not be refunded. Please check their payments and credits:',
-    ...clients.map(({ name }) => html`<b>${serviceHtml(name)}</b>`),
+    ...clients.map(({ name }) => html`<b>${name}</b>`),
   ]);
 }

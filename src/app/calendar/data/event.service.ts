@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { joinMarkup, serviceHtml } from '#core/feedback/markup';
+import { joinMarkup, nameHtml } from '#core/feedback/markup';
 import { injectRun, Step } from '#core/feedback/run';
 import { PricePipe } from '#core/format/price.pipe';
 import { BookingInfo } from '#core/models/calendar/booking-info';
@@ -155,7 +155,7 @@ export class EventService extends EventRequests {
       refused: (error) => error || 'Unable to book class',
     });
     if (!double) return !!isBooked;
-    const message = serviceHtml(double.doubleevent_message);
+    const message = nameHtml(double.doubleevent_message);
     const isWanted = await this.alert.confirm({ header: 'Already booked', message });
     return !!isWanted && this.book({ ...params, force_book: true });
   }

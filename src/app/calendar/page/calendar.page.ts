@@ -9,7 +9,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { fromEvent, interval, take } from 'rxjs';
+import { interval, take } from 'rxjs';
 import { SettingService } from '#core/data/setting.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
@@ -23,6 +23,7 @@ import { StorageService } from '#core/storage/storage.service';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
 import { TrainerSelectionComponent } from '#core/ui/pickers/trainer-selection';
+import { onAppResume } from '#core/native/app-resume';
 import { injectCalendarFeed } from './calendar-feed';
 import { ClockService } from '../data/clock.service';
 import { DayView } from './day-view.widget';
@@ -106,9 +107,7 @@ export class CalendarPage extends RouteEnterPage {
     super();
     this.state.calendarState.mode = 'day';
     void this.readWeekStart();
-    fromEvent(document, 'visibilitychange')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.onResume());
+    onAppResume(() => this.onResume());
     this.followToday();
     interval(AT_REST)
       .pipe(take(2), takeUntilDestroyed())
@@ -253,7 +252,7 @@ export class CalendarPage extends RouteEnterPage {
 
   private onResume(): void {
     const isOld = whatIsOld(this.state.calendarState) === 'everything';
-    if (document.visibilityState === 'visible' && this.storage.getToken() && isOld) void this.refresh();
+    if (this.storage.getToken() && isOld) void this.refresh();
   }
 }
 

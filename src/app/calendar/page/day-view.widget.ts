@@ -2,6 +2,7 @@ import { Component, computed, effect, ElementRef, inject, input, output } from '
 import { format, isSameDay, setHours, startOfDay } from 'date-fns';
 import { Calendar } from '#core/models/calendar/calendar';
 import { Face } from '#core/ui/layout/face';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 import { CalendarFeed } from './calendar-feed';
 import { ClockService } from '../data/clock.service';
 import { bandsOf, heightOf, minutesOf, openingOf, tilesOf } from './day-layout';
@@ -16,7 +17,7 @@ const HOURS = Array.from({ length: 24 }, (_, hour) => format(new Date(2000, 0, 1
 /** One day by the hour: what is booked, over the time in which the trainers are there. */
 @Component({
   selector: 'app-day-view',
-  imports: [CalendarEventComponent, Face],
+  imports: [CalendarEventComponent, Face, PlainPipe],
   template: `
     @if (isEmpty()) {
       <app-face image="assets/img/upcoming_events_empty.svg" text="No bookings" />
@@ -39,7 +40,7 @@ const HOURS = Array.from({ length: 24 }, (_, hour) => format(new Date(2000, 0, 1
             [style.--strength]="band.strength"
           >
             @if (band.description) {
-              <div class="day-view-overlay-description">{{ band.description }}</div>
+              <div class="day-view-overlay-description">{{ band.description | plain }}</div>
             }
           </div>
         }

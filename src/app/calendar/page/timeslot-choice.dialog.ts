@@ -7,11 +7,12 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { Timeslot } from '#core/models/calendar/timeslot';
 import { Trainer } from '#core/models/account/trainer';
 import { Frame } from '#core/ui/layout/frame';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 
 /** Which of the day's availability windows is meant. */
 @Component({
   selector: 'app-calendar-multi-timeslot-modal-component',
-  imports: [Frame, IonItem, IonLabel, IonList],
+  imports: [Frame, IonItem, IonLabel, IonList, PlainPipe],
   template: `
     <app-frame title="Select time slot">
       <p class="notify">Please select one of time slots below and continue working</p>
@@ -19,8 +20,8 @@ import { Frame } from '#core/ui/layout/frame';
         @for (row of rows(); track row.timeslot.id) {
           <ion-item button (click)="dialog.close(row.timeslot)">
             <ion-label class="ion-text-wrap">
-              {{ row.title }}
-              <p>{{ row.subTitle }}</p>
+              {{ row.title | plain }}
+              <p>{{ row.subTitle | plain }}</p>
             </ion-label>
           </ion-item>
         }

@@ -5,20 +5,20 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { DATE_TIME_PATTERN } from '#core/format/date.service';
 import { BookingInfo } from '#core/models/calendar/booking-info';
-import { MarkupPipe } from '#core/ui/display/markup.pipe';
 import { Popup } from '#core/ui/layout/popup';
+import { NamePipe } from '#core/ui/display/name.pipe';
 import { ShownEvent } from './event-display';
 
 /** Asks a client who taps a class of a series whether to book it alone or several of them. */
 @Component({
   selector: 'app-event-book-class-options-component',
-  imports: [IonButton, IonIcon, MarkupPipe, Popup],
+  imports: [IonButton, IonIcon, NamePipe, Popup],
   template: `
     <app-popup title="Class options">
       <dl>
         <div>
           <dt>Name:</dt>
-          <dd [innerHTML]="event().title | markup"></dd>
+          <dd [innerHTML]="event().title | name"></dd>
         </div>
         <div>
           <dt>Time:</dt>
@@ -26,10 +26,10 @@ import { ShownEvent } from './event-display';
         </div>
         <div>
           <dt>Location:</dt>
-          <dd [innerHTML]="event().locationName"></dd>
+          <dd [innerHTML]="event().locationName | name"></dd>
         </div>
         @if (details()?.display_class_left_spaces && details()?.left_spaces_title; as places) {
-          <div [innerHTML]="places"></div>
+          <div [innerHTML]="places | name"></div>
         }
         @if (!details()?.hide_schedule_rate) {
           <div>

@@ -1,6 +1,6 @@
 import { format, isValid, parse } from 'date-fns';
 import { findById, isSameId } from '#core/data/records-by-id';
-import { serviceHtml, Text } from '#core/feedback/markup';
+import { nameHtml, Text } from '#core/feedback/markup';
 import { DATE_TIME_PATTERN } from '#core/format/date.service';
 import { DateTime } from '#core/format/date-time.pipe';
 import { ClientSettings } from '#core/models/settings/client-settings';
@@ -90,8 +90,8 @@ const entryOf = ({ event_clients }: Event, clientId: string): EventClient | unde
 /** The name of a class, or who comes to a session. */
 function titleOf({ description, event_clients, is_class, session_template_name }: Event, isClient: boolean): Text {
   const [first, ...others] = event_clients;
-  if (!first || (is_class && description)) return serviceHtml(description || (is_class ? 'Class' : 'Session'));
-  if (isClient && !is_class) return serviceHtml(session_template_name || 'Session');
+  if (!first || (is_class && description)) return nameHtml(description || (is_class ? 'Class' : 'Session'));
+  if (isClient && !is_class) return nameHtml(session_template_name || 'Session');
   const name = [first.client_info?.first, first.client_info?.last].filter(Boolean).join(' ');
   return others.length ? `${name} +${others.length} ...` : name;
 }

@@ -3,15 +3,15 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { Event } from '#core/models/calendar/event';
 import { BusinessService } from '#core/rules/business.service';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
-import { MarkupPipe } from '#core/ui/display/markup.pipe';
 import { Menu } from '#core/ui/layout/menu';
+import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 import { EventAction, eventActions } from './event-actions';
 import { EventDisplay } from './event-display';
 
 /** What a trainer may do with an event, below a few words on which one it is. */
 @Component({
   selector: 'app-event-item-popover-component',
-  imports: [AvatarRandomComponent, MarkupPipe, Menu],
+  imports: [AvatarRandomComponent, Menu, NamePipe, PlainPipe],
   host: { class: 'ion-page' },
   template: `
     @let display = eventDisplay();
@@ -26,12 +26,12 @@ import { EventDisplay } from './event-display';
       />
       <div>
         <h2>
-          <span [class.crossed]="event().cancelled" [innerHTML]="display.title | markup"></span>
+          <span [class.crossed]="event().cancelled" [innerHTML]="display.title | name"></span>
           <small>{{ display.waitingInfo }}</small>
         </h2>
-        <p [class.crossed]="event().cancelled">{{ facts() }}</p>
+        <p [class.crossed]="event().cancelled">{{ facts() | plain }}</p>
         @if (event().cancellation_reason; as reason) {
-          <p>Canceled: {{ reason }}</p>
+          <p>Canceled: {{ reason | plain }}</p>
         }
       </div>
     </header>

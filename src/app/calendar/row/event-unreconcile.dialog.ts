@@ -6,6 +6,7 @@ import { PricePipe } from '#core/format/price.pipe';
 import { BusinessService } from '#core/rules/business.service';
 import { Frame } from '#core/ui/layout/frame';
 import { Hint } from '#core/ui/display/hint.directive';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 import { ReconciledClient, UnreconcileInfo } from '../data/event-answers';
 
 /** Backwards, so that any other one comes last. */
@@ -14,7 +15,7 @@ const ATTENDANCES = ['rescheduled', 'cancelled', 'missed', 'attended'];
 /** Shows what unreconciling takes back, and asks whose charge or credit goes back as well: the result is their ids. */
 @Component({
   selector: 'app-event-unreconcile',
-  imports: [Frame, Hint, IonIcon, IonToggle],
+  imports: [Frame, Hint, IonIcon, IonToggle, PlainPipe],
   template: `
     @let kind = info().event_type;
     <app-frame
@@ -35,7 +36,7 @@ const ATTENDANCES = ['rescheduled', 'cancelled', 'missed', 'attended'];
                 [checked]="reversed().has(client.event_client_id)"
                 (ionChange)="reverse(client, $event.detail.checked)"
               >
-                {{ client.firstlast }}
+                {{ client.firstlast | plain }}
                 <small>{{ '(' + client.attendance + ') ' + paymentOf(client) }}</small>
               </ion-toggle>
               @if (client.is_multibooking_payment) {

@@ -1,11 +1,11 @@
 import { Component, inject, input } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { html, joinMarkup, serviceHtml } from '#core/feedback/markup';
+import { html, joinMarkup, nameHtml } from '#core/feedback/markup';
 import { Picker, PickerResult, PickerRow } from '#core/ui/pickers/picker';
 import { RestrictionChoice } from '../data/event.service';
 
-const look = ({ text }: RestrictionChoice): PickerRow => ({ title: serviceHtml(text) });
+const look = ({ text }: RestrictionChoice): PickerRow => ({ title: nameHtml(text) });
 
 /** How the service ends the name of an original. */
 const RELATED_MARK = ' (has related)';
@@ -15,8 +15,8 @@ function injectRelatedNotice(title: string, created: string, use: string) {
   const alert = inject(AlertService);
   return ({ text, related, related_items }: RestrictionChoice) => {
     if (!related || !related_items) return;
-    const original = serviceHtml(text.slice(0, -RELATED_MARK.length));
-    const message = [html`${created} <b>${original}</b>. ${use}`, '', html`<b>${serviceHtml(related_items)}</b>`];
+    const original = nameHtml(text.slice(0, -RELATED_MARK.length));
+    const message = [html`${created} <b>${original}</b>. ${use}`, '', html`<b>${related_items}</b>`];
     void alert.info(joinMarkup(message), title);
   };
 }

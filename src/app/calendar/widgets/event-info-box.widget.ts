@@ -4,6 +4,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { Event } from '#core/models/calendar/event';
 import { StateService } from '#core/state/state.service';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
+import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 import { EventDisplay } from '../row/event-display';
 import { EventNoteInfoComponent } from './event-note-info.dialog';
 import { eventTimes } from '../row/event-times';
@@ -18,7 +19,7 @@ export type InfoBoxEvent = Event &
 /** A session or class as a client reads about it, before booking and afterwards. */
 @Component({
   selector: 'app-event-info-box-component',
-  imports: [AvatarRandomComponent, IonButton],
+  imports: [AvatarRandomComponent, IonButton, NamePipe, PlainPipe],
   template: `
     @let event = this.event();
     <div class="card">
@@ -32,15 +33,15 @@ export type InfoBoxEvent = Event &
           [size]="48"
         />
         <div>
-          <h2 [innerHTML]="name()"></h2>
+          <h2 [innerHTML]="name() | name"></h2>
           <p>{{ times()?.startTime }}</p>
-          <p>Trainer: {{ event.first }} {{ event.last }}</p>
+          <p>Trainer: {{ event.first | plain }} {{ event.last | plain }}</p>
         </div>
       </header>
       <dl>
         <div>
           <dt>Location</dt>
-          <dd [innerHTML]="event.locationName"></dd>
+          <dd [innerHTML]="event.locationName | name"></dd>
         </div>
         @if (!isPriceHidden()) {
           <div>

@@ -13,7 +13,8 @@ import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Hint } from '#core/ui/display/hint.directive';
-import { MarkupPipe } from '#core/ui/display/markup.pipe';
+import { joinMarkup, nameHtml } from '#core/feedback/markup';
+import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 import { bookingArea } from '../row/booking-area';
 import { injectClientBooking } from '../row/client-booking';
 import { DescriptionBookingComponent } from '../row/description-booking.dialog';
@@ -23,7 +24,7 @@ import { injectTrainerActions } from '../row/trainer-actions';
 /** One session or class, as every list of them shows it, to trainers and to clients. */
 @Component({
   selector: 'app-event-item-component',
-  imports: [AvatarRandomComponent, Hint, IonIcon, MarkupPipe, NgTemplateOutlet, PricePipe],
+  imports: [AvatarRandomComponent, Hint, IonIcon, NamePipe, NgTemplateOutlet, PlainPipe, PricePipe],
   templateUrl: './event-item.widget.html',
   styleUrl: './event-item.widget.scss',
   host: {
@@ -138,7 +139,8 @@ export class EventItemComponent {
 
   protected tellMore(tap: MouseEvent): void {
     tap.stopPropagation();
-    void this.alert.info(this.eventDisplay().description, String(this.eventDisplay().title));
+    const { description, title } = this.eventDisplay();
+    void this.alert.info(joinMarkup(description.split(/\r?\n/).map(nameHtml)), String(title));
   }
 
   /** Nothing follows a client's tap. */

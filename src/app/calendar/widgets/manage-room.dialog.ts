@@ -11,18 +11,19 @@ import { listState, LoadPage, rowsOf } from '#core/state/list-state';
 import { Frame } from '#core/ui/layout/frame';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
+import { NamePipe } from '#core/ui/display/name.pipe';
 import { EventService, Room } from '../data/event.service';
 import { UpdateRoomComponent } from '../row/update-room.dialog';
 
 /** The rooms of the business, which events take up. Gives back the list as it is when it closes. */
 @Component({
   selector: 'app-manage-room',
-  imports: [Frame, IonButton, IonFab, IonFabButton, IonIcon, IonItem, IonLabel, List, Row],
+  imports: [Frame, IonButton, IonFab, IonFabButton, IonIcon, IonItem, IonLabel, List, NamePipe, Row],
   template: `
     <app-frame title="Manage rooms" [back]="leave">
       <app-list [load]="load" emptyText="No rooms yet">
         <ion-item *appRow="let room of list()" button [detail]="false" (click)="edit(room)">
-          <ion-label><span [innerHTML]="room.name"></span></ion-label>
+          <ion-label><span [innerHTML]="room.name | name"></span></ion-label>
           <ion-button
             slot="end"
             fill="clear"

@@ -4,6 +4,7 @@ import { ChatAction, ChatIdentity } from '../models/messaging/chat';
 import { User } from '../models/account/user';
 import { loadScript } from '../native/load-script';
 import { ApiService } from '../remote/api.service';
+import { Environment } from '../remote/environment';
 
 /** What the app uses of TalkJS. */
 interface TalkLibrary {
@@ -95,7 +96,7 @@ export class ChatService extends ApiService {
 
 async function loadTalk(): Promise<TalkLibrary | undefined> {
   try {
-    await loadScript('https://cdn.talkjs.com/talk.js');
+    await loadScript(Environment.TALKJS_SCRIPT_URL);
     const talk = (window as { Talk?: TalkLibrary }).Talk;
     await talk?.ready;
     return talk;

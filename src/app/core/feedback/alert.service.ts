@@ -4,6 +4,7 @@ import { AlertButton, AlertInput, IonicSafeString } from '@ionic/core/components
 import { AlertController } from '@ionic/angular/alert-controller';
 import { OverlayKeeper } from './overlay-keeper';
 import { lines, Text } from './markup';
+import { plainText } from '../format/plain-text';
 
 export interface Question {
   readonly message?: Text;
@@ -70,8 +71,8 @@ export class AlertService {
   private open(question: Question, buttons: AlertButton[], inputs: AlertInput[] = []) {
     const message = lines(question.message ?? '').toString();
     const settings = {
-      header: question.header,
-      subHeader: question.subHeader,
+      header: question.header && plainText(question.header),
+      subHeader: question.subHeader && plainText(question.subHeader),
       message: new IonicSafeString(this.sanitizer.sanitize(SecurityContext.HTML, message) ?? ''),
       buttons: question.isLocked ? buttons : [...buttons, CLOSE],
       backdropDismiss: !question.isLocked,

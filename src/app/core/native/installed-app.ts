@@ -6,3 +6,10 @@ export async function installedPackageId(): Promise<string | undefined> {
   const { App } = await import('@capacitor/app');
   return (await App.getInfo()).id;
 }
+
+/** The installed app's version, such as "6.5.3"; undefined in a browser. */
+export async function appVersion(): Promise<string | undefined> {
+  if (!Capacitor.isNativePlatform()) return undefined;
+  const { App } = await import('@capacitor/app');
+  return (await App.getInfo()).version;
+}

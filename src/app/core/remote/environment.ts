@@ -3,6 +3,12 @@ export interface Settings {
   readonly BASE_URL?: string;
   readonly DOMAIN?: string;
   readonly PAYPAL_URL?: string;
+  readonly PAYPAL_SDK_URL?: string;
+  readonly STRIPE_SCRIPT_URL?: string;
+  readonly PLAID_SCRIPT_URL?: string;
+  readonly EZIDEBIT_SCRIPT_URL?: string;
+  readonly TALKJS_SCRIPT_URL?: string;
+  readonly YOUTUBE_EMBED_URL?: string;
   readonly BRAND?: string;
   readonly ANDROID_SENDER_ID?: string;
   readonly INTERCOM_APP_ID?: string;
@@ -19,6 +25,8 @@ const origin = typeof location === 'undefined' ? '' : location.origin;
 const base = settings.BASE_URL ?? origin;
 /** The sample business serves its small pages from a folder of its own. */
 const site = settings.PRODUCTION ? base : `${base}/demo`;
+/** A provider's own address in a release build; otherwise its stand-in in the demo service. */
+const provider = (address: string, standIn: string) => (settings.PRODUCTION ? address : `${site}/${standIn}`);
 
 /** The app's only compiled-in configuration. Without settings it talks to the address that served it. */
 export const Environment = {
@@ -26,7 +34,16 @@ export const Environment = {
   DOMAIN: settings.DOMAIN ?? base.replace(/^\w+:\/\//, ''),
   BASE_URL: base,
   API_URL: `${base}/hapi`,
-  PAYPAL_URL: settings.PAYPAL_URL ?? (settings.PRODUCTION ? 'https://www.paypal.com' : `${site}/paypal`),
+  PAYPAL_URL: settings.PAYPAL_URL ?? provider('https://www.paypal.com', 'paypal'),
+  PAYPAL_SDK_URL: settings.PAYPAL_SDK_URL ?? provider('https://www.paypal.com/sdk/js', 'paypal/sdk/js'),
+  STRIPE_SCRIPT_URL: settings.STRIPE_SCRIPT_URL ?? provider('https://js.stripe.com/v3/', 'stripe/v3.js'),
+  PLAID_SCRIPT_URL:
+    settings.PLAID_SCRIPT_URL ?? provider('https://cdn.plaid.com/link/v2/stable/link-initialize.js', 'plaid/link.js'),
+  EZIDEBIT_SCRIPT_URL:
+    settings.EZIDEBIT_SCRIPT_URL ??
+    provider('https://static.ezidebit.com.au/javascriptapi/js/ezidebit_2_0_0.min.js', 'ezidebit/ezidebit.js'),
+  TALKJS_SCRIPT_URL: settings.TALKJS_SCRIPT_URL ?? provider('https://cdn.talkjs.com/talk.js', 'talkjs/talk.js'),
+  YOUTUBE_EMBED_URL: settings.YOUTUBE_EMBED_URL ?? provider('https://www.youtube.com/embed/', 'video/'),
   BRAND: settings.BRAND ?? 'quenby',
   ANDROID_SENDER_ID: settings.ANDROID_SENDER_ID ?? '',
   INTERCOM_APP_ID: settings.INTERCOM_APP_ID ?? '',

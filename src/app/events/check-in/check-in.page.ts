@@ -19,6 +19,7 @@ import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Frame } from '#core/ui/layout/frame';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 import { EventHead } from '../event-head.widget';
 import { mark, withMarks } from './check-in-rows';
 
@@ -36,7 +37,7 @@ type CheckInEvent = Omit<Event, 'duration'> & {
 /** Who came to an event, and who did not. */
 @Component({
   selector: 'app-check-in',
-  imports: [AvatarRandomComponent, DateTimePipe, EventHead, Frame, IonButton, IonIcon, List, Row],
+  imports: [AvatarRandomComponent, DateTimePipe, EventHead, Frame, IonButton, IonIcon, List, PlainPipe, Row],
   template: `
     <app-frame
       title="Client check-in"
@@ -70,7 +71,7 @@ type CheckInEvent = Omit<Event, 'duration'> & {
               [color]="row.avatar_color"
               [isClient]="true"
             />
-            <b>{{ row.client_first }} {{ row.client_last }}</b>
+            <b>{{ row.client_first | plain }} {{ row.client_last | plain }}</b>
             @for (kind of MARKS; track kind.field) {
               <button
                 [class]="kind.field"

@@ -2,9 +2,8 @@ import { Component, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { BookedClient } from '#calendar/data/event.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { serviceHtml } from '#core/feedback/markup';
-import { MarkupPipe } from '#core/ui/display/markup.pipe';
 import { Popup } from '#core/ui/layout/popup';
+import { NamePipe } from '#core/ui/display/name.pipe';
 
 interface RemovedClient {
   readonly clientId: string;
@@ -23,7 +22,7 @@ interface Removal {
 /** Asks whether removed clients are told, and who of them gets the payment back. */
 @Component({
   selector: 'app-event-booked-client-popup-component',
-  imports: [IonButton, MarkupPipe, Popup],
+  imports: [IonButton, NamePipe, Popup],
   template: `
     <app-popup title="Notify removed clients">
       <p>{{ message() }}</p>
@@ -39,10 +38,10 @@ interface Removal {
                 [id]="'also_refund_payment_' + client.clientId"
                 (change)="refund(client.clientId, box.checked)"
               />
-              <span [innerHTML]="html(client.message) | markup"></span>
+              <span [innerHTML]="client.message | name"></span>
             </label>
           } @else {
-            <span [innerHTML]="html(client.message) | markup"></span>
+            <span [innerHTML]="client.message | name"></span>
           }
         </div>
       }
@@ -74,7 +73,6 @@ export class EventBookedClientPopup {
   readonly templates = input.required<readonly RemovedClient[]>();
   readonly dialog = inject<DialogRef<Removal>>(DialogRef);
 
-  protected readonly html = serviceHtml;
   private readonly kept = signal<ReadonlySet<string>>(new Set());
 
   protected refund(clientId: string, isRefunded: boolean): void {

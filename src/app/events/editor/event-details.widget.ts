@@ -14,7 +14,6 @@ import { ClientSelectionComponent } from '#clients/widgets/client-selection.dial
 import { findById, isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
-import { serviceHtml } from '#core/feedback/markup';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
 import { Event } from '#core/models/calendar/event';
@@ -30,10 +29,10 @@ import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { Hint } from '#core/ui/display/hint.directive';
 import { List } from '#core/ui/lists/list';
-import { MarkupPipe } from '#core/ui/display/markup.pipe';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { Row } from '#core/ui/lists/row.directive';
 import { TextDirective } from '#core/ui/form/text.directive';
+import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 import { clientDefaults } from './client-defaults';
 import { detailsRules } from './details-rules';
 import { EventForm, ReconciledRow } from './event-form';
@@ -67,8 +66,9 @@ import { withModes } from './trainer-rates';
     IonList,
     IonToggle,
     List,
-    MarkupPipe,
+    NamePipe,
     NumberControlComponent,
+    PlainPipe,
     Row,
     TextDirective,
   ],
@@ -92,7 +92,6 @@ export class EventDetailsComponent implements OnInit {
   protected readonly state = inject(StateService);
 
   protected readonly POLICY_UNITS = Event.CANCEL_POLICY_TYPES.map(({ key }) => ({ id: key, name: key }));
-  protected readonly html = serviceHtml;
   protected readonly optionsOf = optionsOf;
   protected readonly isSubscriptionDisabled = isSubscriptionDisabled;
   protected readonly rooms = signal<readonly Room[]>([]);

@@ -2,10 +2,10 @@ import { format, parse } from 'date-fns';
 import { DAY_PATTERN, TIME_PATTERN } from '#core/format/date.service';
 import { Event } from '#core/models/calendar/event';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
+import { tickedDays } from '#core/rules/repeat';
 import { EventForm, NotifyClient } from './event-form';
 import { isNobody } from './event-start';
 import { disableNotifyMessage } from './notify-clients';
-import { tickedDays } from './recurrence';
 import { ratesOf } from './trainer-rates';
 
 export type Restrictions = Pick<

@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 import { EventForm, NotifyClient } from './event-form';
 import { disableNotifyMessage, hasMobile } from './notify-clients';
 
@@ -26,7 +27,7 @@ const WAYS = [
 /** Whom of the chosen clients to tell about the booking when the event is saved. */
 @Component({
   selector: 'app-event-notify',
-  imports: [AvatarRandomComponent, IonToggle],
+  imports: [AvatarRandomComponent, IonToggle, PlainPipe],
   host: { class: 'card' },
   template: `
     <h3>Notify clients</h3>
@@ -63,7 +64,7 @@ const WAYS = [
                     [last]="client.last"
                   />
                   <span>
-                    {{ client.name }}
+                    {{ client.name | plain }}
                     @if (way.tick === 'checked') {
                       <small class="text-soft">{{ client.client_sent_book_email }}</small>
                     }

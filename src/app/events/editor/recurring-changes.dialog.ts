@@ -1,9 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { SerieCheck } from '#calendar/data/event.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { serviceHtml } from '#core/feedback/markup';
 import { Frame } from '#core/ui/layout/frame';
-import { MarkupPipe } from '#core/ui/display/markup.pipe';
+import { NamePipe } from '#core/ui/display/name.pipe';
 
 const CHOICES = [
   { value: 'to_wait_list', title: 'add to wait-list' },
@@ -16,7 +15,7 @@ type FullChoices = Readonly<Record<string, FullChoice>>;
 /** Tells what a change of the client list does to the later events, and asks about those that are full. */
 @Component({
   selector: 'app-event-recurring-changes-confirmation',
-  imports: [Frame, MarkupPipe],
+  imports: [Frame, NamePipe],
   template: `
     <app-frame
       [title]="isClass() ? 'Confirmation of recurring class changes' : 'Confirmation of recurring session changes'"
@@ -33,10 +32,10 @@ type FullChoices = Readonly<Record<string, FullChoice>>;
       <div class="card">
         @for (client of clients(); track client.name) {
           <section>
-            <strong>✔ <span [innerHTML]="html(client.name) | markup"></span></strong>&ngsp;
-            <span [innerHTML]="html(client.action) | markup"></span>
+            <strong>✔ <span [innerHTML]="client.name | name"></span></strong>&ngsp;
+            <span [innerHTML]="client.action | name"></span>
             @for (event of client.events; track $index) {
-              <div class="text-soft">- <span [innerHTML]="html(event) | markup"></span></div>
+              <div class="text-soft">- <span [innerHTML]="event | name"></span></div>
             }
           </section>
         }
@@ -104,7 +103,6 @@ export class EventRecurringChangesConfirmation {
   readonly dialog = inject<DialogRef<{ readonly fullEvents?: FullChoices }>>(DialogRef);
 
   protected readonly CHOICES = CHOICES;
-  protected readonly html = serviceHtml;
   protected readonly clients = computed(() =>
     Object.entries(this.info().action_for_clients ?? {}).map(([name, { action, events = [] }]) => ({
       ...{ name, action },

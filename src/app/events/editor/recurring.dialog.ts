@@ -11,18 +11,10 @@ import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
 import { NumberControlComponent } from '#core/ui/form/number-control';
+import { END_DATE_TYPES, getRepeatEnd, MONTH_DAYS, REPEAT_TYPES, tickedDays, WEEKDAYS } from '#core/rules/repeat';
 import { EventForm } from './event-form';
 import { isWeekly } from './event-payload';
-import {
-  END_DATE_TYPES,
-  endDateProblem,
-  getRepeatEnd,
-  MONTH_DAYS,
-  Recurrence,
-  REPEAT_TYPES,
-  tickedDays,
-  WEEKDAYS,
-} from './recurrence';
+import { endDateProblem, Recurrence } from './recurrence';
 import { Tiles } from './tiles.widget';
 
 /** How an event repeats. For a saved series it first asks whether its schedule is to change at all. */

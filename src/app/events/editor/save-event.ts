@@ -4,7 +4,7 @@ import { EventService } from '#calendar/data/event.service';
 import { findById } from '#core/data/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { joinMarkup, serviceHtml } from '#core/feedback/markup';
+import { joinMarkup, nameHtml } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { DAY_PATTERN } from '#core/format/date.service';
@@ -224,7 +224,7 @@ export function injectSaveEvent() {
       },
       expect: 'result',
       done: null,
-      refused: (errors) => (errors ? serviceHtml(errors) : 'Unable to change event'),
+      refused: (errors) => (errors ? nameHtml(errors) : 'Unable to change event'),
       then: async ({ new_events = {}, new_ids = event.id }) => {
         saved = await finish(event, new Event({ id: new_ids, ...new_events[new_ids] }), isFuture);
       },

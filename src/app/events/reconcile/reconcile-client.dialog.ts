@@ -14,6 +14,7 @@ import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
 import { Hint } from '#core/ui/display/hint.directive';
 import { NumberControlComponent } from '#core/ui/form/number-control';
+import { NamePipe } from '#core/ui/display/name.pipe';
 import {
   ATTENDED,
   changeForm,
@@ -31,7 +32,18 @@ import { Holding, ReconcileRow, ReconcileView } from './reconcile-shape';
 /** Whether one client came, and how it pays for that. Closes when the service has taken it. */
 @Component({
   selector: 'app-event-reconcile-client-component',
-  imports: [Choice, DateControlComponent, Field, Frame, Hint, IonIcon, IonToggle, NumberControlComponent, PricePipe],
+  imports: [
+    Choice,
+    DateControlComponent,
+    Field,
+    Frame,
+    Hint,
+    IonIcon,
+    IonToggle,
+    NamePipe,
+    NumberControlComponent,
+    PricePipe,
+  ],
   templateUrl: './reconcile-client.dialog.html',
   styleUrl: './reconcile-client.dialog.scss',
 })

@@ -2,11 +2,12 @@ import { Component, computed, inject, input } from '@angular/core';
 import { FinishData } from '#calendar/data/event.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Frame } from '#core/ui/layout/frame';
+import { NamePipe } from '#core/ui/display/name.pipe';
 
 /** Says what finishing records for the clients who are left. */
 @Component({
   selector: 'app-event-reconcile-finish-component',
-  imports: [Frame],
+  imports: [Frame, NamePipe],
   template: `
     @let kind = finishData().class_type;
     <app-frame
@@ -22,7 +23,7 @@ import { Frame } from '#core/ui/layout/frame';
       <section class="card">
         <h2>The following will apply if you continue:</h2>
         @for (line of finishData().clients_titles; track $index) {
-          <p [innerHTML]="line"></p>
+          <p [innerHTML]="line | name"></p>
         }
       </section>
     </app-frame>

@@ -1,6 +1,7 @@
 import { ReconcileClient, ReconcileData } from '#calendar/data/event.service';
 import { Raw } from '#core/models/record';
 import { toBoolean, toCreditCount, toDecimal, toPhotoUrl } from '#core/models/value-parsers';
+import { roundMoney } from '#core/format/money';
 
 /** A package or membership that could pay for the place. */
 export interface Holding {
@@ -23,7 +24,6 @@ export type ReconcileRow = ReturnType<typeof shapeClient>;
 export type ReconcileView = ReturnType<typeof shapeReconcile>;
 
 /** Differences of decimals end in a trace that nobody owes. */
-const cents = (amount: number) => Math.round(amount * 100) / 100;
 
 export function shapeReconcile(data: ReconcileData, viewer: Viewer) {
   const clients = Object.values(data.event_clients ?? {}).map((entry) =>
@@ -33,7 +33,7 @@ export function shapeReconcile(data: ReconcileData, viewer: Viewer) {
     ...data,
     attendance: data.attendance.filter((value) => !viewer.isCancelled || value !== 'attended'),
     clients,
-    cost: cents(clients.reduce((total, { charged }) => total + charged, 0)),
+    cost: roundMoney(clients.reduce((total, { charged }) => total + charged, 0)),
   };
 }
 
@@ -41,7 +41,7 @@ export function shapeReconcile(data: ReconcileData, viewer: Viewer) {
 export function shapeClient(entry: ReconcileClient, isStrict: boolean, viewer: Viewer) {
   const [first = '', last = ''] = entry.firstlast.split(' ');
   const chargedCore = toDecimal(entry.charged);
-  const missing = cents(chargedCore - entry.client_balance);
+  const missing = roundMoney(chargedCore - entry.client_balance);
   const not_enough_credits_strict = isStrict && missing > 0;
 
   const isOwn = toBoolean(entry.is_booked);

@@ -1,6 +1,6 @@
 import { BookingRestrictions } from '#calendar/data/event.service';
 import { Question } from '#core/feedback/alert.service';
-import { html, joinMarkup, serviceHtml } from '#core/feedback/markup';
+import { html, joinMarkup } from '#core/feedback/markup';
 import { plainText } from '#core/format/plain-text';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import type { ReconcileRow } from './reconcile-shape';
@@ -28,7 +28,7 @@ export function unreconcileQuestion(client: ReconcileRow, kind: string, hideBook
     header: `Unreconcile ${kind}`,
     message: joinMarkup([
       `Are you sure you want to unreconcile this ${kind}?`,
-      html`The following data will be reversed/removed: ${serviceHtml(client.firstlast)}`,
+      html`The following data will be reversed/removed: ${client.firstlast}`,
       reversed.filter(Boolean).join(' '),
     ]),
   };

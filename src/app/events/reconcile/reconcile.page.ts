@@ -30,6 +30,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { Hint } from '#core/ui/display/hint.directive';
 import { Loaded } from '#core/ui/lists/loaded';
 import { TextDirective } from '#core/ui/form/text.directive';
+import { NamePipe } from '#core/ui/display/name.pipe';
 import { EventHead } from '../event-head.widget';
 import { EventReconcileClientComponent } from './reconcile-client.dialog';
 import { EventReconcileFinishComponent } from './reconcile-finish.dialog';
@@ -60,6 +61,7 @@ interface RowDisplay {
     IonButton,
     IonIcon,
     Loaded,
+    NamePipe,
     PricePipe,
     TextDirective,
   ],

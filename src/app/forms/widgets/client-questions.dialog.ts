@@ -25,7 +25,7 @@ import { answerOf, injectFormCheck, openForm } from '../data/open-form';
       <app-form-questions [form]="form()" />
       @if (preferences(); as preferences) {
         <section class="card">
-          <p [innerHTML]="form().preferences?.label"></p>
+          <p [appRichHtml]="form().preferences?.label"></p>
           <app-communication-preferences [preferences]="preferences" [business]="businessName()" />
         </section>
       }

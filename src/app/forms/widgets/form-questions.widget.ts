@@ -20,7 +20,7 @@ import { OpenForm } from '../data/open-form';
     }
     @if (form().signature; as block) {
       <section class="card">
-        <p><span [innerHTML]="block.label"></span><i class="required" aria-hidden="true">&nbsp;*</i></p>
+        <p><span [appRichHtml]="block.label"></span><i class="required" aria-hidden="true">&nbsp;*</i></p>
         <app-signature [(value)]="form().signatureBase64" />
       </section>
     }

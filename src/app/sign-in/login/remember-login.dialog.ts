@@ -5,6 +5,7 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { UserSignIn } from '#core/models/account/user-sign-in';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Popup } from '#core/ui/layout/popup';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Password } from '../widgets/password.widget';
 import { Remembered } from '../data/remembered';
 import { Submit } from '../widgets/submit.widget';
@@ -12,7 +13,7 @@ import { Submit } from '../widgets/submit.widget';
 /** Asks for the password of a remembered account that has not saved it. */
 @Component({
   selector: 'app-remember-login',
-  imports: [AvatarRandomComponent, IonButton, IonCheckbox, Password, Popup, Submit],
+  imports: [AvatarRandomComponent, IonButton, IonCheckbox, Password, PlainPipe, Popup, Submit],
   template: `
     <app-popup title="Enter password">
       <div>
@@ -24,7 +25,7 @@ import { Submit } from '../widgets/submit.widget';
           [isClient]="user().isClient"
           [size]="64"
         />
-        <strong>{{ user().fullName }}</strong>
+        <strong>{{ user().fullName | plain }}</strong>
         <span class="text-soft">Email: {{ user().email }}</span>
       </div>
       <form (send)="onClose()">

@@ -19,6 +19,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { injectMarks } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { UserService } from '#session/data/user.service';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Password } from '../widgets/password.widget';
 import { injectFirstSignIn } from '../data/password-sign-in';
 import { REGISTER_RULES, webAddressOf } from './register-rules';
@@ -35,7 +36,7 @@ const TAKEN = 'Sorry, this address is taken.';
 /** A trainer opens a business. */
 @Component({
   selector: 'app-authentication-register',
-  imports: [Field, Frame, IonIcon, Password, Submit, TextDirective],
+  imports: [Field, Frame, IonIcon, Password, PlainPipe, Submit, TextDirective],
   templateUrl: './register.page.html',
   styles: `
     .address {

@@ -6,12 +6,13 @@ import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Frame } from '#core/ui/layout/frame';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 import { AccountRow } from '../data/account-choices';
 
 /** A page with accounts to choose from: what all seven of them look like. */
 @Component({
   selector: 'app-account-list',
-  imports: [AvatarRandomComponent, Frame, IonItem, IonLabel, List, Row],
+  imports: [AvatarRandomComponent, Frame, IonItem, IonLabel, List, PlainPipe, Row],
   template: `
     <app-frame [title]="title()" [home]="home()">
       @if (lead()) {
@@ -32,7 +33,7 @@ import { AccountRow } from '../data/account-choices';
             />
           }
           <ion-label class="ion-text-wrap">
-            {{ account.name }}
+            {{ account.name | plain }}
             @if (account.note) {
               <p>{{ account.note }}</p>
             }

@@ -3,7 +3,7 @@ export class Brand {
   id: string | undefined = undefined;
   name = '';
   /** The app's own, until there is a brand. */
-  logo = 'assets/img/logo.png';
+  logo = 'assets/img/logo.svg';
   color = '';
   secondColor = '';
   loginColor = '';

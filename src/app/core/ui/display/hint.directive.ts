@@ -1,4 +1,5 @@
 import { Directive, ElementRef, inject, input } from '@angular/core';
+import { plainText } from '../../format/plain-text';
 
 const LIFETIME = 3000;
 
@@ -18,7 +19,7 @@ export class Hint {
     const bubble = document.createElement('div');
     bubble.className = 'hint';
     bubble.setAttribute('role', 'tooltip');
-    bubble.textContent = this.appHint();
+    bubble.textContent = plainText(this.appHint());
     document.body.append(bubble);
     const anchor = this.element.getBoundingClientRect();
     const { width, height } = bubble.getBoundingClientRect();

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, input, model } from '@angular/core';
 import { isSameId } from '../../data/records-by-id';
-import { serviceHtml, Text } from '../../feedback/markup';
-import { MarkupPipe } from '../display/markup.pipe';
+import { nameHtml, Text } from '../../feedback/markup';
+import { NamePipe } from '../display/name.pipe';
 
 interface Option {
   readonly id: string;
@@ -10,23 +10,19 @@ interface Option {
 
 /** Records of the service, whose names are HTML. */
 export const optionsOf = (records: readonly { readonly id: string; readonly name: string }[]): readonly Option[] =>
-  records.map(({ id, name }) => ({ id, name: serviceHtml(name) }));
+  records.map(({ id, name }) => ({ id, name: nameHtml(name) }));
 
 /** A drop-down list for a field of a form. What is chosen and no longer offered shows as nothing, never as another. */
 @Component({
   selector: 'app-choice',
-  imports: [MarkupPipe],
+  imports: [NamePipe],
   template: `
     <select #field [disabled]="disabled()" (change)="chosen.set(field.value)">
       @if (!isOffered()) {
         <option [value]="chosen()" selected hidden></option>
       }
       @for (option of options(); track option.id) {
-        <option
-          [value]="option.id"
-          [selected]="isSame(option.id, chosen())"
-          [innerHTML]="option.name | markup"
-        ></option>
+        <option [value]="option.id" [selected]="isSame(option.id, chosen())" [innerHTML]="option.name | name"></option>
       }
     </select>
   `,

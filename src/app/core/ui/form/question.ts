@@ -5,6 +5,7 @@ import { FormQuestion } from '../../models/forms/form-question';
 import { openQuestion } from '../../rules/questions';
 import { DateControlComponent } from './date-control';
 import { Hint } from '../display/hint.directive';
+import { NamePipe } from '../display/name.pipe';
 
 const LETTERS_IN_A_LINE = 36;
 const MAX_LINES = 12;
@@ -17,12 +18,12 @@ let count = 0;
  */
 @Component({
   selector: 'question',
-  imports: [DateControlComponent, Hint, IonIcon, NgTemplateOutlet],
+  imports: [DateControlComponent, Hint, IonIcon, NamePipe, NgTemplateOutlet],
   host: { '[attr.data-type]': 'answer().type' },
   template: `
     <ng-template #title>
       <span class="title">
-        <span [innerHTML]="answer().label"></span>
+        <span [appRichHtml]="answer().label"></span>
         @if (answer().required) {
           <i class="required" aria-hidden="true">&nbsp;*</i>
         }
@@ -52,7 +53,7 @@ let count = 0;
               @if (answer().type === 'checkbox') {
                 <ng-container *ngTemplateOutlet="title" />
               } @else {
-                <span [innerHTML]="option.label"></span>
+                <span [innerHTML]="option.label | name"></span>
               }
             </label>
           }
@@ -100,7 +101,7 @@ let count = 0;
                     <option
                       [value]="option.value"
                       [selected]="option.value === answer().answers"
-                      [innerHTML]="option.label"
+                      [innerHTML]="option.label | name"
                     ></option>
                   }
                 </select>

@@ -1,12 +1,12 @@
 import { Component } from '@angular/core';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { MarkupPipe } from '../display/markup.pipe';
 import { OnOff } from './on-off';
+import { NamePipe } from '../display/name.pipe';
 
 /** A row with a switch. Its label is `label` or its content; a button beside it carries `end`. */
 @Component({
   selector: 'app-switch',
-  imports: [IonToggle, MarkupPipe],
+  imports: [IonToggle, NamePipe],
   template: `
     <ion-toggle
       justify="space-between"
@@ -14,11 +14,11 @@ import { OnOff } from './on-off';
       [disabled]="disabled()"
       (ionChange)="change($event.target)"
     >
-      <span [innerHTML]="label() | markup"></span><ng-content />
+      <span [innerHTML]="label() | name"></span><ng-content />
     </ion-toggle>
     <ng-content select="[end]" />
     @if (note(); as note) {
-      <small [innerHTML]="note | markup"></small>
+      <small [innerHTML]="note | name"></small>
     }
   `,
 })

@@ -1,12 +1,12 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Text } from '../../feedback/markup';
-import { MarkupPipe } from '../display/markup.pipe';
+import { NamePipe } from '../display/name.pipe';
 
 /** A row of a form that shows a choice and opens its picker, or a dialog with further settings. */
 @Component({
   selector: 'app-tap-row',
-  imports: [IonIcon, MarkupPipe],
+  imports: [IonIcon, NamePipe],
   host: { '[class.has-error]': 'isWrong()' },
   template: `
     <button type="button" aria-haspopup="dialog" [disabled]="disabled()" (click)="open.emit()">
@@ -16,7 +16,7 @@ import { MarkupPipe } from '../display/markup.pipe';
           <i class="required" aria-hidden="true">*</i>
         }
       </span>
-      <span class="value text-soft" [innerHTML]="value() || placeholder() | markup"></span>
+      <span class="value text-soft" [innerHTML]="value() || placeholder() | name"></span>
       <ng-content />
       <ion-icon class="chevron" name="chevron-forward-outline" aria-hidden="true" />
     </button>

@@ -6,7 +6,7 @@ import { Frame } from '../layout/frame';
 @Component({
   selector: 'app-tc-modal',
   imports: [Frame],
-  template: `<app-frame title="Terms & Conditions"><div [innerHTML]="message()"></div></app-frame>`,
+  template: `<app-frame title="Terms & Conditions"><div [appRichHtml]="message()"></div></app-frame>`,
   styles: `
     div {
       padding: var(--space-4);

@@ -1,12 +1,12 @@
 import { Component } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
-import { MarkupPipe } from '../display/markup.pipe';
 import { OnOff } from './on-off';
+import { NamePipe } from '../display/name.pipe';
 
 /** A row with a checkbox. Its label is `label` or its content; a button beside it carries `end`. */
 @Component({
   selector: 'app-tick',
-  imports: [IonCheckbox, MarkupPipe],
+  imports: [IonCheckbox, NamePipe],
   template: `
     <ion-checkbox
       justify="start"
@@ -15,11 +15,11 @@ import { OnOff } from './on-off';
       [disabled]="disabled()"
       (ionChange)="change($event.target)"
     >
-      <span [innerHTML]="label() | markup"></span><ng-content />
+      <span [innerHTML]="label() | name"></span><ng-content />
     </ion-checkbox>
     <ng-content select="[end]" />
     @if (note(); as note) {
-      <small [innerHTML]="note | markup"></small>
+      <small [innerHTML]="note | name"></small>
     }
   `,
 })

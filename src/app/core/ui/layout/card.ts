@@ -1,11 +1,11 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 import { Text } from '../../feedback/markup';
-import { MarkupPipe } from '../display/markup.pipe';
+import { NamePipe } from '../display/name.pipe';
 
 /** A section of a page: heading, a card of fields or rows, and a note under it. A button beside the heading carries `end`. */
 @Component({
   selector: 'app-card',
-  imports: [MarkupPipe],
+  imports: [NamePipe],
   template: `
     @if (heading()) {
       <div class="head">
@@ -15,7 +15,7 @@ import { MarkupPipe } from '../display/markup.pipe';
     }
     <div class="card" [class.padded]="isPadded()"><ng-content /></div>
     @if (note(); as note) {
-      <p class="note" [innerHTML]="note | markup"></p>
+      <p class="note" [innerHTML]="note | name"></p>
     }
   `,
   styles: `

@@ -16,6 +16,7 @@ import { StateService } from '../../state/state.service';
 import { Hint } from '../display/hint.directive';
 import { PullDown } from '../lists/pull-down';
 import { Refreshable } from '../lists/refreshable';
+import { PlainPipe } from '../display/name.pipe';
 
 /** How long the change to another page takes. */
 const LEAVING = 600;
@@ -40,6 +41,7 @@ const LEAVING = 600;
     IonSpinner,
     IonTitle,
     IonToolbar,
+    PlainPipe,
     PullDown,
   ],
   providers: [{ provide: Refreshable, useExisting: Frame }],
@@ -55,9 +57,9 @@ const LEAVING = 600;
           </ion-buttons>
         }
         <ion-title [class.main]="isMain()">
-          <span role="heading" aria-level="1">{{ title() }}</span>
+          <span role="heading" aria-level="1">{{ title() | plain }}</span>
           @if (subTitle(); as text) {
-            <small class="one-line">{{ text }}</small>
+            <small class="one-line">{{ text | plain }}</small>
           }
         </ion-title>
         <ion-buttons slot="end" [class.balance]="hasBack()"><ng-content select="[end]" /></ion-buttons>

@@ -4,6 +4,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { DialogRef, DialogService } from '../../feedback/dialog.service';
+import { PlainPipe } from '../display/name.pipe';
 
 export interface MenuEntry<Key extends string = string> {
   readonly key: Key;
@@ -19,11 +20,11 @@ export interface MenuEntry<Key extends string = string> {
 
 @Component({
   selector: 'app-menu',
-  imports: [IonIcon, IonItem, IonLabel, IonList],
+  imports: [IonIcon, IonItem, IonLabel, IonList, PlainPipe],
   host: { class: 'ion-page' },
   template: `
     @if (title()) {
-      <h2>{{ title() }}</h2>
+      <h2>{{ title() | plain }}</h2>
     }
     <ng-content />
     <ion-list lines="full">
@@ -33,7 +34,7 @@ export interface MenuEntry<Key extends string = string> {
             <ion-icon slot="start" [name]="entry.icon" [class.text-danger]="entry.isDanger" aria-hidden="true" />
           }
           <ion-label [class.text-danger]="entry.isDanger && !entry.off">
-            {{ entry.label }}
+            {{ entry.label | plain }}
             @if (entry.off) {
               <p>{{ entry.off }}</p>
             }

@@ -1,15 +1,16 @@
 import { Component, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '../../feedback/dialog.service';
+import { PlainPipe } from '../display/name.pipe';
 
 /** The frame of a small dialog, of the shape `popup`: title, cross, content. Its buttons carry the attribute `foot`. */
 @Component({
   selector: 'app-popup',
-  imports: [IonIcon],
+  imports: [IonIcon, PlainPipe],
   host: { class: 'ion-page', '[attr.title]': 'null' },
   template: `
     <div class="head">
-      <h2>{{ title() }}</h2>
+      <h2>{{ title() | plain }}</h2>
       <button aria-label="Close" (click)="dialog.back()"><ion-icon name="close-outline" aria-hidden="true" /></button>
     </div>
     <div class="body"><ng-content /></div>

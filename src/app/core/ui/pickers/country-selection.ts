@@ -1,9 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '../../feedback/dialog.service';
-import { serviceHtml } from '../../feedback/markup';
 import { plainText } from '../../format/plain-text';
 import { Country } from '../../models/account/country';
 import { Picker, PickerResult, PickerRow } from './picker';
+import { nameHtml } from '../../feedback/markup';
 
 /** Chooses a country, or the one of a phone number. Left without a new choice, it gives the one it was opened with. */
 @Component({
@@ -30,7 +30,7 @@ export class CountrySingleSelectionComponent {
   readonly dialog = inject<DialogRef<Country>>(DialogRef);
   protected readonly nameOf = ({ name }: Country) => plainText(name);
   protected readonly look = ({ name, iso_code, phone_code }: Country): PickerRow => ({
-    title: serviceHtml(name),
+    title: nameHtml(name),
     image: iso_code && `assets/flags/${iso_code.toLowerCase()}.svg`,
     side: this.isPhoneCode() ? `+${phone_code || 1}` : undefined,
   });

@@ -1,9 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '../../feedback/dialog.service';
-import { serviceHtml } from '../../feedback/markup';
 import { plainText } from '../../format/plain-text';
 import { Currency } from '../../models/account/country';
 import { Picker, PickerResult, PickerRow } from './picker';
+import { nameHtml } from '../../feedback/markup';
 
 /** Chooses a currency. Left without a new choice, it gives the one that it was opened with. */
 @Component({
@@ -27,7 +27,7 @@ export class CurrencySingleSelectionComponent {
 
   readonly dialog = inject<DialogRef<Currency>>(DialogRef);
   protected readonly nameOf = ({ name }: Currency) => plainText(name);
-  protected readonly look = ({ id, name }: Currency): PickerRow => ({ title: serviceHtml(name), image: flagOf(id) });
+  protected readonly look = ({ id, name }: Currency): PickerRow => ({ title: nameHtml(name), image: flagOf(id) });
 
   protected finish(result?: PickerResult): void {
     this.dialog.close(this.currencies().find(({ id }) => result?.selectedIds.includes(id)));

@@ -9,9 +9,9 @@ import { searchFormat } from '../../format/string.service';
 import { AvatarRandomComponent } from '../display/avatar';
 import { Face } from '../layout/face';
 import { Frame } from '../layout/frame';
-import { MarkupPipe } from '../display/markup.pipe';
 import { Near } from '../lists/near.directive';
 import { Search } from '../lists/search';
+import { NamePipe } from '../display/name.pipe';
 
 const PAGE = 15;
 /** Lets the tapped row be seen as chosen before the picker closes. */
@@ -54,7 +54,7 @@ interface Identified {
     IonCheckbox,
     IonIcon,
     IonItem,
-    MarkupPipe,
+    NamePipe,
     Near,
     NgTemplateOutlet,
     Search,
@@ -79,9 +79,9 @@ interface Identified {
           />
         }
         <span class="texts">
-          <span [innerHTML]="row.title | markup"></span>
+          <span [innerHTML]="row.title | name"></span>
           @if (row.note) {
-            <small class="text-soft" [innerHTML]="row.note | markup"></small>
+            <small class="text-soft" [innerHTML]="row.note | name"></small>
           }
         </span>
         @if (row.side) {

@@ -9,7 +9,7 @@ import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { TextDirective } from '#core/ui/form/text.directive';
-import { tickedDays, WEEKDAYS } from '../recurrence';
+import { tickedDays, WEEKDAYS } from '#core/rules/repeat';
 import { Tiles } from '../tiles.widget';
 import { hasUntilDate, isWeekly } from './window-payload';
 

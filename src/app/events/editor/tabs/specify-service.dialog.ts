@@ -7,6 +7,7 @@ import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 import { EventForm } from '../event-form';
 import { Deduction, deductionsOf } from './deductions';
 
@@ -33,7 +34,7 @@ const KINDS = [
 /** What each client pays an event with: a package or a membership. The choice is sent once the event is saved. */
 @Component({
   selector: 'app-event-specify-service-modal-component',
-  imports: [AvatarRandomComponent, Choice, Field, Frame, IonToggle],
+  imports: [AvatarRandomComponent, Choice, Field, Frame, IonToggle, PlainPipe],
   template: `
     <app-frame title="Specify package or membership to deduct from" action="Save" (confirm)="onSave()">
       @for (row of rows(); track row.key) {
@@ -46,7 +47,7 @@ const KINDS = [
               [color]="row.client.color"
               [isClient]="true"
             />
-            <h2>{{ row.client.first }} {{ row.client.last }}</h2>
+            <h2>{{ row.client.first | plain }} {{ row.client.last | plain }}</h2>
           </header>
           @for (kind of KINDS; track kind.list) {
             @if (row.services[kind.list].length) {

@@ -15,6 +15,7 @@ import { Face } from '#core/ui/layout/face';
 import { keepFresh } from '#core/ui/lists/keep-fresh';
 import { injectMenu } from '#core/ui/layout/menu';
 import { Placeholder } from '#core/ui/lists/placeholder';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 import { EventForm, WaitingListEntry } from '../event-form';
 import { injectEventLoaders } from '../event-loaders';
 import { WaitingClientSelection } from './waiting-client.dialog';
@@ -40,6 +41,7 @@ const ACTIONS = [
     IonReorder,
     IonReorderGroup,
     Placeholder,
+    PlainPipe,
   ],
   template: `
     @if (isInit()) {
@@ -57,7 +59,7 @@ const ACTIONS = [
                 [last]="entry.last"
                 [isClient]="true"
               />
-              <ion-label class="ion-text-wrap">{{ entry.name }}</ion-label>
+              <ion-label class="ion-text-wrap">{{ entry.name | plain }}</ion-label>
               <ion-reorder slot="end" (click)="$event.stopPropagation()" />
             </ion-item>
           }
@@ -75,7 +77,7 @@ const ACTIONS = [
                 [last]="entry.last"
                 [isClient]="true"
               />
-              <ion-label class="ion-text-wrap">{{ entry.name }}</ion-label>
+              <ion-label class="ion-text-wrap">{{ entry.name | plain }}</ion-label>
               @if (!isLocked()) {
                 <ion-icon slot="end" name="ellipsis-vertical-outline" aria-hidden="true" />
               }

@@ -9,7 +9,7 @@ import { Trainer } from '#core/models/account/trainer';
 import { toBoolean, toInt } from '#core/models/value-parsers';
 import { live } from '#core/state/live';
 import { Rule } from '#core/ui/form/rules';
-import { tickedDays } from '../recurrence';
+import { tickedDays } from '#core/rules/repeat';
 
 const { WEEKLY_NUM_TYPE, FORTNIGHT_NUM_TYPE, MONTHLY_NUM_TYPE, RANGE_TYPE } = RecurringPeriod;
 

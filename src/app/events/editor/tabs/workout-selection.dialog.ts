@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { serviceHtml } from '#core/feedback/markup';
 import { Workout } from '#core/models/training/workout';
 import { Picker, PickerResult, PickerRow } from '#core/ui/pickers/picker';
+import { nameHtml } from '#core/feedback/markup';
 
 /** Chooses the workout plans of an event. */
 @Component({
@@ -27,7 +27,7 @@ export class WorkoutSelectionComponent {
   readonly selectedIds = input<readonly string[]>([]);
   readonly dialog = inject<DialogRef<PickerResult>>(DialogRef);
 
-  protected readonly look = ({ name }: Workout): PickerRow => ({ title: serviceHtml(name) });
+  protected readonly look = ({ name }: Workout): PickerRow => ({ title: nameHtml(name) });
   protected readonly countText = (count: number) =>
     count ? `${count} ${count === 1 ? 'workout' : 'workouts'} selected` : 'Choose which workout(s) to assign';
 }

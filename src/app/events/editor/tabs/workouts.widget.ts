@@ -6,12 +6,12 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
-import { plainText } from '#core/format/plain-text';
 import { Workout } from '#core/models/training/workout';
 import { Hint } from '#core/ui/display/hint.directive';
 import { List } from '#core/ui/lists/list';
 import { injectMenu } from '#core/ui/layout/menu';
 import { Row } from '#core/ui/lists/row.directive';
+import { NamePipe } from '#core/ui/display/name.pipe';
 import { EventForm } from '../event-form';
 import { injectEventLoaders } from '../event-loaders';
 import { EventWorkoutsService } from './event-workouts.service';
@@ -20,7 +20,7 @@ import { WorkoutSelectionComponent } from './workout-selection.dialog';
 /** The workout plans that belong to an event. What changes here is saved at once. */
 @Component({
   selector: 'app-event-workout-component',
-  imports: [Hint, IonButton, IonIcon, IonItem, IonLabel, List, Row],
+  imports: [Hint, IonButton, IonIcon, IonItem, IonLabel, List, NamePipe, Row],
   template: `
     <app-list [load]="load" emptyText="No workouts assigned" emptyImage="assets/img/client_workouts_empty.svg">
       <ion-item
@@ -29,7 +29,7 @@ import { WorkoutSelectionComponent } from './workout-selection.dialog';
         [detail]="false"
         (click)="manage(workout)"
       >
-        <ion-label class="ion-text-wrap"><span [innerHTML]="workout.name"></span></ion-label>
+        <ion-label class="ion-text-wrap"><span [innerHTML]="workout.name | name"></span></ion-label>
         @if (!event().prevent_editing_past_reconciled_bookings) {
           <ion-icon slot="end" name="ellipsis-vertical-outline" aria-hidden="true" />
         }
@@ -78,7 +78,7 @@ export class EventWorkoutComponent {
     const event = this.event();
     if (event.prevent_editing_past_reconciled_bookings) return;
     const entries = [{ key: 'unassign', label: 'Unassign', icon: 'close-circle-outline' }] as const;
-    if ((await this.openMenu(plainText(workout.name), entries)) !== 'unassign') return;
+    if ((await this.openMenu(workout.name, entries)) !== 'unassign') return;
     await this.run({
       ask: { message: 'Are you sure you want to remove this workout?' },
       send: () => this.workoutService.unassign(workout.id, event.id),
