@@ -51,6 +51,13 @@ export default defineConfig(
     rules: {
       // A label around projected content has its control.
       '@angular-eslint/template/label-has-associated-control': 'off',
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'BoundAttribute[name="innerHTML"]:not([value.source=/\\| (name|markup)\\b/])',
+          message: 'A name must never become a link or an image: use `| name`, or [appRichHtml] for formatted text.',
+        },
+      ],
     },
   },
   {

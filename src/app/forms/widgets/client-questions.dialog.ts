@@ -12,6 +12,7 @@ import { StateService } from '#core/state/state.service';
 import { StorageKeys } from '#core/storage/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
 import { Frame } from '#core/ui/layout/frame';
+import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { CommunicationPreferences, CommunicationPreferencesGrid } from './communication-preferences.widget';
 import { FormQuestions } from './form-questions.widget';
 import { answerOf, injectFormCheck, openForm } from '../data/open-form';
@@ -19,7 +20,7 @@ import { answerOf, injectFormCheck, openForm } from '../data/open-form';
 /** A form that the business wants filled in before anything else. There is no way out but to save it. */
 @Component({
   selector: 'app-client-questions',
-  imports: [CommunicationPreferencesGrid, FormQuestions, Frame],
+  imports: [CommunicationPreferencesGrid, FormQuestions, Frame, RichHtml],
   template: `
     <app-frame [title]="'Client form ' + forceCompleteForm().name" [hasBack]="false" action="Save" (confirm)="onSave()">
       <app-form-questions [form]="form()" />

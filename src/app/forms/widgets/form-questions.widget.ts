@@ -2,12 +2,13 @@ import { Component, input } from '@angular/core';
 import { ItemComponent } from '#core/ui/form/item';
 import { QuestionComponent } from '#core/ui/form/question';
 import { Signature } from '#core/ui/form/signature';
+import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { OpenForm } from '../data/open-form';
 
 /** The questions of a form to be answered, and the place to sign it where it has one. */
 @Component({
   selector: 'app-form-questions',
-  imports: [ItemComponent, QuestionComponent, Signature],
+  imports: [ItemComponent, QuestionComponent, RichHtml, Signature],
   template: `
     @if (form().questions.length) {
       <div class="card">

@@ -40,6 +40,8 @@ describe('accounts to choose from', () => {
 
   it('show what a name says, never what it could do', () => {
     const account_name = 'Fit &amp; Co <img src=x onerror=alert(1)>&lt;b&gt;';
-    expect(namesOf(ACCOUNT_CHOICES.differentAccounts.rows([{ account_name }]))).toEqual(['Fit & Co <b>']);
+    expect(namesOf(ACCOUNT_CHOICES.differentAccounts.rows([{ account_name }]))).toEqual([
+      'Fit & Co <img src=x onerror=alert(1)><b>',
+    ]);
   });
 });

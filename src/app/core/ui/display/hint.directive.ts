@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject, input } from '@angular/core';
+import { computed, Directive, ElementRef, inject, input } from '@angular/core';
 import { plainText } from '../../format/plain-text';
 
 const LIFETIME = 3000;
@@ -6,10 +6,11 @@ const LIFETIME = 3000;
 /** Shows a short explanation beside its element on tap, for three seconds: `<button appHint="Only the owner…">`. */
 @Directive({
   selector: '[appHint]',
-  host: { '(click)': 'show($event)', '[attr.aria-description]': 'appHint()' },
+  host: { '(click)': 'show($event)', '[attr.aria-description]': 'text()' },
 })
 export class Hint {
   readonly appHint = input.required<string>();
+  protected readonly text = computed(() => plainText(this.appHint()));
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected show(event: Event): void {
@@ -19,7 +20,7 @@ export class Hint {
     const bubble = document.createElement('div');
     bubble.className = 'hint';
     bubble.setAttribute('role', 'tooltip');
-    bubble.textContent = plainText(this.appHint());
+    bubble.textContent = this.text();
     document.body.append(bubble);
     const anchor = this.element.getBoundingClientRect();
     const { width, height } = bubble.getBoundingClientRect();

@@ -6,6 +6,7 @@ import { openQuestion } from '../../rules/questions';
 import { DateControlComponent } from './date-control';
 import { Hint } from '../display/hint.directive';
 import { NamePipe } from '../display/name.pipe';
+import { RichHtml } from '../display/rich-html.directive';
 
 const LETTERS_IN_A_LINE = 36;
 const MAX_LINES = 12;
@@ -18,7 +19,7 @@ let count = 0;
  */
 @Component({
   selector: 'question',
-  imports: [DateControlComponent, Hint, IonIcon, NamePipe, NgTemplateOutlet],
+  imports: [DateControlComponent, Hint, IonIcon, NamePipe, NgTemplateOutlet, RichHtml],
   host: { '[attr.data-type]': 'answer().type' },
   template: `
     <ng-template #title>

@@ -27,7 +27,7 @@ test('of thousands of rows a few are drawn, and "all" means each that matches an
 
   await happens('ion-searchbar', 'ionInput', { value: 'ZOE I 13' });
   const rows = screen.querySelectorAll('ion-item');
-  expect([rows.length, wordsOf(rows[1]!)]).toEqual([1 + 15, '<i>Zoë</i> 13']);
+  expect([rows.length, wordsOf(rows[1]!)]).toEqual([1 + 15, 'Zoë 13']);
   await happens('ion-checkbox', 'ionChange', { checked: true });
   expect(screen.querySelector('ion-checkbox')).toHaveProperty('checked', true);
   screen.querySelector<HTMLElement>('[name=arrow-back-outline]')?.click();
