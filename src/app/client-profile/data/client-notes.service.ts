@@ -1,22 +1,17 @@
 import { Service } from '@angular/core';
 import { Client } from '#core/models/clients/client';
+import { ClientNote } from '#core/models/clients/client-note';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
-
-export interface ClientNote {
-  readonly id: string;
-  readonly created_date: string;
-  /** HTML. */
-  readonly note_body: string;
-}
 
 /** The notes that trainers keep about a client. */
 @Service()
 export class ClientNotesService extends ApiService {
   getNotes = (client_id: string) => this.hapiGet<readonly ClientNote[]>(Client.GET_NOTES_REQUEST, { client_id });
-  saveNote = ({ id, note_body }: Partial<ClientNote>, client_id: string) =>
+  saveNote = ({ id, created_date, note_body }: Partial<ClientNote>, client_id: string) =>
     this.hapiSet<ApiActionResult & { readonly new_note?: ClientNote }>(Client.NOTE_REQUEST, {
       client_id,
+      created_date,
       note_body,
       ...(id && { note_id: id }),
     });

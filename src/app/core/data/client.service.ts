@@ -43,6 +43,9 @@ export class ClientService extends ClientActions {
     return clientsFor(records, { onlyOf: isOwnOnly ? this.storage.getUser().trainer_id : undefined });
   }
 
+  /** For a list on the screen, which passes on whether it was pulled down. */
+  getList = (isForced = false) => this.getAll(false, undefined, undefined, isForced);
+
   /** By id, and by the code of a check-in card only when no id matches: a code may equal the id of somebody else. */
   getById(clients: readonly Client[], key: string): Client | undefined {
     return findById(clients, key) ?? clients.find(({ custom_qr_code }) => isSameId(custom_qr_code, key));

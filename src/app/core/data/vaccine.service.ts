@@ -8,6 +8,12 @@ import { ApiService } from '../remote/api.service';
 @Service()
 export class VaccineService extends ApiService {
   getSettings = () => this.hapiGet<VaccineSettings>(VaccineVerificationAction.GET_SETTINGS);
+  /** No marks while the setting can't be read. */
+  isEnabled = () =>
+    this.getSettings().then(
+      (reply) => !!Number(reply?.data?.enable_vaccine_verification),
+      () => false,
+    );
   /** Of the business that somebody signs up with. */
   getSignUpSettings = (business_name?: string) =>
     this.hapiGet<VaccineSettings>(VaccineVerificationAction.GET_SETTINGS_BY_WEBADDR, { business_name });

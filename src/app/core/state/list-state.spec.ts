@@ -62,6 +62,31 @@ test('a removed row leaves no gap before the next page', async () => {
   expect(ids(list)).toBe('3 4');
 });
 
+test.each<[string, (mark: PageMark) => number]>([
+  ['page number', ({ page, size }) => (page - 1) * size],
+  ['offset', ({ offset }) => offset],
+])('by %s, removals between pages neither end the list nor skip a record', async (_, startOf) => {
+  let stored = rows(...Array.from({ length: 20 }, (_, index) => index + 1));
+  const load: LoadPage<Row> = (mark) => Promise.resolve(stored.slice(startOf(mark), startOf(mark) + mark.size));
+  const list = listState<Row>({ pageSize: 4 });
+  await list.load(load);
+  for (const removed of [['1'], ['2'], ['3', '4', '5', '6'], ['7', '8']]) {
+    stored = stored.filter(({ id }) => !removed.includes(id));
+    for (const id of removed) list.remove(id);
+    await list.loadMore(load);
+  }
+  while (list.isMoreItem) await list.loadMore(load);
+  expect(list.items).toEqual(stored);
+});
+
+test('a short page is not the last one for a server that ends on an empty page', async () => {
+  const list = listState<Row>({ pageSize: 3, endsOnEmptyPage: true });
+  const load: LoadPage<Row> = ({ page }) => Promise.resolve([rows(1, 2), rows(3)][page - 1] ?? []);
+  await list.load(load);
+  while (list.isMoreItem) await list.loadMore(load);
+  expect(ids(list)).toBe('1 2 3');
+});
+
 test('a service that repeats its only page is not asked for ever', async () => {
   const list = await loaded();
   await list.loadMore(() => Promise.resolve(rows(1, 2)));

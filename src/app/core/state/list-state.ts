@@ -8,6 +8,8 @@ export interface PageMark {
   readonly offset: number;
   readonly lastId: string | undefined;
   readonly size: number;
+  /** The user pulled the list down: a cache must not answer. */
+  readonly isForced?: boolean;
 }
 
 export type LoadPage<T> = (mark: PageMark) => Promise<readonly T[]>;
@@ -27,14 +29,20 @@ export class ListState<T = unknown> extends LoadedState {
   isLoadingMore = false;
   /** Rows of one page; 0 for a list that comes whole. */
   pageSize = 20;
+  /** For a server whose short page need not be its last one. */
+  endsOnEmptyPage = false;
   filterIds: readonly string[] = [];
   selectedId: string | null = null;
   currentItem: T | null = null;
   activeTab: string | null = null;
   searchStr = '';
 
-  /** Rows the service has sent, repeated ones included: that is where its next page begins. */
-  #received = 0;
+  /** The search and filters that the rows were loaded for. */
+  #query: string | undefined;
+  /** Where the next page begins for a server that pages by offset: the rows it has sent, repeated ones included. */
+  #offset = 0;
+  /** The same for one that pages by number. After a removal it lies inside a page, which is then asked for again. */
+  #pagedTo = 0;
 
   constructor(initial?: Partial<ListState<T>>) {
     super();
@@ -49,14 +57,28 @@ export class ListState<T = unknown> extends LoadedState {
     return this.items;
   }
 
-  /** Loads the list afresh. */
-  load(load: LoadPage<T>): Promise<void> {
+  /** What tells rows apart. Give another where ids repeat, as in a list of payments and charges. */
+  keyOf(row: T): string {
+    return idOf(row);
+  }
+
+  /** Rows of another search or filter are dropped, so that no page of the new list is ever appended to them. */
+  setQuery(query: unknown): void {
+    const [before, text] = [this.#query, JSON.stringify(query)];
+    this.#query = text;
+    if (before === undefined || before === text) return;
+    Object.assign(this, { items: [], isInit: false, isMoreItem: false });
+    this.markStale();
+  }
+
+  /** Loads the first page, which replaces the list. */
+  load(load: LoadPage<T>, isForced = false): Promise<void> {
     // The page that is under way belongs to the former list, and is dropped when it comes.
     this.isLoadingMore = false;
     return this.reload(
-      () => load({ page: 1, offset: 0, lastId: undefined, size: this.pageSize }),
+      () => load({ page: 1, offset: 0, lastId: undefined, size: this.pageSize, ...(isForced && { isForced }) }),
       (rows) => {
-        this.#received = 0;
+        this.#offset = this.#pagedTo = 0;
         this.append([], rows);
       },
     );
@@ -68,8 +90,8 @@ export class ListState<T = unknown> extends LoadedState {
     const isNewest = await this.ask(
       () =>
         load({
-          page: this.pageSize ? Math.floor(this.#received / this.pageSize) + 1 : 1,
-          offset: this.#received,
+          page: this.nextPage(),
+          offset: this.#offset,
           lastId: this.items.length ? idOf(this.items.at(-1)) : undefined,
           size: this.pageSize,
         }),
@@ -79,28 +101,46 @@ export class ListState<T = unknown> extends LoadedState {
   }
 
   /** Replaces one row by a changed copy. The copy keeps its class when `change` builds it. */
-  change(id: string, change: (row: T) => T): void {
-    this.items = this.items.map((row) => (idOf(row) === id ? change(row) : row));
+  change(key: string, change: (row: T) => T): void {
+    this.items = this.items.map((row) => (this.keyOf(row) === String(key) ? change(row) : row));
   }
 
-  remove(id: string): void {
-    const left = this.items.filter((row) => idOf(row) !== id);
-    this.#received -= this.items.length - left.length;
+  /** Takes a saved record: in the place of its former self, or first. */
+  put(row: T): void {
+    const key = this.keyOf(row);
+    if (this.items.some((known) => this.keyOf(known) === key)) this.change(key, () => row);
+    else this.items = [row, ...this.items];
+  }
+
+  /** For a record that the server has removed: the later ones move up there too. */
+  remove(key: string): void {
+    const left = this.items.filter((row) => this.keyOf(row) !== String(key));
+    const removed = this.items.length - left.length;
+    this.#offset = Math.max(0, this.#offset - removed);
+    this.#pagedTo = Math.max(0, this.#pagedTo - removed);
     this.items = left;
   }
 
+  private nextPage(): number {
+    return this.pageSize ? Math.floor(this.#pagedTo / this.pageSize) + 1 : 1;
+  }
+
+  /** A page counts only here, once it has arrived. */
   private append(before: readonly T[], rows: readonly T[]): void {
-    const known = new Set(before.map(idOf));
+    const known = new Set(before.map((row) => this.keyOf(row)));
     const added = rows.filter((row) => {
-      const id = idOf(row);
-      if (id && known.has(id)) return false;
-      known.add(id);
+      const key = this.keyOf(row);
+      if (key && known.has(key)) return false;
+      known.add(key);
       return true;
     });
-    this.#received += rows.length;
+    const isAskedAgain = this.#pagedTo % this.pageSize > 0;
+    const isFull = rows.length >= (this.endsOnEmptyPage ? 1 : this.pageSize);
+    this.#offset += rows.length;
+    this.#pagedTo = this.nextPage() * this.pageSize;
     this.items = [...before, ...added];
-    // A service that has nothing new to give would be asked for ever.
-    this.isMoreItem = this.pageSize > 0 && rows.length >= this.pageSize && added.length > 0;
+    // A server that has nothing new to give would be asked for ever.
+    this.isMoreItem = this.pageSize > 0 && isFull && (added.length > 0 || isAskedAgain);
   }
 }
 

@@ -44,7 +44,7 @@ test('a rebuild keeps the brand only when asked to', () => {
 test('a screen follows when the slices of another client take the place of the former ones', () => {
   const { management } = open('pts').clientsState;
   management.searchStr = 'mi';
-  management.notes.items = [{ id: '1' }];
+  management.notes.items = [{ id: '1', created_date: '2026-03-02', note_body: 'Knee' }];
   const shown = computed(() => [management.searchStr, management.notes.items.length]);
   expect(shown()).toEqual(['mi', 1]);
   Object.assign(management, managedClientSlices());

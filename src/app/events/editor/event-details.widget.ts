@@ -11,6 +11,7 @@ import { Room } from '#calendar/data/event.service';
 import { EventRestrictBookingModalComponent } from '#calendar/widgets/event-restrict-booking.dialog';
 import { ManageRoomComponent } from '#calendar/widgets/manage-room.dialog';
 import { ClientSelectionComponent } from '#clients/widgets/client-selection.dialog';
+import { NotifyClientsWidget } from '#clients/widgets/notify-clients.widget';
 import { findById, isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
@@ -40,7 +41,6 @@ import { injectEventLoaders } from './event-loaders';
 import { isSubscriptionDisabled } from './event-payload';
 import { templateFields } from './event-template';
 import { followClients } from './follow-clients';
-import { EventNotify } from './notify-block.widget';
 import { References } from './opening';
 import { EventRateOverrides } from './rate-overrides.widget';
 import { EventRecurringModalComponent } from './recurring.dialog';
@@ -54,7 +54,7 @@ import { withModes } from './trainer-rates';
     AvatarRandomComponent,
     Choice,
     DateControlComponent,
-    EventNotify,
+    NotifyClientsWidget,
     EventRateOverrides,
     Field,
     Hint,
@@ -171,6 +171,7 @@ export class EventDetailsComponent implements OnInit {
       selectedIds: event.clientSelected,
       cancelledClients: Object.fromEntries(cancelled.map(({ client_id }) => [client_id, true])),
     });
+    if (result?.clients) await this.loadClients()();
     if (result?.isChanges) this.onClientListChange(result.selectedIds);
   }
 

@@ -1,3 +1,4 @@
+import { NotifyClient } from '#clients/data/notify-rules';
 import { BookingRestrictions, ClientSpecify } from '#calendar/data/event.service';
 import { Text } from '#core/feedback/markup';
 import { Client } from '#core/models/clients/client';
@@ -43,17 +44,6 @@ export interface ReconciledRow {
   /** HTML. */
   readonly reconcile_title: string;
 }
-
-/** One chosen client, with whether to tell it by e-mail and by SMS. */
-export type NotifyClient = Pick<Client, 'id' | 'first' | 'last' | 'email' | 'phone1' | 'phone2'> & {
-  readonly name: string;
-  readonly photo_filename_webpath: string;
-  /** "(mailed at …)", or empty. */
-  readonly client_sent_book_email: string;
-  /** Never set where the client can't be reached that way. */
-  readonly checked?: boolean;
-  readonly checked_sms?: boolean;
-};
 
 /** What a record of the service may lack. A field without a value would not be live. */
 const BLANK = {

@@ -1,11 +1,11 @@
 import { format, parse } from 'date-fns';
+import { notifyMembers } from '#clients/data/notify-rules';
 import { DAY_PATTERN, TIME_PATTERN } from '#core/format/date.service';
 import { Event } from '#core/models/calendar/event';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { tickedDays } from '#core/rules/repeat';
-import { EventForm, NotifyClient } from './event-form';
+import { EventForm } from './event-form';
 import { isNobody } from './event-start';
-import { disableNotifyMessage } from './notify-clients';
 import { ratesOf } from './trainer-rates';
 
 export type Restrictions = Pick<
@@ -25,10 +25,7 @@ export const isSubscriptionDisabled = ({ clientSelected, servicesToDeduct }: Eve
 
 /** What is sent to save the event: alone, or with the later ones of its series. */
 export function eventPayload(event: EventForm, isFuture = false, restrictions: Restrictions = event) {
-  const { id, is_class, notifyInfo, repeat_end, repeat_unlimited, trainer_id } = event;
-  const mayNotify = !disableNotifyMessage(event);
-  const [byEmail, bySms] = [mayNotify && event.notify_clients, mayNotify && event.notify_clients_sms];
-  const idsOf = (clients: readonly NotifyClient[]) => clients.map((client) => client.id);
+  const { id, is_class, repeat_end, repeat_unlimited, trainer_id } = event;
   const isSeries = hasSeries(event, isFuture);
   return {
     date: event.date,
@@ -41,10 +38,7 @@ export function eventPayload(event: EventForm, isFuture = false, restrictions: R
     description: is_class ? event.description : event.big_description || '',
     big_description: is_class ? event.big_description || '' : null,
     use_subscription: event.use_subscription && !isSubscriptionDisabled(event),
-    notify_clients: byEmail,
-    notify_clients_sms: bySms,
-    notify_clients_ids: byEmail ? idsOf(notifyInfo.filter(({ checked }) => checked)) : [],
-    notify_sms_clients_ids: bySms ? idsOf(notifyInfo.filter(({ checked_sms }) => checked_sms)) : [],
+    ...notifyMembers(event),
     workout_plan: event.workout_plan,
     notes: event.notes,
     reconcile_private_notes: event.reconcile_private_notes,

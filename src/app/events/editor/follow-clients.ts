@@ -1,9 +1,9 @@
 import { effect, inject, Signal, untracked } from '@angular/core';
+import { notifyList } from '#clients/data/notify-rules';
 import { NotifyClientsService } from '#core/data/notify-clients.service';
 import { Client } from '#core/models/clients/client';
 import { EventForm } from './event-form';
 import { injectEventLoaders } from './event-loaders';
-import { notifyList } from './notify-clients';
 
 /** Whatever changes the chosen clients: whom to tell about the event, and what could pay for it, follow them. */
 export function followClients(event: Signal<EventForm>, clients: Signal<readonly Client[]>): void {

@@ -1,6 +1,7 @@
 import { SharedDocument } from '../../models/clients/shared-document';
 import { Event } from '../../models/calendar/event';
 import { Client } from '../../models/clients/client';
+import { ClientNote } from '../../models/clients/client-note';
 import { StorageKeys } from '../../storage/storage-keys';
 import { itemState } from '../item-state';
 import { ListState, listState } from '../list-state';
@@ -20,7 +21,7 @@ export const managedClientSlices = () => ({
   summary: itemState(),
   notifications: itemState(),
   messaging: itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
-  notes: listState(),
+  notes: listState<ClientNote>({ pageSize: 0 }),
   family: listState(),
   invoices: listState(),
   products: listState(),
@@ -38,6 +39,7 @@ type ManagedClientSlices = ReturnType<typeof managedClientSlices>;
 export interface ClientManagementState extends ManagedClientSlices {}
 
 export class ClientManagementState extends ListState<Client> {
+  override pageSize = 0;
   form = itemState();
   transactions = itemState();
   enableVaccineVerified = false;

@@ -1,8 +1,6 @@
 import { computed, Directive, ElementRef, inject, input } from '@angular/core';
 import { plainText } from '../../format/plain-text';
 
-const LIFETIME = 3000;
-
 /** Shows a short explanation beside its element on tap, for three seconds: `<button appHint="Only the owner…">`. */
 @Directive({
   selector: '[appHint]',
@@ -11,6 +9,7 @@ const LIFETIME = 3000;
 export class Hint {
   readonly appHint = input.required<string>();
   protected readonly text = computed(() => plainText(this.appHint()));
+  readonly hintLifetime = input(3000);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected show(event: Event): void {
@@ -28,6 +27,6 @@ export class Hint {
     const isBelow = anchor.top < height + 16;
     bubble.style.left = `${left}px`;
     bubble.style.top = `${isBelow ? anchor.bottom + 8 : anchor.top - height - 8}px`;
-    setTimeout(() => bubble.remove(), LIFETIME);
+    setTimeout(() => bubble.remove(), this.hintLifetime());
   }
 }

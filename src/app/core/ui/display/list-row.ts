@@ -21,7 +21,7 @@ export interface Person {
   selector: 'app-list-row',
   imports: [AvatarRandomComponent, IonIcon, MarkupPipe, NgTemplateOutlet],
   // As an attribute, `title` would be a tooltip too.
-  host: { '[class.card]': 'isCard()', '[attr.title]': 'null' },
+  host: { '[class.card]': 'isCard()', '[class.chosen]': 'isChosen()', '[attr.title]': 'null' },
   template: `
     <ng-template #body>
       @if (person(); as person) {
@@ -51,9 +51,11 @@ export interface Person {
     </ng-template>
     <div class="row">
       @if (isButton()) {
-        <button type="button" class="body" (click)="open.emit()">
+        <button type="button" class="body" [attr.aria-current]="isChosen() || null" (click)="open.emit()">
           <ng-container [ngTemplateOutlet]="body" />
-          @if (!hasMenu()) {
+          @if (isChosen()) {
+            <ion-icon name="checkmark-outline" color="primary" aria-hidden="true" />
+          } @else if (!hasMenu() && isChosen() === undefined) {
             <ion-icon class="chevron" name="chevron-forward-outline" aria-hidden="true" />
           }
         </button>
@@ -88,6 +90,8 @@ export class ListRow {
   readonly tone = input<Tone>();
   readonly isCard = input(false, { transform: booleanAttribute });
   readonly isButton = input(false, { transform: booleanAttribute });
+  /** For a row of a single choice: a check mark in place of the chevron, or nothing. */
+  readonly isChosen = input<boolean>();
   readonly hasMenu = input(false, { transform: booleanAttribute });
   readonly menuLabel = input('More');
   readonly open = output();

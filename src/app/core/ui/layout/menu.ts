@@ -18,6 +18,12 @@ export interface MenuEntry<Key extends string = string> {
   readonly attempt?: () => Promise<boolean>;
 }
 
+/** The menu of most rows. */
+export const EDIT_OR_REMOVE = [
+  { key: 'edit', label: 'Edit', icon: 'create-outline' },
+  { key: 'remove', label: 'Remove', icon: 'trash-outline', isDanger: true },
+] as const;
+
 @Component({
   selector: 'app-menu',
   imports: [IonIcon, IonItem, IonLabel, IonList, PlainPipe],

@@ -84,7 +84,7 @@ export class Slide extends Refreshable {
       @for (tab of tabs(); track tab.key) {
         <app-slide [attr.inert]="tab.key === active() ? null : ''">
           @if (opened().has(tab.key)) {
-            <ng-container *ngTemplateOutlet="templateOf(tab.key)" />
+            <ng-container *ngTemplateOutlet="templateOf(tab.key); injector: 'outlet'" />
           }
         </app-slide>
       }

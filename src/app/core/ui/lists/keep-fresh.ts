@@ -8,23 +8,24 @@ import { Refreshable } from './refreshable';
  * place, and when the scrolling part around it is pulled down. A failed load is tried again on the next visit or by its
  * button, never by itself.
  */
-export function keepFresh(slice: () => LoadedState, reload: () => Promise<void>): void {
-  const load = () => {
+export function keepFresh(slice: () => LoadedState, reload: (isForced?: boolean) => Promise<void>, canPull = () => true): void {
+  const loadIfStale = () => {
     const { lastestUpdateTime, isLoading } = slice();
     if (!lastestUpdateTime || (!isLoading && slice().isStale())) void reload();
   };
-  let isShown = false;
+  let shown: LoadedState | undefined;
   effect(() => {
-    // Read here, so that this runs again when either changes.
-    void slice().lastestUpdateTime;
-    isShown = true;
-    untracked(load);
+    // Age alone counts only on a visit, or a slice with `timeRefresh` 0 would load without end.
+    const isDue = !slice().lastestUpdateTime || slice() !== shown;
+    shown = slice();
+    if (isDue) untracked(loadIfStale);
   });
   // The first visit comes before there is a slice to look at.
-  onEnter(() => isShown && load());
+  onEnter(() => shown && loadIfStale());
 
   const around = inject(Refreshable, { optional: true });
   if (!around) return;
-  afterNextRender(() => around.refresh.set(reload));
-  inject(DestroyRef).onDestroy(() => around.refresh.update((shown) => (shown === reload ? undefined : shown)));
+  const pull = () => reload(true);
+  afterNextRender(() => canPull() && around.refresh.set(pull));
+  inject(DestroyRef).onDestroy(() => around.refresh.update((current) => (current === pull ? undefined : current)));
 }

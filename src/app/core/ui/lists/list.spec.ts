@@ -21,7 +21,7 @@ const answer = vi.fn<LoadPage<Note>>();
 @Component({
   imports: [List, Row],
   template: `
-    <app-list [load]="load" emptyText="No notes yet" [groupBy]="dayOf" [show]="show()">
+    <app-list [load]="load" emptyText="No notes yet" [groupBy]="dayOf" [show]="show()" [query]="query()">
       <p *appRow="let note of slice()">Note {{ note.id }}</p>
       <button empty>Add a note</button>
     </app-list>
@@ -30,6 +30,7 @@ const answer = vi.fn<LoadPage<Note>>();
 class NotesPage {
   readonly slice = signal(listState<Note>());
   readonly show = signal<((note: Note) => boolean) | undefined>(undefined);
+  readonly query = signal('');
   readonly load: LoadPage<Note> = (mark) => answer(mark);
   readonly dayOf = ({ day }: Note) => day;
 }
@@ -124,6 +125,29 @@ test('a search that is typed on asks at once for the newer words, also after a f
   answer.mockResolvedValueOnce(notes(7, 7));
   page.slice().markStale();
   expect(await words()).toBe('Note 7');
+});
+
+test('another query drops the rows and the page under way', async () => {
+  const nextPage = Promise.withResolvers<Note[]>();
+  answer.mockResolvedValueOnce(notes(1, 20)).mockReturnValueOnce(nextPage.promise).mockImplementationOnce(fail);
+  const { page, screen, words } = await open();
+  await words();
+  scrollDown(screen);
+  page.query.set('knee');
+  await words();
+  nextPage.resolve(notes(21, 22));
+  expect(await words()).toBe('This could not be loaded Try again');
+  expect(answer).toHaveBeenCalledTimes(3);
+});
+
+test('a list whose shown rows are all removed goes on with the next ones', async () => {
+  answer.mockResolvedValueOnce(notes(1, 20)).mockResolvedValueOnce(notes(21, 21));
+  const { page, screen, words } = await open();
+  await words();
+  for (const { id } of notes(1, 20)) page.slice().remove(id);
+  expect(await words()).toBe('');
+  scrollDown(screen);
+  expect(await words()).toBe('Note 21');
 });
 
 test('leaves rows out on the device', async () => {

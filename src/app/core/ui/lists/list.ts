@@ -1,15 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChild, input, linkedSignal } from '@angular/core';
+import { Component, computed, contentChild, effect, ElementRef, inject, input, linkedSignal, untracked } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { searchFormat } from '../../format/string.service';
 import { LoadPage } from '../../state/list-state';
 import { Face } from '../layout/face';
 import { keepFresh } from './keep-fresh';
 import { Near } from './near.directive';
 import { Placeholder } from './placeholder';
 import { Row } from './row.directive';
-
-const STEP = 30;
 
 /**
  * A loaded list with its four faces: loading, empty, failed, full. It loads when its slice is stale, on every return to
@@ -25,7 +24,7 @@ const STEP = 30;
         <h2 class="day">{{ groupTitle()(group.key) }}</h2>
       }
       <div class="card">
-        @for (row of group.rows; track trackBy()(row)) {
+        @for (row of group.rows; track keyOf(row)) {
           <ng-container *ngTemplateOutlet="rowPart().template; context: { $implicit: row, index: $index }" />
         }
       </div>
@@ -34,19 +33,20 @@ const STEP = 30;
         <app-face image="assets/img/list_failed.svg" [text]="slice().failure">
           <ion-button fill="outline" (click)="reload()">Try again</ion-button>
         </app-face>
-      } @else if (slice().isInit && !slice().isLoading) {
+      } @else if (slice().isInit && !slice().isLoading && !slice().isMoreItem) {
         <app-face [image]="emptyImage()" [text]="emptyText()"><ng-content select="[empty]" /></app-face>
       } @else {
         <app-placeholder [rows]="placeholders()" />
       }
     }
     @if (isMoreDrawn()) {
-      <div class="more" [appNear]="drawn()" (near)="drawMore()"></div>
+      <div class="more" [appNear]="drawn()" (near)="drawMore()">{{ moreText() }}</div>
     } @else if (rows().length && slice().isFailed) {
       <div class="more"><ion-button fill="outline" (click)="again()">Try again</ion-button></div>
-    } @else if (rows().length && slice().isMoreItem) {
+    } @else if (slice().isMoreItem && !slice().isFailed) {
       <div class="more" [appNear]="slice().items" (near)="loadMore()">
         <ion-spinner name="crescent" aria-label="Loading more" />
+        {{ moreText() }}
       </div>
     }
   `,
@@ -66,6 +66,8 @@ const STEP = 30;
       display: grid;
       place-items: center;
       min-height: 64px;
+      color: var(--ink-soft);
+      font-size: var(--text-s);
     }
   `,
 })
@@ -75,23 +77,41 @@ export class List<T> {
   readonly emptyImage = input('assets/img/list_empty.svg');
   /** How many rows are expected. */
   readonly placeholders = input(6);
-  /** Leaves out rows of a list that is searched on the device. */
+  /** How many more rows are drawn at a time. */
+  readonly step = input(30);
+  readonly canPull = input(true);
+  readonly moreText = input('');
+  /** The search and filters that `load` sends to the server: when they change, the list starts anew. */
+  readonly query = input<unknown>(null);
+  /** Searches on the device: the slice's `searchStr` is looked for in these texts of a row. */
+  readonly textsOf = input<(row: T) => readonly (string | null | undefined)[]>();
+  /** Filters on the device. */
   readonly show = input<(row: T) => boolean>();
+  /** Moves rows to the front. */
+  readonly first = input<(row: T) => boolean>();
   /** Puts rows under headings; the day of a date text, as a rule. Rows of one group come together. */
   readonly groupBy = input<(row: T) => string>(() => '');
   readonly groupTitle = input<(key: string) => string>((key) => key);
-  readonly trackBy = input<(row: T) => unknown>((row) => (row as { id?: unknown }).id ?? row);
+  readonly trackBy = input<(row: T) => unknown>();
 
   protected readonly rowPart = contentChild.required<Row<T>>(Row);
   protected readonly slice = computed(() => this.rowPart().appRowOf());
-  /** A new search begins at the top again; a reload leaves the reader where they are. */
-  protected readonly drawn = linkedSignal({
-    source: () => ({ slice: this.slice(), show: this.show() }),
-    computation: () => STEP,
+  /** Prepared once for all keystrokes, and not before the first. */
+  private readonly searchTexts = computed(() =>
+    this.slice().items.map((row) => this.textsOf()?.(row).map(searchFormat).join('\n')),
+  );
+  private readonly view = computed(() => [this.slice(), this.slice().searchStr, this.show(), JSON.stringify(this.query())], {
+    equal: (a, b) => a.every((part, index) => part === b[index]),
   });
-  protected readonly rows = computed(() => {
-    const show = this.show();
-    return show ? this.slice().items.filter(show) : this.slice().items;
+  /** A new search begins at the top again; a reload leaves the reader where they are. */
+  protected readonly drawn = linkedSignal({ source: this.view, computation: () => this.step() });
+  /** Every row that passes the search and the filter, drawn or not. */
+  readonly rows = computed(() => {
+    const [{ items, searchStr }, show, first] = [this.slice(), this.show(), this.first()];
+    const wanted = this.textsOf() && searchFormat(searchStr);
+    const found = wanted ? items.filter((_, index) => this.searchTexts()[index]?.includes(wanted)) : items;
+    const rows = show ? found.filter((row) => show(row)) : found;
+    return first ? [...rows.filter((row) => first(row)), ...rows.filter((row) => !first(row))] : rows;
   });
   protected readonly groups = computed(() => {
     const groupBy = this.groupBy();
@@ -106,14 +126,33 @@ export class List<T> {
   });
   protected readonly isMoreDrawn = computed(() => this.drawn() < this.rows().length);
 
-  readonly reload = () => this.slice().load(this.load());
+  readonly reload = (isForced = false) => this.slice().load(this.load(), isForced);
 
   constructor() {
-    keepFresh(this.slice, this.reload);
+    effect(() => {
+      const [slice, query] = [this.slice(), this.query()];
+      untracked(() => slice.setQuery(query ?? null));
+    });
+    keepFresh(this.slice, this.reload, this.canPull);
+
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    let isShown = false;
+    effect(() => {
+      this.view();
+      // Only when scrolled into the list: what stands above it on a page stays in place.
+      const content = host.closest('ion-content');
+      if (isShown && content && host.getBoundingClientRect().top < content.getBoundingClientRect().top)
+        void content.scrollToTop();
+      isShown = true;
+    });
+  }
+
+  protected keyOf(row: T): unknown {
+    return this.trackBy()?.(row) ?? (this.slice().keyOf(row) || row);
   }
 
   protected drawMore(): void {
-    this.drawn.update((drawn) => drawn + STEP);
+    this.drawn.update((drawn) => drawn + this.step());
   }
 
   protected loadMore(): void {

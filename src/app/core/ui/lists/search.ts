@@ -1,11 +1,12 @@
 import { Component, input, model } from '@angular/core';
+import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
 /** The search box of a list or a picker. A list that asks the service waits half a second: `[debounce]="500"`. */
 @Component({
   selector: 'app-search',
-  imports: [IonSearchbar, IonToolbar],
+  imports: [IonButtons, IonSearchbar, IonToolbar],
   template: `
     <ion-toolbar>
       <ion-searchbar
@@ -16,6 +17,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
         (ionInput)="text.set($event.detail.value ?? '')"
         (ionCancel)="text.set('')"
       />
+      <ion-buttons slot="end"><ng-content /></ion-buttons>
     </ion-toolbar>
   `,
   styles: `

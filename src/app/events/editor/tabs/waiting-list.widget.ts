@@ -7,6 +7,7 @@ import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { ReorderEndEventDetail } from '@ionic/core/components';
 import { EventService } from '#calendar/data/event.service';
+import { ClientSingleSelectionComponent } from '#clients/widgets/client-single-selection.dialog';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
@@ -18,7 +19,6 @@ import { Placeholder } from '#core/ui/lists/placeholder';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { EventForm, WaitingListEntry } from '../event-form';
 import { injectEventLoaders } from '../event-loaders';
-import { WaitingClientSelection } from './waiting-client.dialog';
 
 const ACTIONS = [
   { key: 'assign', label: 'Assign to class', icon: 'person-add-outline' },
@@ -140,15 +140,15 @@ export class EventWaitingListComponent {
     const waiting = [...waitingList.items, ...waitingListFailed.items].map(({ id }) => id);
     const known = new Set([...waiting, ...clientSelected, ...event.clientIdsCore].map(String));
     const clients = this.clients().filter(({ id }) => !known.has(String(id)));
-    const choice = await this.dialogs.open(WaitingClientSelection, { clients });
-    const client = clients.find(({ id }) => String(id) === choice?.selectedIds[0]);
+    const choice = await this.dialogs.open(ClientSingleSelectionComponent, {
+      clients,
+      eventModeUC: modeUC,
+      isConfirmHasChanges: true,
+      isWaitingList: true,
+    });
+    const client = choice?.client;
     if (!client) return;
-    const name = `${client.first} ${client.last}`;
     await this.run({
-      ask: {
-        header: `Add Client to the ${modeUC}`,
-        message: `If you join ${name} to this waiting list and a spot becomes available, they will be immediately booked in. Do you still wish to join ${name} to the waiting list?`,
-      },
       send: () => this.eventService.manageWaitingList({ mode: 'add_client', class_id, client_id: client.id }),
       expect: 'success',
       done: 'Client has been joined to this waiting list',

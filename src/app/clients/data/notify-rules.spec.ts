@@ -1,6 +1,5 @@
 import { Client } from '#core/models/clients/client';
-import { disableNotifyMessage, notifyList } from './notify-clients';
-import { savedEvent } from './event-start';
+import { disableNotifyMessage, NotifyForm, notifyList } from './notify-rules';
 
 const clients = [
   { id: '1', first: 'Ada', last: 'Abbott', email: 'ada@a.example', phone1: '1' },
@@ -8,11 +7,13 @@ const clients = [
   { id: '3', first: 'Cleo', last: 'Carver' },
 ].map((record) => new Client(record));
 
-const event = (ids: readonly string[], notify_clients = true) =>
-  Object.assign(
-    savedEvent({ date: '2026-03-10 09:00:00', event_clients: [{ client_id: 1, client_sent_book_email: '9 Mar' }] }),
-    { clientSelected: ids, notify_clients },
-  );
+const event = (clientSelected: readonly string[], notify_clients = true): NotifyForm => ({
+  clientSelected,
+  event_clients: [{ client_id: '1', charged: 0, client_sent_book_email: '9 Mar' }],
+  notify_clients,
+  notify_clients_sms: false,
+  notifyInfo: [],
+});
 
 it('ticks new clients who can be reached and have not been told, and keeps the ticks of the others', () => {
   const first = notifyList(event(['1', '2', '9'], true), clients);
