@@ -42,6 +42,11 @@ export default defineConfig(
           message:
             'A plain field that changes leaves an old screen: make it a readonly signal, computed or live record.',
         },
+        {
+          // Segments are for the inner pages of one page module, which no routes.ts lists.
+          selector: 'CallExpression[callee.property.name="navigateForward"][arguments.0.type!="ArrayExpression"]',
+          message: 'Use navParams.open(path, record): the compiler checks both.',
+        },
       ],
     },
   },

@@ -5,7 +5,6 @@ import { PASSWORD } from '../../demo/sample/sign-ins';
 import { Country } from '#core/models/account/country';
 import { User } from '#core/models/account/user';
 import { StorageKeys } from '#core/storage/storage-keys';
-import type { UserService } from '#session/data/user.service';
 import { expect, test } from '../support/test';
 
 const NEW_PASSWORD = 'evening-run';
@@ -22,9 +21,14 @@ async function typePassword(page: Page, email: string, password = PASSWORD): Pro
 /** What the app holds where no screen shows it. */
 function inside(page: Page) {
   return page.evaluateHandle(() => {
+    type UserService = {
+      logout(): Promise<unknown>;
+      handleAfterLogout(): Promise<void>;
+      navParams: { state: object | null };
+    };
     const { ng } = window as unknown as { ng: { getComponent(root: Element): { userService: UserService } } };
     const { userService } = ng.getComponent(document.querySelector('app-root')!);
-    return { userService, navParams: userService['navParams'] };
+    return { userService, navParams: userService.navParams };
   });
 }
 

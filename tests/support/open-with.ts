@@ -1,14 +1,16 @@
 import type { Page } from '@playwright/test';
-import type { UserService } from '#session/data/user.service';
+
+interface Root {
+  readonly userService: { readonly navParams: { open(path: string, record: object): Promise<boolean> } };
+}
 
 /** Goes to a page of the running app as another page does that hands it a record. */
 export async function openWith(page: Page, path: string, state: object): Promise<void> {
   await page.evaluate(
     async (target) => {
-      const { ng } = window as unknown as { ng: { getComponent(root: Element): { userService: UserService } } };
+      const { ng } = window as unknown as { ng: { getComponent(root: Element): Root } };
       const { userService } = ng.getComponent(document.querySelector('app-root')!);
-      userService['navParams'].state = target.state as never;
-      await userService['navigation'].navigateForward(target.path);
+      await userService.navParams.open(target.path, target.state);
     },
     { path, state },
   );

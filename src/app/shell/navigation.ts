@@ -1,16 +1,8 @@
 import { inject } from '@angular/core';
-import { CanActivateFn, NavigationError, NavigationStart, RedirectCommand, Router } from '@angular/router';
+import { NavigationError, NavigationStart, RedirectCommand, Router } from '@angular/router';
 import { filter } from 'rxjs';
 import { AppConstants } from '#core/feedback/app-constants';
 import { ToastService } from '#core/feedback/toast.service';
-import { AuthenticationService } from '#core/remote/authentication.service';
-
-/** The browser's buttons lead nobody who is signed in back to the way in. */
-export const wayIn: CanActivateFn = () => {
-  const router = inject(Router);
-  const isReturn = router.currentNavigation()?.trigger === 'popstate';
-  return !isReturn || !inject(AuthenticationService).isUserLogined() || router.parseUrl('/tabs');
-};
 
 /**
  * The router takes a step with the browser's buttons for one that replaces the address, and the toolkit would throw away

@@ -9,8 +9,7 @@ import { RouteEnterPage } from '#core/page/route-enter-page';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
-import { authGuard } from './auth-guard';
-import { TABS, tabsFor } from './tab-rules';
+import { tabsFor } from './tab-rules';
 import { UserService } from '#session/data/user.service';
 
 /** The bar at the foot and the page of the chosen tab. One bar serves trainers and clients. */
@@ -65,39 +64,6 @@ export class TabsPage extends RouteEnterPage {
   }
 }
 
-const unbuilt = () => import('./unbuilt.page').then((page) => page.UnbuiltPageModule);
-
-/** Where each tab's page comes from. */
-const PAGES: Readonly<Record<string, { readonly name: string; readonly load: () => Promise<Routes> }>> = {
-  dashboard: { name: 'DashboardPageModule', load: unbuilt },
-  calendar: {
-    name: 'CalendarPageModule',
-    load: () => import('#calendar/page/calendar.page').then((page) => page.CalendarPageModule),
-  },
-  clients: { name: 'ClientsMenuPageModule', load: unbuilt },
-  services: { name: 'ServicesMenuPageModule', load: unbuilt },
-  finances: { name: 'FinancesMenuPageModule', load: unbuilt },
-  bookings: { name: 'BookingsPageModule', load: unbuilt },
-  payments: { name: 'ClientPaymentsPageModule', load: unbuilt },
-  stores: { name: 'StoresMenuPageModule', load: unbuilt },
-  more: {
-    name: 'OthersMenuPageModule',
-    load: () => import('./training-menu.page').then((page) => page.OthersMenuPageModule),
-  },
-};
-
 export const TabsPageModule: Routes = [
-  {
-    path: 'tabs',
-    component: TabsPage,
-    children: [
-      ...TABS.map(({ tab, mode, permissions }) => ({
-        path: tab,
-        canActivate: [authGuard({ mode, permissions })],
-        loadChildren: PAGES[tab]?.load ?? unbuilt,
-        data: { screen: PAGES[tab]?.name, isTab: true },
-      })),
-      { path: '', pathMatch: 'full' as const, redirectTo: '/tabs/dashboard' },
-    ],
-  },
+  { path: '', component: TabsPage, children: [{ path: '', pathMatch: 'full', redirectTo: '/tabs/dashboard' }] },
 ];

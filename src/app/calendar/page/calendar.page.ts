@@ -8,7 +8,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { NavController } from '@ionic/angular/nav-controller';
 import { interval, take } from 'rxjs';
 import { SettingService } from '#core/data/setting.service';
 import { DialogService } from '#core/feedback/dialog.service';
@@ -74,7 +73,6 @@ export class CalendarPage extends RouteEnterPage {
   private readonly clock = inject(ClockService);
   private readonly dialogs = inject(DialogService);
   private readonly loader = inject(LoaderService);
-  private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly settingService = inject(SettingService);
   private readonly state = inject(StateService);
@@ -157,8 +155,7 @@ export class CalendarPage extends RouteEnterPage {
   }
 
   protected onFabClick(isHourSegment?: true): void {
-    this.navParams.state = { date: this.slice().currentDate, isHourSegment };
-    void this.navigation.navigateForward('/event');
+    void this.navParams.open('/event', { date: this.slice().currentDate, isHourSegment });
   }
 
   protected async openCalendarFilter(): Promise<void> {

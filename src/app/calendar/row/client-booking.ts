@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { BookingInfo } from '#core/models/calendar/booking-info';
@@ -22,17 +21,16 @@ interface Place {
 export function injectClientBooking() {
   const dialogs = inject(DialogService);
   const eventService = inject(EventService);
-  const navigation = inject(NavController);
   const navParams = inject(NavParamsService);
   const run = injectRun();
   const state = inject(StateService);
   const userService = inject(UserService);
 
-  function open(page: string, params: object): false {
-    navParams.state = { ...params };
-    void navigation.navigateForward(page);
-    return false;
-  }
+  /** Opening a page changes nothing in the list. */
+  const open: typeof navParams.open = (path, ...rest) => {
+    void navParams.open(path, ...rest);
+    return Promise.resolve(false);
+  };
 
   return async (record: Event, display: EventDisplay, { isClasses, isSessionRequest }: Place): Promise<IsChanged> => {
     const event = shownEvent(record, display);

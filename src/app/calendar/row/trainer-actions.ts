@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Event } from '#core/models/calendar/event';
@@ -15,15 +14,14 @@ export function injectTrainerActions() {
   const chooseAttendees = injectAttendees();
   const dialogs = inject(DialogService);
   const eventService = inject(EventService);
-  const navigation = inject(NavController);
   const navParams = inject(NavParamsService);
   const run = injectRun();
 
-  function open(page: string, params: Readonly<Record<string, unknown>>): false {
-    navParams.state = params;
-    void navigation.navigateForward(page);
-    return false;
-  }
+  /** Opening a page changes nothing in the list. */
+  const open: typeof navParams.open = (path, ...rest) => {
+    void navParams.open(path, ...rest);
+    return Promise.resolve(false);
+  };
 
   async function unreconcile(event: Event): Promise<IsChanged> {
     let info: UnreconcileInfo | undefined;

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { NavController } from '@ionic/angular/nav-controller';
 import { format } from 'date-fns';
 import { DialogService } from '#core/feedback/dialog.service';
 import { DateTime } from '#core/format/date-time.pipe';
@@ -64,7 +63,6 @@ export class CalendarMonthEventsComponent {
   readonly getEvents = output();
 
   private readonly dialogs = inject(DialogService);
-  private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   protected readonly title = computed(() => format(this.state().currentDate, DateTime.FULL_DATE_PIPE));
 
@@ -74,7 +72,6 @@ export class CalendarMonthEventsComponent {
     const timeslot =
       blockFrames.length === 1 ? blockFrames[0] : await this.dialogs.open(CalendarMultiTimeslotModalComponent, inputs);
     if (!timeslot) return;
-    this.navParams.state = { timeslot };
-    void this.navigation.navigateForward('/event');
+    void this.navParams.open('/event', { timeslot });
   }
 }

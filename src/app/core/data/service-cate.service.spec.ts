@@ -16,15 +16,15 @@ function open() {
 
 it.each([
   ['the categories', [{ id: '3', name: 'Yoga' }], '/services-categories', null],
-  ['the list itself while there are none', [], 'services-product-list', 'otherId'],
+  ['the list itself while there are none', [], '/services-product-list', 'otherId'],
   ['nothing when refused', Response.json({ error: 'No permission' }), undefined, null],
 ])('opens %s, asking once', async (_, answer, route, category) => {
   const { service, state } = open();
   const asked = serve({ service_categories: answer });
-  await service.getServiceCategories('product', 'services-product-list');
+  await service.getServiceCategories('product', '/services-product-list');
   expect(navigation.navigateForward.mock.calls[0]?.[0]).toBe(route);
   expect(state.servicesState.product.currentCategoryId).toBe(category);
-  if (route) await service.getServiceCategories('product', 'services-product-list');
+  if (route) await service.getServiceCategories('product', '/services-product-list');
   expect(asked).toHaveLength(1);
 });
 

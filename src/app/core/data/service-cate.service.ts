@@ -12,6 +12,19 @@ import { ApiService } from '../remote/api.service';
 /** The kinds that clients hold, and that are sorted into categories. */
 type ServiceType = 'package' | 'membership' | 'product';
 
+type ListRoute = `/services-${ServiceType}-list`;
+
+/** What the categories and the list of a kind are opened with. */
+export interface CatalogueHandOver {
+  readonly package: ServicePackage;
+  readonly membership: Membership;
+  readonly product: Product;
+  /** Something is being assigned to this client. */
+  readonly client?: Client;
+  readonly type: ServiceType;
+  readonly specialRoute: ListRoute;
+}
+
 export interface ServiceCategory {
   readonly id: string;
   /** HTML. */
@@ -43,7 +56,12 @@ export class ServiceCateService extends ApiService {
   removeCategory = (id: string) => this.hapiDelete(Services.SERVICE_CATEGORY_REQUEST, id);
 
   /** Opens the categories of a kind, or its list at once while it has none. With a client, something is assigned to it. */
-  async getServiceCategories(type: ServiceType, listRoute: string, client?: Client, isForced = false): Promise<void> {
+  async getServiceCategories(
+    type: ServiceType,
+    listRoute: ListRoute,
+    client?: Client,
+    isForced = false,
+  ): Promise<void> {
     const slice = this.state.servicesState[type];
     const isStale = slice.lastestUpdateCategories + slice.timeRefresh < Date.now();
     if (!isStale && !isForced) return this.gotoServiceCategories(type, listRoute, client);
@@ -59,9 +77,9 @@ export class ServiceCateService extends ApiService {
     });
   }
 
-  gotoServiceCategories(type: ServiceType, listRoute: string, client?: Client): void {
+  gotoServiceCategories(type: ServiceType, listRoute: ListRoute, client?: Client): void {
     const slice = this.state.servicesState[type];
-    this.navParams.state = {
+    const handOver: CatalogueHandOver = {
       package: new ServicePackage(),
       membership: new Membership(),
       product: new Product(),
@@ -70,15 +88,15 @@ export class ServiceCateService extends ApiService {
       specialRoute: listRoute,
     };
     if (!slice.categories.length) slice.currentCategoryId = Services.OTHER_CATEGORY_ID;
-    void this.navigation.navigateForward(slice.categories.length ? '/services-categories' : listRoute);
+    void this.navParams.open(slice.categories.length ? '/services-categories' : listRoute, handOver);
   }
 
   /** Back to the services, or to the client that something was to be assigned to. */
   onBackRoute(type: ServiceType, isChanged = false): void {
-    if (!this.navParams.state?.['client']) return void this.navigation.navigateBack('/tabs/services');
+    if (!this.navParams.read('/services-categories').client) return void this.navParams.backTo('/tabs/services');
     const { memberships, packages, products } = this.state.clientsState.management;
     const held = { membership: memberships.active, package: packages.active, product: products }[type];
     if (isChanged) held.markStale();
-    void this.navigation.navigateBack(`/clients-services/${type}s`);
+    void this.navParams.backTo(`/clients-services/${type}s`);
   }
 }

@@ -8,7 +8,7 @@ export interface PushData {
 }
 
 export interface NotificationTarget {
-  readonly page: string;
+  readonly page: '/tabs/bookings/my-booking' | '/tabs/dashboard/upcoming' | '/client-chat' | '/chat';
   /** The page opens this event. */
   readonly eventId?: string;
 }

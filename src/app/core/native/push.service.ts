@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { NavParamsService } from '../page/nav-params.service';
 import { Environment } from '../remote/environment';
 import { wait } from '../remote/wait';
@@ -14,7 +13,6 @@ const PATIENCE = 5000;
 /** Notifications pushed to the phone. A browser has none. */
 @Service()
 export class PushService {
-  private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly state = inject(StateService);
   private readonly storage = inject(StorageService);
@@ -43,11 +41,8 @@ export class PushService {
     const target = notificationTarget(data, this.storage.isClientApp());
     if (!target) return;
     const { page, eventId } = target;
-    if (eventId) {
-      this.state.triggerState.next({ eventId });
-      this.navParams.state = { eventId };
-    }
-    void this.navigation.navigateForward(page);
+    if (eventId) this.state.triggerState.next({ eventId });
+    void this.navParams.open(page, eventId ? { eventId } : undefined);
   }
 
   private async register(): Promise<void> {

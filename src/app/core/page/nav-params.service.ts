@@ -1,20 +1,73 @@
 import { inject, Service } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
+import { NavController, NavigationOptions } from '@ionic/angular/nav-controller';
 import { StateService } from '../state/state.service';
+import type { HandOver, Path } from './pages';
 
-/**
- * The record that a page hands to the page it opens. It stays until it is overwritten: a page that must not act on it
- * twice sets it to null.
- */
+/** A page that takes a record must be given one. */
+type Arguments<P extends Path> =
+  undefined extends HandOver<P>
+    ? [record?: HandOver<P>, options?: NavigationOptions]
+    : [record: HandOver<P>, options?: NavigationOptions];
+
+/** Opens pages, and holds the record that one page hands to the next. The compiler checks path and record. */
 @Service()
 export class NavParamsService {
   private readonly navigation = inject(NavController);
   private readonly store = inject(StateService);
+  /** The paths of the live pages that have taken their record. */
+  private readonly holders: string[] = [];
+  private abandonedRoute: string | undefined;
 
+  /** The last record handed over. It stays until it is overwritten, also when a page is opened without one. */
   state: Readonly<Record<string, unknown>> | null = null;
+
+  open<P extends Path>(path: P, ...[record, options]: Arguments<P>): Promise<boolean> {
+    this.hand(record);
+    // eslint-disable-next-line no-restricted-syntax -- the one call that all others go through
+    return options ? this.navigation.navigateForward(path, options) : this.navigation.navigateForward(path);
+  }
+
+  /** Returns to an earlier page. It has its record already, and may be given a newer one. */
+  backTo<P extends Path>(path: P, record?: HandOver<P>): Promise<boolean> {
+    this.hand(record);
+    return this.navigation.navigateBack(path);
+  }
+
+  /** What is handed over just now, for a page that looks on every entry. It may have been meant for a later page. */
+  read<P extends Path>(_path: P): Partial<NonNullable<HandOver<P>>> {
+    return (this.state ?? {}) as Partial<NonNullable<HandOver<P>>>;
+  }
+
+  /** For a record that must not be acted on twice, or must not stay in memory. */
+  clear(): void {
+    this.state = null;
+  }
 
   /** Leaves a page that was opened without what it needs, as after a reload, and its place in the history. */
   backRouter(): void {
-    void this.navigation.navigateBack(this.store.previousRoute ?? '/tabs', { replaceUrl: true });
+    const { previousRoute, currentRoute } = this.store;
+    // Two pages that both miss their record would send the user to and fro for ever.
+    const target = previousRoute === this.abandonedRoute ? undefined : previousRoute;
+    this.abandonedRoute = currentRoute;
+    void this.navigation.navigateBack(target ?? '/tabs', { replaceUrl: true });
+  }
+
+  /** Whether the page has its record: taken earlier, or handed over now. */
+  canShow(path: string, needs: readonly string[]): boolean {
+    const { state } = this;
+    return (
+      this.holders.includes(path) || (!!state && needs.every((key) => state[key] !== undefined && state[key] !== null))
+    );
+  }
+
+  /** For `injectHandOver`. Returns the function that ends the hold. */
+  hold(path: string): () => void {
+    this.holders.push(path);
+    return () => void this.holders.splice(this.holders.indexOf(path), 1);
+  }
+
+  private hand(record: unknown): void {
+    this.abandonedRoute = undefined;
+    if (record !== undefined) this.state = record as typeof this.state;
   }
 }

@@ -35,7 +35,7 @@ export class AuthenticationService {
     // The token goes before anything is waited for: an answer that still comes for it is then kept nowhere.
     this.storage.clearNativeStorage();
     for (const [key, value] of kept) if (value !== null) this.storage.setNativeStorage(key, value);
-    this.navParams.state = null;
+    this.navParams.clear();
     clearTimeout(this.rebuild);
     this.rebuild = setTimeout(() => this.finishLogout(), 1000);
     await Promise.all([this.storage.clear(), isTrainer && this.supportChat.logout()]);

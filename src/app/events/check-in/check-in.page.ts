@@ -11,7 +11,7 @@ import { DATE_TIME_PATTERN } from '#core/format/date.service';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { Event } from '#core/models/calendar/event';
 import { toPhotoUrl } from '#core/models/value-parsers';
-import { NavParamsService } from '#core/page/nav-params.service';
+import { injectHandOver } from '#core/page/hand-over';
 import { BusinessService } from '#core/rules/business.service';
 import { LoadPage, listState, rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
@@ -24,7 +24,7 @@ import { EventHead } from '../event-head.widget';
 import { mark, withMarks } from './check-in-rows';
 
 /** The record with what its row says. */
-type CheckInEvent = Omit<Event, 'duration'> & {
+export type CheckInEvent = Omit<Event, 'duration'> & {
   readonly title: Text;
   readonly price: string;
   readonly photo: string;
@@ -145,7 +145,6 @@ export class EventCheckInPage {
   private readonly chooseAttendees = injectAttendees();
   private readonly eventService = inject(EventService);
   private readonly navigation = inject(NavController);
-  private readonly navParams = inject(NavParamsService);
   private readonly run = injectRun();
   private readonly state = inject(StateService);
 
@@ -158,16 +157,12 @@ export class EventCheckInPage {
   protected readonly toPhotoUrl = toPhotoUrl;
   protected readonly idOf = ({ event_client_id }: CheckInRow) => event_client_id;
 
-  protected readonly event = (this.navParams.state?.['event'] ?? new Event()) as CheckInEvent;
+  protected readonly event = injectHandOver('/event-check-in').event;
   protected readonly rows = listState<CheckInRow>({ pageSize: 0 });
   protected readonly mayChange =
     !this.event.disabled_edition && !this.business.isReconciledStatus(this.event.reconcile_status);
   protected readonly isPriceHidden =
     this.state.globalState.user.hide_schedule_rate || this.business.isBookingPriceHidden();
-
-  constructor() {
-    if (!this.event.id) this.navParams.backRouter();
-  }
 
   protected readonly load: LoadPage<CheckInRow> = async () => {
     const rows = rowsOf(await this.eventService.getClientsEventCheckIn(this.event.id));

@@ -34,7 +34,7 @@ import { injectEventLoaders } from './event-loaders';
 import { isEventChanges } from './event-payload';
 import { AVAILABILITY_TAB, CLASSS_TAB, MAIN_TABS, SESSION_TAB, subTabsOf } from './event-tabs';
 import { eventHead, windowHead } from './head-lines';
-import { HandOver, injectOpening, nothingOpened, Opened } from './opening';
+import { EditorHandOver, injectOpening, nothingOpened, Opened } from './opening';
 import { injectSaveEvent } from './save-event';
 import { EventAvailabilityComponent } from './tabs/availability.widget';
 import { EventNotesComponent } from '#calendar/widgets/event-notes.widget';
@@ -101,7 +101,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   protected readonly isFailed = signal(false);
   protected readonly mainActiveTab = signal<string>(SESSION_TAB);
   protected readonly subActiveTab = signal<string>(Event.FORM_DETAILS_TAB);
-  private readonly handed = signal<HandOver>({});
+  private readonly handed = signal<EditorHandOver>({});
   /** Where the page was opened from, and where it leads back to. */
   private readonly origin = signal('/tabs/dashboard');
   private readonly isReconciling = computed(() => this.origin().includes('event-reconcile'));
@@ -127,9 +127,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   });
 
   ngOnEnter(): void {
-    const { state } = this.navParams;
-    if (!state) return this.navParams.backRouter();
-    this.handed.set(state);
+    this.handed.set(this.navParams.read('/event'));
     this.origin.set(this.state.previousRoute ?? '/tabs/dashboard');
     void this.open();
   }
@@ -155,7 +153,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     }
   }
 
-  private async openWindow({ timeslot, date = new Date() }: HandOver): Promise<void> {
+  private async openWindow({ timeslot, date = new Date() }: EditorHandOver): Promise<void> {
     this.mainActiveTab.set(AVAILABILITY_TAB);
     await this.availability.open(timeslot, format(date, DAY_PATTERN), await this.opening.windowTrainers());
     // What could not be read must not be saved over.
@@ -163,7 +161,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   }
 
   /** A session, a class and a window: the tabs lead from one to the other. */
-  private async openNew(handed: HandOver): Promise<void> {
+  private async openNew(handed: EditorHandOver): Promise<void> {
     const opened = await this.opening.openNew(handed);
     await this.openWindow(handed);
     this.start(opened);

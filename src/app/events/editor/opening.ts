@@ -25,7 +25,7 @@ import { defaultMinutes, Editor, newEvent, savedEvent, SessionRequest, trainersF
 import { templateFields } from './event-template';
 
 /** What other pages hand over. Without an event or a window that has an id, something new is made. */
-export interface HandOver {
+export interface EditorHandOver {
   readonly event?: Event;
   readonly defaultTab?: string;
   readonly timeslot?: Timeslot;
@@ -90,7 +90,7 @@ export function injectOpening() {
     return { event, record, references: await load(event) };
   }
 
-  async function openNew({ event: handed, clientId, sessionApproved, ...given }: HandOver): Promise<Opened> {
+  async function openNew({ event: handed, clientId, sessionApproved, ...given }: EditorHandOver): Promise<Opened> {
     const { date = new Date(), isHourSegment = false } = given;
     const references = await load();
     const event = newEvent({

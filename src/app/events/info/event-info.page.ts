@@ -8,7 +8,7 @@ import { EventInfoBoxComponent, InfoBoxEvent } from '#calendar/widgets/event-inf
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { Event } from '#core/models/calendar/event';
-import { NavParamsService } from '#core/page/nav-params.service';
+import { injectHandOver } from '#core/page/hand-over';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
@@ -16,7 +16,7 @@ import { UserService } from '#session/data/user.service';
 import { cancelOffer } from './cancel-offer';
 import { EventSessionBookedCancelComponent } from './session-booked-cancel.dialog';
 
-type BookedEvent = InfoBoxEvent & { readonly isPast: boolean };
+export type BookedEvent = InfoBoxEvent & { readonly isPast: boolean };
 
 /** What a client has booked, and the way out of it. */
 @Component({
@@ -58,11 +58,10 @@ export class EventInfoPage extends RouteEnterPage {
   private readonly eventService = inject(EventService);
   private readonly loader = inject(LoaderService);
   private readonly navigation = inject(NavController);
-  private readonly navParams = inject(NavParamsService);
   private readonly state = inject(StateService);
   private readonly userService = inject(UserService);
 
-  protected readonly event = (this.navParams.state?.['event'] ?? new Event()) as BookedEvent;
+  protected readonly event = injectHandOver('/event-info').event;
   /** What the business allows may have changed since the app was opened. */
   private readonly isUpToDate = signal(false);
   protected readonly offer = computed(() =>
@@ -70,8 +69,7 @@ export class EventInfoPage extends RouteEnterPage {
   );
 
   ngOnEnter(): void {
-    if (this.event.id) void this.refresh();
-    else this.navParams.backRouter();
+    void this.refresh();
   }
 
   protected readonly goBack = () =>

@@ -16,6 +16,7 @@ import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { FuncService } from '#core/format/func.service';
 import { PricePipe } from '#core/format/price.pipe';
 import { Event } from '#core/models/calendar/event';
+import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
@@ -41,7 +42,7 @@ import { restrictionText, unreconcileQuestion, withoutPrices } from './reconcile
 type Reconciling = ReconcileView & { readonly restriction: string | undefined };
 
 /** What the row of the event says about it. */
-interface RowDisplay {
+export interface RowDisplay {
   readonly title?: Text;
   readonly photo?: string;
   readonly first?: string;
@@ -89,8 +90,9 @@ export class EventReconcilePage extends RouteEnterPage {
     { field: 'private', label: 'Private notes', badge: 'Hidden' },
   ] as const;
 
-  protected readonly event = signal((this.navParams.state?.['event'] ?? new Event()) as Event);
-  protected readonly eventDisplay = (this.navParams.state?.['eventDisplay'] ?? {}) as RowDisplay;
+  private readonly handed = injectHandOver('/event-reconcile');
+  protected readonly event = signal(this.handed.event);
+  protected readonly eventDisplay = this.handed.eventDisplay ?? {};
   protected readonly trainer = signal(this.eventDisplay);
   protected readonly kind = computed(() => (this.event().is_class ? 'class' : 'session'));
   protected readonly hideBookingPrices = this.business.isBookingPriceHidden();
@@ -102,11 +104,8 @@ export class EventReconcilePage extends RouteEnterPage {
 
   ngOnEnter(): void {
     const former = this.event();
-    const event = (this.navParams.state?.['event'] ?? former) as Event;
-    if (!event.id) {
-      this.navParams.backRouter();
-      return;
-    }
+    // The editor hands back the event as it was saved.
+    const { event = former } = this.navParams.read('/event-reconcile');
     const { previousRoute = '' } = this.state;
     if (this.func.isEventListRoute(previousRoute)) this.state.mainPreviousRoute = previousRoute;
     this.event.set(event);
@@ -130,8 +129,7 @@ export class EventReconcilePage extends RouteEnterPage {
   protected readonly goBack = () => this.navigation.navigateBack(this.state.mainPreviousRoute || '/tabs/dashboard');
 
   protected edit(): void {
-    this.navParams.state = { event: new Event(this.event()) };
-    void this.navigation.navigateForward('/event');
+    void this.navParams.open('/event', { event: new Event(this.event()) });
   }
 
   protected async chooseClients(): Promise<void> {

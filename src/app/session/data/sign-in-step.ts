@@ -20,8 +20,28 @@ export interface LoginResult {
   readonly available_accounts?: readonly { readonly account_id: string; readonly account_name: string }[];
 }
 
+export const CHOICE_PAGES = [
+  '/authentication-extra-trainers',
+  '/authentication-additional-accounts',
+  '/authentication-multi-accounts',
+  '/authentication-family-accounts',
+  '/authentication-diffirent-accounts',
+] as const;
+
+export type AccountListName = 'extraPts' | 'additionalTrainers' | 'accounts' | 'familyAccounts' | 'diffAccounts';
+
+/** One list of accounts, under the name that its page reads. */
+export interface OfferedAccounts extends Partial<Readonly<Record<AccountListName, Rows>>> {
+  readonly familyEmail?: string;
+}
+
+interface Choice {
+  readonly page: (typeof CHOICE_PAGES)[number];
+  readonly handOver: OfferedAccounts;
+}
+
 export type SignInStep =
-  | { readonly to: 'choice'; readonly page: string; readonly handOver: Readonly<Record<string, unknown>> }
+  | ({ readonly to: 'choice' } & Choice)
   | { readonly to: 'session'; readonly token: string; readonly user: Partial<User>; readonly module: string }
   | { readonly to: 'refusal'; readonly error: string };
 
@@ -39,7 +59,7 @@ export function signInStep(result: LoginResult, hasCredentials: boolean): SignIn
   return { to: 'refusal', error: typeof error === 'string' && error ? error : CHANGED };
 }
 
-function choiceOf(result: LoginResult) {
+function choiceOf(result: LoginResult): Choice | undefined {
   const { extra_pts, additional_trainers, multiple_users, family_clients, family_email, available_accounts } = result;
   if (extra_pts?.length) return { page: '/authentication-extra-trainers', handOver: { extraPts: extra_pts } };
   if (additional_trainers?.length) {

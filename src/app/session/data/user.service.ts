@@ -12,13 +12,19 @@ import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
 import { AccountService } from './account.service';
 import { BrandService } from './brand.service';
 import { clientLanding, trainerLanding } from './landing';
-import { LoginResult, signInStep } from './sign-in-step';
+import { LoginResult, OfferedAccounts, signInStep } from './sign-in-step';
 
 export interface AfterLogin {
   /** The account has just been made: its own landing page, and no forms after those just filled in. */
   readonly isSignUp?: boolean;
   /** Runs in a client's new session before its first page. */
   readonly beforeLanding?: (user: User) => Promise<void>;
+}
+
+/** What a choice of accounts needs in order to repeat the login. */
+export interface ChoiceHandOver extends OfferedAccounts {
+  readonly user: UserSignIn;
+  readonly after?: AfterLogin;
 }
 
 const LOGIN_PAGE = '/authentication-login';
@@ -99,8 +105,7 @@ export class UserService extends AccountService {
     const step = signInStep(result, !!credentials);
     if (step.to === 'choice') {
       // The choice repeats the login, and takes the password out of here when it is left.
-      this.navParams.state = { ...step.handOver, user: credentials, after };
-      await this.navigation.navigateForward(step.page);
+      await this.navParams.open(step.page, { ...step.handOver, user: credentials!, after });
       return;
     }
     if (step.to === 'refusal') {
@@ -128,7 +133,7 @@ export class UserService extends AccountService {
     // Nobody finds the lists of whoever was signed in before, and no rebuild comes after the first page has loaded.
     if (this.storage.getToken()) await this.authentication.handleLogout();
     this.authentication.finishLogout();
-    this.navParams.state = null;
+    this.navParams.clear();
 
     user.is_client = module === User.CLIENT_MODULE;
     this.storage.setModule(module);

@@ -2,12 +2,12 @@ import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ChatService } from '#core/data/chat.service';
 import { SettingService } from '#core/data/setting.service';
 import { DateService } from '#core/format/date.service';
 import { Trainer } from '#core/models/account/trainer';
 import { RouteEnterPage } from '#core/page/route-enter-page';
+import { NavParamsService } from '#core/page/nav-params.service';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -84,7 +84,7 @@ export class HeaderComponent extends RouteEnterPage {
   private readonly business = inject(BusinessService);
   private readonly chatService = inject(ChatService);
   private readonly date = inject(DateService);
-  private readonly navigation = inject(NavController);
+  private readonly navParams = inject(NavParamsService);
   private readonly settingService = inject(SettingService);
   private readonly userService = inject(UserService);
   protected readonly state = inject(StateService);
@@ -120,10 +120,9 @@ export class HeaderComponent extends RouteEnterPage {
     messagingState.lastestUpdateUnread = Date.now();
   }
 
-  protected readonly goToChat = () =>
-    this.navigation.navigateForward(this.storage.isClientApp() ? '/client-chat' : '/chat');
-  protected readonly gotoMessaging = () => this.navigation.navigateForward('/messaging');
-  protected readonly gotoProfile = () => this.navigation.navigateForward('/setting-menu');
+  protected readonly goToChat = () => this.navParams.open(this.storage.isClientApp() ? '/client-chat' : '/chat');
+  protected readonly gotoMessaging = () => this.navParams.open('/messaging');
+  protected readonly gotoProfile = () => this.navParams.open('/setting-menu');
 
   /** Each visit opens a session, which ends the one before and its listener. */
   private async openChat(): Promise<void> {

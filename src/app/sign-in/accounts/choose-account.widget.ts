@@ -1,9 +1,10 @@
 import { Component, inject, input, OnDestroy } from '@angular/core';
 import { LoaderService } from '#core/feedback/loader.service';
-import { UserSignIn } from '#core/models/account/user-sign-in';
+import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { AfterLogin, UserService } from '#session/data/user.service';
-import { Account, AccountChoice, AccountRow } from '../data/account-choices';
+import { CHOICE_PAGES } from '#session/data/sign-in-step';
+import { UserService } from '#session/data/user.service';
+import { AccountChoice, AccountRow } from '../data/account-choices';
 import { AccountList } from '../widgets/account-list.widget';
 
 /** After a login that opened several accounts: the chosen one repeats it with the same password. */
@@ -11,15 +12,13 @@ import { AccountList } from '../widgets/account-list.widget';
   selector: 'app-choose-account',
   imports: [AccountList],
   template: `
-    @if (handOver) {
-      <app-account-list
-        [title]="choice().title"
-        lead="You have successfully signed in!"
-        [note]="choice().note(familyEmail)"
-        [load]="load"
-        (choose)="signIn($event)"
-      />
-    }
+    <app-account-list
+      [title]="choice().title"
+      lead="You have successfully signed in!"
+      [note]="choice().note(familyEmail)"
+      [load]="load"
+      (choose)="signIn($event)"
+    />
   `,
 })
 export class ChooseAccount implements OnDestroy {
@@ -28,28 +27,22 @@ export class ChooseAccount implements OnDestroy {
   private readonly userService = inject(UserService);
   private readonly loader = inject(LoaderService);
   private readonly navParams = inject(NavParamsService);
-  protected readonly handOver = this.navParams.state?.['user'] ? this.navParams.state : null;
-  protected readonly familyEmail = String(this.handOver?.['familyEmail'] ?? '');
+  private readonly handOver = injectHandOver(...CHOICE_PAGES);
+  protected readonly familyEmail = this.handOver.familyEmail ?? '';
 
-  protected readonly load = async () =>
-    this.choice().rows((this.handOver?.[this.choice().list] ?? []) as readonly Account[]);
-
-  constructor() {
-    if (!this.handOver) this.navParams.backRouter();
-  }
+  protected readonly load = async () => this.choice().rows(this.handOver[this.choice().list] ?? []);
 
   /** The typed password must not stay behind. */
   ngOnDestroy(): void {
-    if (this.navParams.state === this.handOver) this.navParams.state = null;
+    if (Object.is(this.navParams.state, this.handOver)) this.navParams.clear();
   }
 
   protected async signIn({ login }: AccountRow): Promise<void> {
     const { isFirstStep, isSwitch } = this.choice();
-    const credentials = this.handOver?.['user'] as UserSignIn;
+    const { user: credentials, after } = this.handOver;
     const reply = await this.loader.hold(() => this.userService.login(credentials, login));
     if (!reply) return;
     const result = { ...reply.data, ...(isSwitch && { reload: true }) };
-    const after = this.handOver?.['after'] as AfterLogin | undefined;
     await this.userService.handleAfterLogin(result, isFirstStep ? credentials : undefined, after);
   }
 }

@@ -2,8 +2,8 @@ import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { AlertService } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
-import { NavParamsService } from '#core/page/nav-params.service';
-import { Account, AccountRow, extraAccountRows } from '../data/account-choices';
+import { injectHandOver } from '#core/page/hand-over';
+import { AccountRow, extraAccountRows } from '../data/account-choices';
 import { AccountList } from '../widgets/account-list.widget';
 import { injectSwitch } from '../data/switch-account';
 
@@ -12,27 +12,20 @@ import { injectSwitch } from '../data/switch-account';
   selector: 'app-authentication-extra-accounts',
   imports: [AccountList],
   template: `
-    @if (accounts) {
-      <app-account-list
-        title="Choose your account"
-        lead="Select which business account to continue with..."
-        home="/setting-menu"
-        [load]="load"
-        (choose)="onselect($event)"
-      />
-    }
+    <app-account-list
+      title="Choose your account"
+      lead="Select which business account to continue with..."
+      home="/setting-menu"
+      [load]="load"
+      (choose)="onselect($event)"
+    />
   `,
 })
 export class AuthenticationExtraAccountsPage {
   private readonly alert = inject(AlertService);
-  private readonly navParams = inject(NavParamsService);
   private readonly handleSwitch = injectSwitch();
-  protected readonly accounts = this.navParams.state?.['extraAccounts'] as readonly Account[] | undefined;
-  protected readonly load = async () => extraAccountRows(this.accounts ?? []);
-
-  constructor() {
-    if (!this.accounts) this.navParams.backRouter();
-  }
+  private readonly accounts = injectHandOver('/authentication-extra-accounts').extraAccounts;
+  protected readonly load = async () => extraAccountRows(this.accounts);
 
   protected async onselect({ name, login }: AccountRow): Promise<void> {
     const isSure = await this.alert.confirm({ message: html`Switch to <strong>${name}</strong>?` });

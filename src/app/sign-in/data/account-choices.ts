@@ -1,5 +1,6 @@
 import { plainText } from '#core/format/plain-text';
 import { toPhotoUrl } from '#core/models/value-parsers';
+import { AccountListName } from '#session/data/sign-in-step';
 
 /** An account as the service lists it. Which members it has depends on the list. */
 export interface Account {
@@ -45,7 +46,7 @@ export interface AccountChoice {
   readonly title: string;
   readonly note: (familyEmail: string) => string;
   /** The member of the hand-over that holds the accounts. */
-  readonly list: string;
+  readonly list: AccountListName;
   readonly rows: (accounts: readonly Account[]) => readonly AccountRow[];
   /** The chosen account may open a further choice, which needs the password again. */
   readonly isFirstStep?: boolean;

@@ -1,23 +1,24 @@
 import { inject } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { DialogService } from '#core/feedback/dialog.service';
 import { User } from '#core/models/account/user';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { PlainPath } from '#core/page/pages';
 import { StateService } from '#core/state/state.service';
 import { WhoAreYouModalComponent } from '../widgets/who-are-you.dialog';
 
 /** Where "Sign up" and "Forgot password?" lead: straight to the business of a brand, else by who the visitor is. */
 export function injectRoads() {
-  const navigation = inject(NavController);
+  const navParams = inject(NavParamsService);
   const dialogs = inject(DialogService);
   const state = inject(StateService);
 
-  const take = async (road: { readonly brand: string; readonly trainer: string; readonly client: string }) => {
+  const take = async (road: { readonly brand: PlainPath; readonly trainer: PlainPath; readonly client: PlainPath }) => {
     const { id, name } = state.brand;
     if (id && name.toLowerCase() !== User.DEFAULT_BRAND_NAME) {
-      return navigation.navigateForward(road.brand, { queryParams: { ptid: id } });
+      return navParams.open(road.brand, undefined, { queryParams: { ptid: id } });
     }
     const answer = await dialogs.open(WhoAreYouModalComponent, {}, { shape: 'popup' });
-    return answer && navigation.navigateForward(answer.isClient ? road.client : road.trainer);
+    return answer && navParams.open(answer.isClient ? road.client : road.trainer);
   };
 
   return {

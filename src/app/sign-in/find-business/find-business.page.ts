@@ -99,8 +99,7 @@ export class TrainerInfoConfirmPage {
       this.userService.getSignupClientDetails(searchStr, isClientArea, true),
     );
     if (!trainers.length) return;
-    this.navParams.state = { trainers, searchStr, isClientArea };
-    await this.navigation.navigateForward('/authentication-trainer-business');
+    await this.navParams.open('/authentication-trainer-business', { trainers, searchStr, isClientArea });
   }
 }
 

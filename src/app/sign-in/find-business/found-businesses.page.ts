@@ -3,7 +3,7 @@ import { Routes } from '@angular/router';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { NavController } from '@ionic/angular/nav-controller';
+import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { listState } from '#core/state/list-state';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
@@ -14,7 +14,7 @@ import { Search } from '#core/ui/lists/search';
 import { FoundBusiness } from '#session/data/account.service';
 import { UserService } from '#session/data/user.service';
 
-interface HandOver {
+export interface FoundHandOver {
   readonly trainers: readonly FoundBusiness[];
   readonly searchStr: string;
   readonly isClientArea: boolean;
@@ -25,38 +25,34 @@ interface HandOver {
   selector: 'app-authentication-trainer-business',
   imports: [AvatarRandomComponent, Frame, IonItem, IonLabel, IonSpinner, List, Row, Search],
   template: `
-    @if (handOver; as found) {
-      <app-frame
-        [title]="found.isClientArea ? 'Found client area names' : 'Found business names'"
-        home="/trainer-info-confirm"
-      >
-        <p below class="results">
-          {{ found.isClientArea ? 'Results for the client area name...' : 'Results for the business names...' }}
-        </p>
-        <app-search
-          below
-          placeholder="Search business"
-          [debounce]="500"
-          [text]="businesses.searchStr"
-          (textChange)="onSearchChange($event)"
-        />
-        @if (businesses.isLoading) {
-          <p class="searching" role="status">
-            <ion-spinner name="crescent" aria-hidden="true" /> Searching business...
-          </p>
-        } @else if (businesses.items.length) {
-          <h2>Select which business below...</h2>
-        }
-        <div [hidden]="businesses.isLoading">
-          <app-list [load]="load" emptyText="No business found" emptyImage="assets/img/upcoming_events_empty.svg">
-            <ion-item *appRow="let found of businesses" button (click)="onContinue(found)">
-              <app-avatar-random-component slot="start" [src]="found.photo" [first]="found.first" />
-              <ion-label class="ion-text-wrap">{{ found.business || 'Unknow' }}</ion-label>
-            </ion-item>
-          </app-list>
-        </div>
-      </app-frame>
-    }
+    <app-frame
+      [title]="found.isClientArea ? 'Found client area names' : 'Found business names'"
+      home="/trainer-info-confirm"
+    >
+      <p below class="results">
+        {{ found.isClientArea ? 'Results for the client area name...' : 'Results for the business names...' }}
+      </p>
+      <app-search
+        below
+        placeholder="Search business"
+        [debounce]="500"
+        [text]="businesses.searchStr"
+        (textChange)="onSearchChange($event)"
+      />
+      @if (businesses.isLoading) {
+        <p class="searching" role="status"><ion-spinner name="crescent" aria-hidden="true" /> Searching business...</p>
+      } @else if (businesses.items.length) {
+        <h2>Select which business below...</h2>
+      }
+      <div [hidden]="businesses.isLoading">
+        <app-list [load]="load" emptyText="No business found" emptyImage="assets/img/upcoming_events_empty.svg">
+          <ion-item *appRow="let found of businesses" button (click)="onContinue(found)">
+            <app-avatar-random-component slot="start" [src]="found.photo" [first]="found.first" />
+            <ion-label class="ion-text-wrap">{{ found.business || 'Unknow' }}</ion-label>
+          </ion-item>
+        </app-list>
+      </div>
+    </app-frame>
   `,
   styles: `
     .results {
@@ -85,15 +81,12 @@ interface HandOver {
   `,
 })
 export class AuthenticationTrainerBusinessPage {
-  private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly userService = inject(UserService);
-  protected readonly handOver = this.navParams.state?.['trainers']
-    ? (this.navParams.state as unknown as HandOver)
-    : null;
+  protected readonly found = injectHandOver('/authentication-trainer-business');
   protected readonly businesses = listState<FoundBusiness>({
-    items: this.handOver?.trainers ?? [],
-    searchStr: this.handOver?.searchStr ?? '',
+    items: this.found.trainers,
+    searchStr: this.found.searchStr,
     pageSize: 0,
     isInit: true,
     lastestUpdateTime: Date.now(),
@@ -101,12 +94,8 @@ export class AuthenticationTrainerBusinessPage {
   /** An empty search would list every business there is. */
   protected readonly load = async () => {
     const name = this.businesses.searchStr.trim();
-    return name ? this.userService.getSignupClientDetails(name, this.handOver?.isClientArea) : [];
+    return name ? this.userService.getSignupClientDetails(name, this.found.isClientArea) : [];
   };
-
-  constructor() {
-    if (!this.handOver) this.navParams.backRouter();
-  }
 
   protected onSearchChange(text: string): void {
     this.businesses.searchStr = text;
@@ -114,7 +103,7 @@ export class AuthenticationTrainerBusinessPage {
   }
 
   protected onContinue({ id: ptid, business: businessName }: FoundBusiness): void {
-    void this.navigation.navigateForward('/client-signup', { queryParams: { ptid, businessName } });
+    void this.navParams.open('/client-signup', undefined, { queryParams: { ptid, businessName } });
   }
 }
 

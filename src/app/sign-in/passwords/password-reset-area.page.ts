@@ -3,6 +3,7 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
 import { injectRun } from '#core/feedback/run';
+import { NavParamsService } from '#core/page/nav-params.service';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { Field } from '#core/ui/form/field';
@@ -48,6 +49,7 @@ const RULES: readonly Rule<Form>[] = [
 })
 export class AuthenticationPasswordResetClientAreaPage {
   private readonly navigation = inject(NavController);
+  private readonly navParams = inject(NavParamsService);
   private readonly run = injectRun();
   private readonly userService = inject(UserService);
   protected readonly state = inject(StateService);
@@ -63,7 +65,7 @@ export class AuthenticationPasswordResetClientAreaPage {
       expect: 'success',
       busy: 'isLoading',
       done: null,
-      next: () => this.navigation.navigateForward('/authentication-password-reset', { queryParams: { clientArea } }),
+      next: () => this.navParams.open('/authentication-password-reset', undefined, { queryParams: { clientArea } }),
     });
   }
 }

@@ -10,6 +10,7 @@ import { ToastService } from '#core/feedback/toast.service';
 import { RememberedAccount } from '#core/models/account/remembered-account';
 import { User } from '#core/models/account/user';
 import { RouteEnterPage } from '#core/page/route-enter-page';
+import { NavParamsService } from '#core/page/nav-params.service';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
@@ -103,6 +104,7 @@ export class AuthenticationRemembersPage extends RouteEnterPage {
   private readonly dialogs = inject(DialogService);
   private readonly loader = inject(LoaderService);
   private readonly navigation = inject(NavController);
+  private readonly navParams = inject(NavParamsService);
   private readonly run = injectRun();
   private readonly signIn = injectPasswordSignIn();
   private readonly storage = inject(StorageService);
@@ -144,7 +146,7 @@ export class AuthenticationRemembersPage extends RouteEnterPage {
   }
 
   protected gotoSignIn(): void {
-    void this.navigation.navigateForward('/authentication-login');
+    void this.navParams.open('/authentication-login');
   }
 
   private stored(): readonly RememberedAccount[] {

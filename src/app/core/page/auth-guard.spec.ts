@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Route, Router } from '@angular/router';
-import { Trainer } from '#core/models/account/trainer';
-import { User } from '#core/models/account/user';
-import { StorageService } from '#core/storage/storage.service';
+import { Trainer } from '../models/account/trainer';
+import { User } from '../models/account/user';
+import { StorageService } from '../storage/storage.service';
 import { Access, authGuard } from './auth-guard';
 
 @Component({ template: '' })
@@ -21,6 +21,9 @@ const cases: [string, user: object | null, module: string, Access, string][] = [
   ['a client at a page for trainers', {}, User.CLIENT_MODULE, { mode: 'trainer' }, HOME],
   ['staff without the right', staff, 'pts', { permissions: [CLIENTS_PERMISSION] }, HOME],
   ['staff with one of the rights', staff, 'pts', { permissions: [PACKAGES_PERMISSION, PRODUCTS_PERMISSION] }, '/page'],
+  ['a client who has a trainer', staff, User.CLIENT_MODULE, { permissions: [CLIENTS_PERMISSION] }, '/page'],
+  ['staff from whom it is hidden', staff, 'pts', { hiddenBy: PRODUCTS_PERMISSION }, HOME],
+  ['the owner, from whom nothing is hidden', {}, 'pts', { hiddenBy: PRODUCTS_PERMISSION }, '/page'],
 ];
 
 async function visit(access: Access): Promise<string> {

@@ -1,0 +1,11 @@
+import { page } from '#core/page/pages';
+
+export const routes = {
+  '/tabs/calendar': page('trainer', () => import('./page/calendar.page').then((m) => m.CalendarPageModule)),
+};
+
+declare module '#core/page/pages' {
+  interface Rooms {
+    calendar: typeof routes;
+  }
+}

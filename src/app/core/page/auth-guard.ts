@@ -1,0 +1,54 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Router } from '@angular/router';
+import { AuthenticationService } from '../remote/authentication.service';
+import { StorageService } from '../storage/storage.service';
+
+export type Mode = 'trainer' | 'client';
+
+export interface Access {
+  readonly mode?: Mode;
+  /** Staff need one of these: the same that the button to the page tests. Clients are not asked for any. */
+  readonly permissions?: readonly string[];
+  /** A permission that takes the page away from the staff who hold it. */
+  readonly hiddenBy?: string;
+}
+
+export interface Visitor {
+  readonly mode: Mode;
+  readonly isAllowed: (permission: string) => boolean;
+  /** False for the owner, who holds every permission, also those that hide something. */
+  readonly isStaff?: boolean;
+}
+
+export function isOpenTo({ mode, permissions, hiddenBy }: Access, visitor: Visitor): boolean {
+  if (mode && mode !== visitor.mode) return false;
+  if (visitor.mode === 'client') return true;
+  if (hiddenBy && visitor.isStaff && visitor.isAllowed(hiddenBy)) return false;
+  return !permissions || permissions.some(visitor.isAllowed);
+}
+
+/** Opens a page to those who are signed in and whose mode and permissions fit; redirects everybody else. */
+export function authGuard(access: Access = {}): CanActivateFn {
+  return () => {
+    const router = inject(Router);
+    const authentication = inject(AuthenticationService);
+    if (!authentication.isUserLogined()) {
+      return router.parseUrl(authentication.isRememberUser() ? '/authentication-remembers' : '/authentication-login');
+    }
+    const storage = inject(StorageService);
+    const user = storage.getUser();
+    const visitor: Visitor = {
+      mode: storage.isClientApp() ? 'client' : 'trainer',
+      isAllowed: (permission) => user.isAllowed(permission),
+      isStaff: !!user.trainer_id,
+    };
+    return isOpenTo(access, visitor) || router.parseUrl('/tabs/dashboard');
+  };
+}
+
+/** The browser's buttons take nobody who is signed in back to a sign-in page. */
+export const guestGuard: CanActivateFn = () => {
+  const router = inject(Router);
+  const isReturn = router.currentNavigation()?.trigger === 'popstate';
+  return !isReturn || !inject(AuthenticationService).isUserLogined() || router.parseUrl('/tabs');
+};

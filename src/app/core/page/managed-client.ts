@@ -1,0 +1,26 @@
+import { computed, inject, linkedSignal } from '@angular/core';
+import { Client } from '../models/clients/client';
+import { StateService } from '../state/state.service';
+
+/**
+ * The client whose pages are open, for a page whose route says `needsClient`:
+ * `<app-frame title="Notes" [subTitle]="managed.name()" [home]="managed.home">`.
+ */
+export function injectManagedClient() {
+  const state = inject(StateService);
+  // A page outlives its client for a moment at sign-out, and keeps the last one until it is gone.
+  const client = linkedSignal<Client | null, Client>({
+    source: () => state.clientsState.management.currentItem,
+    computation: (current, previous) => current ?? previous?.value ?? new Client(),
+  }).asReadonly();
+
+  return {
+    client,
+    id: computed(() => client().id),
+    name: computed(() => [client().first, client().last].filter(Boolean).join(' ')),
+    /** The client's lists and records. They are replaced when another client is opened: read them anew each time. */
+    slices: () => state.clientsState.management,
+    /** The client's profile. */
+    home: '/clients-setting',
+  } as const;
+}
