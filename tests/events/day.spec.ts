@@ -4,6 +4,7 @@ import { membershipCredits, packageCredits } from '../../demo/rules/services/hol
 import { balanceOf } from '../../demo/rules/payments/money';
 import type { Demo } from '../../demo/start';
 import { Caller } from '../../demo/testing/caller';
+import { AppConstants } from '#core/feedback/app-constants';
 import { Event } from '#core/models/calendar/event';
 import { openWith } from '../support/open-with';
 import { button, dialog, notice } from '../support/parts';
@@ -135,6 +136,59 @@ test.describe('a trainer', () => {
       page.locator('app-event-item-component', { hasText: 'Power Hour' }).getByText('R', { exact: true }),
     ).toBeVisible();
     expect([openClass.reconcile_status, accountOf(demo, gina)[0] - owed]).toEqual(['2', 2000]);
+  });
+
+  /** Answers an action with a member of the test's choice, which the demo service would never give. */
+  const answerWith = (page: Page, action: string, change: (member: object) => unknown) =>
+    page.route(`**/${action}/`, async (route) => {
+      const response = await route.fetch();
+      const { result, message } = (await response.json()) as { result: Record<string, object>; message: string };
+      await route.fulfill({ response, json: { result: { [message]: change(result[message]!) }, message } });
+    });
+
+  test('finishes a class with a service that says no more than it must', async ({ page, demo }) => {
+    await answerWith(page, Event.GET_BOOKING_RESTRICTIONS_REQUEST, () => undefined);
+    await answerWith(page, Event.GET_RECONCILE_DATA_REQUEST, (data) => ({ ...data, attendance: undefined }));
+    await answerWith(page, Event.SET_RECONCILED_NOTES_REQUEST, () => true);
+    await open(page, 'Reconcile');
+    await button(page, 'Add notes').click();
+    await page.getByRole('textbox', { name: 'Private notes' }).fill('Good mood');
+    await button(page, 'Finish reconciling').click();
+    await button(page, 'Finish reconciling all clients').click();
+    await button(page, 'Yes, save notes').click();
+    await expect(notice(page)).toHaveText('Class has been reconciled');
+    expect(demo.sample.openClass.reconcile_status).toBe('2');
+  });
+
+  test('stays at the check-in that was not confirmed', async ({ page }) => {
+    await answerWith(page, Event.SET_CHECKIN_REQUEST, () => false);
+    await open(page, 'Check-in');
+    await button(page, 'Came: Kim Lowe').click();
+    await button(page, 'Save check in').click();
+    await expect(notice(page)).toHaveText(AppConstants.CLIENT_ERROR_MESSAGE);
+    await expect(page).toHaveURL('/event-check-in');
+  });
+
+  test('takes one client back with a double tap on "Yes", and no other', async ({ page }) => {
+    await open(page, 'Reconcile');
+    await row(page, 'Gina Holt').click();
+    await button(page, 'Reconcile client').click();
+    await expect(row(page, 'Gina Holt')).toContainText('Reconciled');
+    await row(page, 'Gina Holt').click();
+    // What a second tap would hit, asked as the dialog starts to close: a real tap could come too late on a slow machine.
+    const { x, y, height } = (await row(page, 'Kim Lowe').boundingBox())!;
+    await page.evaluate(
+      ([left, top]) => {
+        const look = () =>
+          (document.body.dataset['hit'] = document.elementFromPoint(left, top)?.closest('ion-app') ? 'app' : 'nothing');
+        for (const name of ['ionAlertWillDismiss', 'ionModalWillDismiss']) document.addEventListener(name, look);
+      },
+      [x + 60, y + height / 2] as const,
+    );
+    await button(page, 'Yes').dblclick();
+    await expect(row(page, 'Gina Holt')).not.toContainText('Reconciled');
+    await expect(page.locator('body')).toHaveAttribute('data-hit', 'nothing');
+    await expect(page.locator('ion-modal, ion-alert')).toHaveCount(0);
   });
 
   test('cancels and removes a class on the way', async ({ page, demo }) => {

@@ -9,7 +9,7 @@ export function asModels<T>(
   Model: new (record: object) => T,
   order: (a: T, b: T) => number,
 ): ApiReply<readonly T[]> | undefined {
-  if (judge(reply, 'result').is !== 'done') return reply as ApiReply<readonly T[]> | undefined;
+  if (judge(reply, 'any').is !== 'done') return reply as ApiReply<readonly T[]> | undefined;
   const records: object[] = Object.values(reply?.data ?? {});
   return { ...reply, data: records.map((record) => new Model(record)).sort(order) };
 }

@@ -68,8 +68,8 @@ function firstPayMode(info: BookingInfo, isModeKept: boolean): PayMode | '' {
   return ways.allow_in_credit ? PAY_WITH_INCREDIT : info.paymode;
 }
 
-const checkedIds = (choices: NonNullable<BookingInfo['restrictions_data']>['packages'] = []) =>
-  choices.filter(({ checked }) => checked).map(({ id }) => id);
+export const checkedIds = (choices?: readonly { readonly id: string; readonly checked?: unknown }[] | null) =>
+  (choices ?? []).filter(({ checked }) => checked).map(({ id }) => id);
 
 export function isFreeBooking(info: BookingInfo | null | undefined, isOptionalToo = false): boolean {
   return !!info?.free_booking && (isOptionalToo || info.global_event_pay_options !== BOOKING_OPTIONAL_PAYMENT);

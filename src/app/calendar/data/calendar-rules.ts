@@ -11,7 +11,7 @@ export function isFullFilter(selected: readonly string[] | null | undefined, all
 }
 
 /** The filters as the service takes them. A full one is left out. */
-export function calendarFilters(filters: Filters): object {
+export function calendarFilters(filters: Filters) {
   return {
     ...(!filters.isFullCategory && { cats: filters.categoryIds }),
     ...(!filters.isFullLocation && { locs: filters.locationIds }),

@@ -17,6 +17,12 @@ interface TimeslotAnswer extends ApiActionResult {
   readonly result?: Readonly<Record<string, unknown>> & { readonly error?: string; readonly cross_bloks?: string };
 }
 
+type TimeslotChange =
+  | { readonly mode: 'get_details'; readonly block_id: string }
+  | { readonly mode: 'delete'; readonly id: string; readonly recurr: 0 | 1 }
+  /** With the fields of the window's form; without a `block_id` it is a new one. */
+  | { readonly mode: 'edit'; readonly block_id?: string; readonly type: string; readonly force_add?: number };
+
 /** Events and availability windows for the calendar. */
 @Service()
 export class CalendarService extends ApiService {
@@ -42,11 +48,11 @@ export class CalendarService extends ApiService {
   ): Promise<ApiReply<readonly Timeslot[]> | undefined> {
     const params = { load_month, filter_trainers_ids };
     const reply = await this.hapiGet<Windows>(Calendar.GET_BLOCKED_FRAMES_REQUEST, params);
-    if (judge(reply, 'result').is !== 'done') return reply as ApiReply<readonly Timeslot[]> | undefined;
-    const { avail = [], blocked = [] } = reply?.data ?? {};
-    return { ...reply, data: [...avail, ...blocked].map((record) => new Timeslot(record)) };
+    if (judge(reply, 'any').is !== 'done') return reply as ApiReply<readonly Timeslot[]> | undefined;
+    const { avail, blocked } = reply?.data ?? {};
+    return { ...reply, data: [...(avail ?? []), ...(blocked ?? [])].map((record) => new Timeslot(record)) };
   }
 
-  setTimeSlot = (change: { readonly mode: 'get_details' | 'edit' | 'delete' } & Readonly<Record<string, unknown>>) =>
+  setTimeSlot = (change: TimeslotChange) =>
     this.hapiSet<TimeslotAnswer>(Calendar.SET_CALENDAR_TIMESLOT_REQUEST, change);
 }

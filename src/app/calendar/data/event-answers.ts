@@ -28,9 +28,9 @@ export interface RestrictionChoice {
 }
 
 export interface BookingRestrictions {
-  readonly restrict_booking_opts: string;
-  readonly packages: readonly RestrictionChoice[];
-  readonly memberships: readonly RestrictionChoice[];
+  readonly restrict_booking_opts?: string;
+  readonly packages?: readonly RestrictionChoice[];
+  readonly memberships?: readonly RestrictionChoice[];
 }
 
 /** What a change does to one client: the first three before a cancellation, the last two before a save. */
@@ -62,8 +62,8 @@ export interface BookedClient {
 
 /** The packages and memberships, by id, that one client could use for an event. The names are HTML. */
 export interface DeductibleServices {
-  readonly packages: Readonly<Record<string, { readonly package_name_f: string }>>;
-  readonly memberships: Readonly<Record<string, { readonly membership_name_f: string }>>;
+  readonly packages?: Readonly<Record<string, { readonly package_name_f: string }>>;
+  readonly memberships?: Readonly<Record<string, { readonly membership_name_f: string }>>;
   readonly client_package_id: string;
   readonly membership_owing_id: string;
 }
@@ -112,13 +112,14 @@ export interface FailedWaitingClient {
 }
 
 export interface WindowWarnings {
-  readonly roster_warning: string;
-  readonly blocked_warning: string;
+  readonly roster_warning?: string;
+  readonly blocked_warning?: string;
 }
 
 export interface ReconcileClient extends Omit<EventClient, 'client_info'> {
   /** The client's id. */
   readonly id: string;
+  readonly event_id: string;
   readonly firstlast: string;
   readonly photo_filename: string;
   readonly color: string;
@@ -135,7 +136,7 @@ export interface ReconcileClient extends Omit<EventClient, 'client_info'> {
   readonly clientpay_type: string;
   readonly clientpay_text: string;
   readonly clientpay_text_type: string;
-  readonly client_payment_types: Readonly<Record<string, string>>;
+  readonly client_payment_types?: Readonly<Record<string, string>>;
   readonly no_clientpay: Flag;
   readonly need_stripe_js_verification: Flag;
   readonly parent_family_account_id: string;
@@ -145,13 +146,13 @@ export interface ReconcileClient extends Omit<EventClient, 'client_info'> {
 }
 
 export interface ReconcileData {
-  readonly event_clients: readonly ReconcileClient[];
-  readonly attendance: readonly string[];
-  readonly strict_balance_for_trainers: Flag;
-  readonly location_name: string;
-  readonly payment_categories: Readonly<Record<string, string>>;
-  readonly payment_category_id_from_teplate: string;
-  readonly disable_make_payment_on_reconcile_form: Flag;
+  readonly event_clients?: readonly ReconcileClient[] | Readonly<Record<string, ReconcileClient>> | null;
+  readonly attendance?: readonly string[] | null;
+  readonly strict_balance_for_trainers?: Flag;
+  readonly location_name?: string;
+  readonly payment_categories?: Readonly<Record<string, string>> | null;
+  readonly payment_category_id_from_teplate?: string;
+  readonly disable_make_payment_on_reconcile_form?: Flag;
 }
 
 export interface FinishData {
@@ -178,9 +179,9 @@ export interface ReconciledClient {
 /** What unreconciling would reverse. */
 export interface UnreconcileInfo {
   readonly event_type: string;
-  readonly reconcile_events_clients: readonly ReconciledClient[] | Readonly<Record<string, ReconciledClient>>;
-  readonly package_note: string;
-  readonly membership_note: string;
+  readonly reconcile_events_clients?: readonly ReconciledClient[] | Readonly<Record<string, ReconciledClient>> | null;
+  readonly package_note?: string;
+  readonly membership_note?: string;
 }
 
 export interface Reminder {
@@ -204,17 +205,17 @@ export interface TrainerSummary {
 }
 
 export interface ClientSummary {
-  readonly amountdue: string;
-  readonly amountcredit: string;
+  readonly amountdue?: string;
+  readonly amountcredit?: string;
 }
 
 /** Each by id. */
 export interface StoreSummary {
-  readonly packages: Readonly<Record<string, Raw>>;
-  readonly packages_history: Readonly<Record<string, Raw>>;
-  readonly memberships: Readonly<Record<string, Raw>>;
-  readonly memberships_history: Readonly<Record<string, Raw>>;
-  readonly products: Readonly<Record<string, Raw>>;
+  readonly packages?: Readonly<Record<string, Raw>>;
+  readonly packages_history?: Readonly<Record<string, Raw>>;
+  readonly memberships?: Readonly<Record<string, Raw>>;
+  readonly memberships_history?: Readonly<Record<string, Raw>>;
+  readonly products?: Readonly<Record<string, Raw>>;
 }
 
 export interface BookingSlot {

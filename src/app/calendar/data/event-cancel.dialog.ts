@@ -6,15 +6,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { NamePipe } from '#core/ui/display/name.pipe';
 import { RefundableClient, refundableClients } from './cancel-rules';
 import { ClientActions } from './event-answers';
-
-/** What the service is told beside the event. A detail that was never touched is left out. */
-interface Cancellation {
-  readonly reason?: string;
-  readonly show_canceled_in_dashboard?: boolean;
-  readonly notify?: boolean;
-  /** The later events of the series too. */
-  readonly all: 0 | 1;
-}
+import { Cancellation } from './event-bodies';
 
 /** Asks how an event is to be cancelled, or whether that is to be taken back. */
 @Component({

@@ -3,9 +3,10 @@ import { TIME_PATTERN } from '#core/format/date.service';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Event } from '#core/models/calendar/event';
 import { Raw } from '#core/models/record';
-import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply, withMember } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { asModels, newestFirst, soonestFirst } from './as-models';
+import { BookingParams } from './booking-rules';
 import {
   Booked,
   BookedClient,
@@ -30,6 +31,7 @@ import {
   WaitingClient,
   WindowWarnings,
 } from './event-answers';
+import { Attendees, Cancellation, EventBody, ReconcileBody, TimeFrame } from './event-bodies';
 
 type Done = ApiActionResult;
 type Ids = readonly string[];
@@ -88,14 +90,14 @@ export abstract class EventRequests extends ApiService {
     return reply && { ...reply, data: record && new Event(record) };
   }
 
-  save = (event: object) => this.hapiSet<SavedEvent>(Event.CODE, event);
+  save = async (event: EventBody) => withMember<SavedEvent>(await this.hapiSet(Event.CODE, event), 'event');
   delete = (eventId: string) => this.hapiDelete(Event.CODE, eventId);
   /** With the later ones of its series. */
   deleteRecurring = (eid: string) => this.hapiSet(Event.DELETE_RECURRING_REQUEST, { eid });
-  cancel = (event_id: string, isUncancel: boolean, details: object = {}) =>
+  cancel = (event_id: string, isUncancel: boolean, details: Partial<Cancellation> = {}) =>
     this.hapiSet(Event.CANCEL_REQUEST, { event_id, uncancel: isUncancel ? 1 : 0, ...details });
   /** `nodouble` says that nothing else is booked at the time. */
-  setDoubleEvent = (time: object) => this.hapiSet<{ readonly nodouble?: unknown }>(Event.GET_DOUBLE_EVENT, time);
+  setDoubleEvent = (time: TimeFrame) => this.hapiSet<{ readonly nodouble?: unknown }>(Event.GET_DOUBLE_EVENT, time);
   getInvoiceExists = (id: string) =>
     this.hapiGet<{ readonly there_invoices?: unknown }>(Event.GET_EXISTS_RELATED_REQUEST, { id, mode: 'event' });
   getRosterBlocksInteraction = (date: string, time: string, trainer_id: string) =>
@@ -103,7 +105,7 @@ export abstract class EventRequests extends ApiService {
 
   // Its clients
 
-  setClientsEvent = (clients: object) => this.hapiSet(Event.CLIENTS_REQUEST, clients);
+  setClientsEvent = (clients: Attendees) => this.hapiSet(Event.CLIENTS_REQUEST, clients);
   /** By the clients' ids. */
   getBookedClients = (event_id: string) =>
     this.hapiGet<Readonly<Record<string, BookedClient>>>(Event.GET_EVENT_BOOKED_CLIENTS, { event_id });
@@ -114,7 +116,7 @@ export abstract class EventRequests extends ApiService {
   }: {
     readonly event_id: string;
     readonly clients_ids: Ids;
-    readonly notify: unknown;
+    readonly notify: boolean;
     readonly refund_clients_ids: Ids;
     readonly class_max_number?: number;
   }) =>
@@ -154,7 +156,9 @@ export abstract class EventRequests extends ApiService {
       ),
     });
   getClientsAttendance = (event_id: string) =>
-    this.hapiGet<{ readonly clients: readonly ClientAttendance[] }>(Event.CLIENTS_ATTENDANCE_REQUEST, { event_id });
+    this.hapiGet<{ readonly clients?: readonly ClientAttendance[] | null }>(Event.CLIENTS_ATTENDANCE_REQUEST, {
+      event_id,
+    });
   getClientsEventCheckIn = (checkin_event_id: string) =>
     this.hapiGet<readonly CheckInRow[]>(Event.GET_CHECKIN_REQUEST, { checkin_event_id });
   saveClientsEventCheckIn = (checkin_clients_data: readonly CheckInRow[]) =>
@@ -195,7 +199,7 @@ export abstract class EventRequests extends ApiService {
     this.hapiGet<UnreconcileInfo>(Event.GET_UNRECONCILE_INFO_REQUEST, { event_id });
   unreconcileClient = (event_client_id: string) =>
     this.hapiSet<Done>(Event.UNRECONCILE_CLIENT_REQUEST, { event_client_id });
-  reconcileClient = (form: object) => this.hapiSet<Done>(Event.RECONCILE_CLIENT_REQUEST, form);
+  reconcileClient = (form: ReconcileBody) => this.hapiSet<Done>(Event.RECONCILE_CLIENT_REQUEST, form);
   getFinishReconcileData = (event_id: string) =>
     this.hapiGet<FinishData>(Event.GET_RECONCILE_FINISH_DATA_REQUEST, { event_id });
   finishReconcile = (event_id: string) => this.hapiSet<Done>(Event.FINISH_RECONCILE_REQUEST, { event_id });
@@ -214,7 +218,7 @@ export abstract class EventRequests extends ApiService {
   getClientSummaryReport = () => this.hapiGet<ClientSummary>(Event.GET_CLIENT_SUMMARY_REQUEST);
   /** Amounts as texts, by month "yyyy-MM". */
   getDashboardChart = () =>
-    this.hapiGet<{ readonly payments_recorded: Readonly<Record<string, string>> }>(Event.GET_DASHBOARD_CHART_REQUEST);
+    this.hapiGet<{ readonly payments_recorded?: Readonly<Record<string, string>> }>(Event.GET_DASHBOARD_CHART_REQUEST);
   getDashboardStore = () => this.hapiGet<StoreSummary>(Event.GET_STORE_SUMMARY_REQUEST);
 
   // What clients book
@@ -243,7 +247,7 @@ export abstract class EventRequests extends ApiService {
     });
   bookSession = (params: { readonly session_data: object; readonly booking_options: object }) =>
     this.hapiSet<Done>(Event.BOOK_SESSION_REQUEST, params);
-  bookClass = (params: object) => this.hapiSet<Booked>(Event.BOOK_CLASS_REQUEST, params);
+  bookClass = (params: BookingParams) => this.hapiSet<Booked>(Event.BOOK_CLASS_REQUEST, params);
   bookMultiClasses = (classIds: Ids, isForced = false) =>
     this.hapiSet<Booked>(Event.BOOK_MULTI_CLASSES_REQUEST, {
       classes_ids: classIds.join(','),
@@ -262,7 +266,8 @@ export abstract class EventRequests extends ApiService {
   joinWaitingList = (event_id: string) => this.hapiSet<Done>(Event.JOIN_WAITING_LIST_REQUEST, { event_id });
   leaveWaitingList = (event_id: string) => this.hapiSet<Done>(Event.LEAVE_WAITING_LIST_REQUEST, { event_id });
   /** Like events, but their duration is in minutes. */
-  getSessionPendingRequest = () => this.hapiGet<readonly Raw[]>(Event.GET_SESSION_REQUESTS);
+  getSessionPendingRequest = async () =>
+    withMember<readonly Raw[]>(await this.hapiGet(Event.GET_SESSION_REQUESTS), 'sessions_requests');
 
   private async events(action: string, params: object, order = soonestFirst) {
     return asModels(await this.hapiGet(action, params), Event, order);

@@ -119,6 +119,25 @@ describe('a client', () => {
     expect(message).toContain(question);
     expect(message.includes('get back')).toBe(policy === '2 hours');
   });
+
+  it.each([
+    [true, 'Class booking has been cancelled'],
+    [false, 'Unable to cancel this booking'],
+    [undefined, 'Unable to cancel this booking'],
+  ])('may cancel though the terms are refused, and is answered %s', async (answer, told) => {
+    const { service } = open({
+      client_booking_cancellation_data: refusal('No data'),
+      client_cancel_class_booking: answer,
+    });
+    confirm.mockResolvedValue(true);
+    expect([await service.onCancelClass(event), notice()]).toEqual([!!answer, told]);
+  });
+
+  it('finds its session requests whatever the message says', async () => {
+    const answer = { result: { sessions_requests: [{ id: '3' }] }, message: 'OK' };
+    const { service } = open({ sessions_requests: Response.json(answer) });
+    expect((await service.getSessionPendingRequest())?.data).toEqual([{ id: '3' }]);
+  });
 });
 
 describe('a trainer', () => {
@@ -231,7 +250,7 @@ it('sends what the service cannot work out', async () => {
   ];
   await service.saveSpecifyServiceToDeduct({ id: '5', clientsSpecify: choices });
   await service.sendRequestSession({ time: '02:30pm' } as never);
-  const booked = { event_id: '5', clients_ids: [], notify: 1, refund_clients_ids: [] };
+  const booked = { event_id: '5', clients_ids: [], notify: true, refund_clients_ids: [] };
   await service.setBookedClients({ ...booked, class_max_number: -1 });
   expect(sent().slice(2)).toEqual([
     ['save_subs', { event_id: '5', subs: { 1: { client_package_id: 0, membership_owing_id: '9' } } }],

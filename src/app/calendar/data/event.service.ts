@@ -6,7 +6,7 @@ import { injectRun, Step } from '#core/feedback/run';
 import { PricePipe } from '#core/format/price.pipe';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
-import { judge } from '#core/remote/api-reply';
+import { judge, orEmpty } from '#core/remote/api-reply';
 import {
   bookingChoice,
   BookingParams,
@@ -16,7 +16,6 @@ import {
   preBookingPermission,
 } from './booking-rules';
 import { getCancellationClassInfo, RefundableClient } from './cancel-rules';
-import { Booked, ClientActions } from './event-answers';
 import { EventCancelComponent } from './event-cancel.dialog';
 import { EventDeleteComponent } from './event-delete.dialog';
 import { EventRequests } from './event-requests';
@@ -24,6 +23,7 @@ import { cancelQuestion, joinQuestion, noticesFor, refundNotice } from './event-
 import { ALL_LISTS, staleLists } from './stale-rules';
 
 export type * from './event-answers';
+export type * from './event-bodies';
 
 /** `add_method`: a payment method must be stored first; nothing was sent. */
 export type BookingOutcome = 'booked' | 'add_method' | 'not_booked';
@@ -123,38 +123,28 @@ export class EventService extends EventRequests {
   }
 
   async onCancelClass(event: Event): Promise<IsChanged> {
-    let refund: string | undefined;
-    const isAnswered = await this.run({
-      send: () => this.getCancellationBookedClass(event.id),
-      expect: 'result',
-      done: null,
-      then: (answer) => void (refund = answer?.refund_notification),
-    });
-    if (!isAnswered) return false;
+    const terms = await this.run.load(async () => orEmpty(await this.getCancellationBookedClass(event.id)));
+    if (!terms) return false;
     return this.change(() => this.triggerBookingList(), {
-      ask: { header: 'Cancel booking confirmation', message: cancelQuestion(event, refund) },
+      ask: { header: 'Cancel booking confirmation', message: cancelQuestion(event, terms.refund_notification) },
       send: () => this.cancelBookedClass(event.id),
-      expect: 'result',
+      expect: 'member',
       done: 'Class booking has been cancelled',
       refused: 'Unable to cancel this booking',
     });
   }
 
   private async book(params: BookingParams): Promise<boolean> {
-    let double: Booked | undefined;
-    const isBooked = await this.change(() => this.triggerBookingList(), {
-      send: async () => {
-        const reply = await this.bookClass(params);
-        if (!reply?.data?.doubleevent) return reply;
-        // No refusal to tell about: the client decides.
-        double = reply.data;
-        return undefined;
-      },
+    const outcome = await this.run.outcome({
+      send: () => this.bookClass(params),
       expect: 'success',
       done: 'Class booked',
-      refused: (error) => error || 'Unable to book class',
+      // Another booking at that time is no refusal to tell about: the client decides.
+      refused: (error, answer) => (answer?.doubleevent ? null : error || 'Unable to book class'),
+      stale: () => this.triggerBookingList(),
     });
-    if (!double) return !!isBooked;
+    const double = outcome.is === 'refused' ? outcome.data : undefined;
+    if (!double?.doubleevent) return outcome.is === 'done';
     const message = nameHtml(double.doubleevent_message);
     const isWanted = await this.alert.confirm({ header: 'Already booked', message });
     return !!isWanted && this.book({ ...params, force_book: true });
@@ -164,17 +154,10 @@ export class EventService extends EventRequests {
 
   /** Cancels an event, or takes that back. Chosen clients get back what they paid. */
   async openCancelConfirm(event: Event, isCancel: boolean): Promise<IsChanged> {
-    let clientActions: ClientActions | undefined;
-    const isReady =
-      !isCancel ||
-      (await this.run({
-        send: () => this.getSerieCheckClients({ event_id: event.id, clients: [] }),
-        expect: 'result',
-        done: null,
-        then: (answer) => void (clientActions = answer?.action_for_clients),
-      }));
-    if (!isReady) return false;
-    const inputs = { event, isCancel, clientActions };
+    const params = { event_id: event.id, clients: [] };
+    const check = isCancel ? await this.run.load(() => this.getSerieCheckClients(params)) : {};
+    if (!check) return false;
+    const inputs = { event, isCancel, clientActions: check.action_for_clients ?? undefined };
     const choice = await this.dialogs.open(EventCancelComponent, inputs, { isLocked: true });
     if (!choice) return false;
 
@@ -215,7 +198,7 @@ export class EventService extends EventRequests {
     const replies = await Promise.allSettled(clients.map(({ id }) => this.reverseEventClientCredit(eventId, id)));
     return clients.filter((_, index) => {
       const reply = replies[index];
-      return reply?.status !== 'fulfilled' || judge(reply.value, 'success').is !== 'done';
+      return reply?.status !== 'fulfilled' || judge(reply.value, 'any').is !== 'done';
     });
   }
 

@@ -36,7 +36,7 @@ const cases: [string, object, Partial<EventDisplay>, object, string[], boolean][
     ['Leave Waiting List', 'places', ''],
     true,
   ],
-  ['begun', {}, { isPast: true }, {}, ['', 'Finished', closed], false],
+  ['begun', {}, { isPast: true }, {}, ['', 'Finished', 'Sorry, this class is already booked out'], false],
   ['cancelled', { cancelled: 1 }, {}, {}, ['', 'Unavailable', closed], false],
   ['closed', { is_disallowed_to_took: 1 }, {}, {}, ['', 'Unavailable', closed], false],
   [

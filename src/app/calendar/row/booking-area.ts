@@ -18,6 +18,8 @@ export interface BookingArea {
 }
 
 const BOOK = { button: 'Book', look: 'book' } as const;
+const BOOKED_OUT = 'Sorry, this class is already booked out';
+const UNAVAILABLE = 'Sorry, this class is already unavailable for booking';
 
 export function bookingArea(event: Event, display: EventDisplay, settings: ClientSettings): BookingArea {
   const { isBooked, isFull, isPast, isReachMaximumBooking, subTitle } = display;
@@ -25,7 +27,7 @@ export function bookingArea(event: Event, display: EventDisplay, settings: Clien
     const message = event.message_disallowed_to_took;
     return {
       ...(message ? { ...(!isFull && BOOK), note: subTitle } : { note: isPast ? 'Finished' : 'Unavailable' }),
-      hint: message || 'Sorry, this class is already unavailable for booking',
+      hint: message || (event.is_disallowed_to_took || event.cancelled ? UNAVAILABLE : BOOKED_OUT),
       isOff: true,
       isClosed: true,
     };

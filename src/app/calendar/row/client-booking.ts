@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { StateService } from '#core/state/state.service';
@@ -38,19 +37,14 @@ export function injectClientBooking() {
     if (!entry) return false;
     if (entry === 'info') return open('/event-info', { event: Object.assign(event, { isSessionRequest }) });
 
-    let bookingInfo: BookingInfo | undefined;
-    await run({
-      send: async () => {
-        const reply = await eventService.getBookingPermission({ event_id: record.id });
-        // Whether a booking can still be cancelled is for the latest settings to say.
-        if (display.isBooked) await userService.refreshClientSettings();
-        return reply;
-      },
-      expect: 'result',
-      done: null,
-      next: (answer) => (bookingInfo = eventService.preBookingPermission(answer)),
+    const permission = await run.load(async () => {
+      const reply = await eventService.getBookingPermission({ event_id: record.id });
+      // Whether a booking can still be cancelled is for the latest settings to say.
+      if (display.isBooked) await userService.refreshClientSettings();
+      return reply;
     });
-    if (!bookingInfo) return false;
+    if (!permission) return false;
+    const bookingInfo = eventService.preBookingPermission(permission);
 
     switch (bookingStep(record, display.isBooked, bookingInfo)) {
       case 'cancel':

@@ -114,7 +114,7 @@ export class EventUnreconcileComponent {
 
   protected readonly clients = computed(() => {
     const rank = ({ attendance }: ReconciledClient) => ATTENDANCES.indexOf(attendance);
-    return Object.values(this.info().reconcile_events_clients).sort((a, b) => rank(b) - rank(a));
+    return Object.values(this.info().reconcile_events_clients ?? {}).sort((a, b) => rank(b) - rank(a));
   });
   protected readonly reversed = linkedSignal<ReadonlySet<string>>(
     () => new Set(this.clients().map(({ event_client_id }) => event_client_id)),

@@ -3,7 +3,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Event } from '#core/models/calendar/event';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { EventService, IsChanged, UnreconcileInfo } from '../data/event.service';
+import { EventService, IsChanged } from '../data/event.service';
 import { injectAttendees } from '../widgets/attendees';
 import { EventDisplay } from './event-display';
 import { EventItemPopoverComponent } from './event-item-popover.dialog';
@@ -24,13 +24,7 @@ export function injectTrainerActions() {
   };
 
   async function unreconcile(event: Event): Promise<IsChanged> {
-    let info: UnreconcileInfo | undefined;
-    await run({
-      send: () => eventService.getUnreconcileInfo(event.id),
-      expect: 'result',
-      done: null,
-      next: (answer) => (info = answer),
-    });
+    const info = await run.load(() => eventService.getUnreconcileInfo(event.id), 'member');
     const clientIds = info && (await dialogs.open(EventUnreconcileComponent, { info }));
     if (!clientIds) return false;
     return eventService.change(() => eventService.triggerEventList(event), {

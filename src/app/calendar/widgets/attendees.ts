@@ -33,7 +33,7 @@ export function injectAttendees() {
 
   return async ({ id }: Pick<Event, 'id'>): Promise<boolean> => {
     // Others may have booked or left since the list was loaded.
-    const event = (await run({ send: () => eventService.getById(id), expect: 'member', done: null }))?.data;
+    const event = await run.load(() => eventService.getById(id), 'member');
     if (!event) return false;
 
     const cancelled = event.event_clients.filter(({ checkin_attendance }) => checkin_attendance === 'cancelled');

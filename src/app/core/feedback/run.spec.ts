@@ -114,6 +114,14 @@ test('the caller gets the data, also of a refusal that it deals with itself', as
   expect(told.at(-1)).toBe('busy');
 });
 
+test('what was loaded for a page that is gone leads nowhere', async () => {
+  const { page, run } = open();
+  const send = () => Promise.resolve({ result: {}, data: { id: '7' } });
+  expect(await run.load(send)).toEqual({ id: '7' });
+  page.destroy();
+  expect(await run.load(send)).toBeUndefined();
+});
+
 test('the busy layer stays until the last step has ended', async () => {
   const { run, step, globalState } = open();
   const { promise, resolve } = Promise.withResolvers<ApiReply>();

@@ -35,6 +35,8 @@ export interface Run {
   <T>(step: Step<T>): Promise<{ readonly data: T } | undefined>;
   /** The same, for the caller that must know why a step was not done. */
   outcome<T>(step: Step<T>): Promise<Outcome<T>>;
+  /** A read in the middle of a flow. Resolves with its data; with nothing when it failed or the page was left. */
+  load<T>(send: Step<T>['send'], expect?: Reading): Promise<T | undefined>;
 }
 
 /** The shape of nearly every button: ask, send, tell. Needs an injection context: `readonly run = injectRun()`. */
@@ -77,7 +79,12 @@ export function injectRun(): Run {
     return result.is === 'done' ? { data: result.data } : undefined;
   }
 
-  return Object.assign(run, { outcome });
+  async function load<T>(send: Step<T>['send'], expect: Reading = 'any') {
+    const answer = await run({ send, expect, done: null });
+    return isLeft ? undefined : answer?.data;
+  }
+
+  return Object.assign(run, { outcome, load });
 }
 
 const serverText = (error: string) => error || AppConstants.CLIENT_ERROR_MESSAGE;

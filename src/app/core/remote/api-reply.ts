@@ -42,7 +42,7 @@ export type Verdict<T> =
  * - `result`: there is a `result`, whatever it holds but a false `success`
  * - `any`: the answer is not read
  */
-export type Reading = 'success' | 'member' | 'result' | 'any' | 'answer';
+export type Reading = 'success' | 'member' | 'result' | 'any';
 
 /**
  * The only test of an answer. A refusal can stand in the envelope, in `result` or inside the named member. As with
@@ -61,13 +61,17 @@ export function judge<T>(reply: ApiReply<T> | null | undefined, reading: Reading
     success: hasResult && (!!success || reply.result === true),
     member: hasResult && !!reply.data,
     result: hasResult,
-    answer: hasResult,
     any: true,
   };
   if (isDone[reading] && !errors.length) return { is: 'done', data: reply.data || ([] as T) };
   // Beside a result, `message` names its member; beside an error alone it may be the text for the user.
   if (reply.error && !reply.result) errors.push(reply.message);
   return { is: 'refused', error: errors.map(textOf).find(Boolean) ?? '', data: reply.data };
+}
+
+/** For a look-up that only adds to a flow: the flow goes on without it, so a refusal reads as an empty answer. */
+export function orEmpty<T>(reply: ApiReply<T> | undefined): ApiReply<T> | undefined {
+  return judge(reply, 'any').is === 'refused' ? {} : reply;
 }
 
 /** For the few actions whose data stands under a fixed name, whatever `message` says. */

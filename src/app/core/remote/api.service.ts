@@ -129,14 +129,14 @@ export abstract class ApiService {
     if (Array.isArray(list)) await this.storage.set(key, change(list));
   }
 
-  /** A read whose member, which has the name of the action, is turned into a record of the app. */
+  /** A read whose member (named after the action, or else by `message`) is turned into a record of the app. */
   protected async hapiRead<T, U>(
     action: string,
     params: object,
     build: (member: T) => U,
   ): Promise<ApiReply<U> | undefined> {
     const reply = await this.hapiGet(action, params);
-    return reply && { ...reply, data: reply.result && build(this.stripData<T>(reply, action)) };
+    return reply && { ...reply, data: build(this.stripData(reply, action, this.stripData<T>(reply, reply.message))) };
   }
 
   private async send<T>(url: string, request: RequestInit, isQuiet = false): Promise<ApiReply<T> | undefined> {

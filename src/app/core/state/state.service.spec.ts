@@ -25,7 +25,7 @@ test.each([
     return [user.first, dateFormat, currencySign];
   });
   expect(shown()).toEqual(expected);
-  state.globalState.isLoadingScreen = true;
+  Object.assign(state.globalState, { isLoadingScreen: true });
   state.globalState.dateFormat = 'YYYY';
   state.initialState();
   expect(shown()).toEqual(expected);

@@ -180,7 +180,7 @@ export class EventCheckInPage {
   protected async save(): Promise<boolean> {
     return !!(await this.run({
       send: () => this.eventService.saveClientsEventCheckIn(this.rows.items),
-      expect: 'result',
+      expect: 'member',
       done: 'Attendance changes saved',
       next: this.goBack,
     }));

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { checkedIds } from '#calendar/data/booking-rules';
 import { DeductibleServices, EventService } from '#calendar/data/event.service';
 import { findById } from '#core/data/records-by-id';
 import { ToastService } from '#core/feedback/toast.service';
@@ -21,7 +22,7 @@ export function injectEventLoaders() {
   /** Nothing when there is no answer; a refusal is told. */
   async function answerTo<T>(request: Promise<ApiReply<T> | undefined>): Promise<{ readonly data: T } | undefined> {
     try {
-      const verdict = judge(await request, 'result');
+      const verdict = judge(await request, 'any');
       if (verdict.is === 'refused' && verdict.error) toast.danger(verdict.error);
       return verdict.is === 'done' ? verdict : undefined;
     } catch (error) {
@@ -38,7 +39,7 @@ export function injectEventLoaders() {
     async rosterAndBlocksCheck(start: string, trainerId: string): Promise<string | undefined> {
       const answer = await answerTo(eventService.getRosterBlocksInteraction(start, start, trainerId));
       if (!answer) return undefined;
-      const { roster_warning = '', blocked_warning = '' } = answer.data ?? {};
+      const { roster_warning = '', blocked_warning = '' } = answer.data;
       const warning = `${roster_warning || ''}${blocked_warning || ''}`;
       const isBlocked = warning.toLowerCase().includes('this date and time is inside blocked time frame.');
       return isBlocked ? 'This time is within an unavailable window' : warning;
@@ -53,30 +54,29 @@ export function injectEventLoaders() {
         : { data: {} };
       // Other clients may have been chosen meanwhile: their answer is under way.
       if (answer && event.clientSelected === clientSelected) {
-        event.fill({ servicesToDeduct: servicesByClient(answer.data ?? {}) });
+        event.fill({ servicesToDeduct: servicesByClient(answer.data) });
       }
     },
 
     async getBookingRestrictions(event: EventForm): Promise<void> {
       const answer = await answerTo(eventService.getBookingRestrictions({ event_id: event.id }));
-      if (!answer?.data) return;
-      const { restrict_booking_opts, packages, memberships } = answer.data;
+      if (!answer) return;
+      const { restrict_booking_opts = '', packages, memberships } = answer.data;
       const isByService = restrict_booking_opts?.includes('package_membership');
-      const idsOf = (choices: typeof packages) => choices.filter(({ checked }) => checked).map(({ id }) => id);
       event.fill({
         bookingRestrictions: answer.data,
         restrict_booking_opts,
         ...(isByService && {
-          restrict_booking_package_ids: idsOf(packages),
-          restrict_booking_membership_ids: idsOf(memberships),
+          restrict_booking_package_ids: checkedIds(packages),
+          restrict_booking_membership_ids: checkedIds(memberships),
         }),
       });
     },
 
     /** How the clients of a reconciled event came out. */
     reconciledClients: async ({ id, hide_booking_prices }: EventForm): Promise<readonly ReconciledRow[]> => {
-      const { clients = [] } = dataOf(await eventService.getClientsAttendance(id)) ?? {};
-      return clients.map((client, index) => {
+      const { clients } = dataOf(await eventService.getClientsAttendance(id));
+      return (clients ?? []).map((client, index) => {
         const [first = '', last = ''] = client.client_name.split(' ');
         const isHidden = hide_booking_prices && client.reconcile_title.includes('charged');
         return { ...client, id: String(index), first, last, reconcile_title: isHidden ? '' : client.reconcile_title };

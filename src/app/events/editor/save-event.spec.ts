@@ -160,6 +160,25 @@ describe('a new event', () => {
     expect([await app.save(form), app.road()]).toEqual(['77', 'calendar_events check_double save']);
   });
 
+  it.each([
+    ['under another message', () => Response.json({ result: { event: saved('77') }, message: 'Event saved' })],
+    ['beside a remark', { ...saved('77'), errors: 'One e-mail was not sent' }],
+  ])('is saved when it comes back %s', async (_, answer) => {
+    const app = open(event(answer));
+    expect([await app.save(newOne()), notice()]).toEqual(['77', 'Class has been booked']);
+  });
+
+  it.each([
+    ['a plain true', true, []],
+    ['a refusal', { error: 'No credit left' }, [false]],
+  ])('tells of a failed deduction only, and not from below the busy layer: %s', async (_, save_subs, covered) => {
+    const app = open({ save_subs });
+    const isCovered: boolean[] = [];
+    info.mockImplementation(() => Promise.resolve(void isCovered.push(app.state.globalState.isLoadingScreen)));
+    await app.save(newOne({ clientsSpecify: [{ key: '31', value: {} }] }));
+    expect(isCovered).toEqual(covered);
+  });
+
   it('is sent once, however often the button is tapped', async () => {
     const app = open({});
     const form = newOne();
@@ -182,6 +201,23 @@ describe('one saved event', () => {
     await app.save(old());
     const sent = sentTo(app.asked, 'save') as { update_invoices?: number } | undefined;
     expect([sent?.update_invoices, app.road()]).toEqual([update_invoices, road]);
+  });
+
+  it.each([
+    ['the look for invoices is refused', { invoice_exists_related: Response.json({ error: 'No permission' }) }],
+    ['it cannot be read again', { event: (body: object) => 'event' in body && saved('40') }],
+  ])('is saved when %s', async (_, answers) => {
+    const app = open(answers);
+    expect([await app.save(old()), app.road()]).toEqual(['40', SINGLE]);
+  });
+
+  it('is not saved when the removal of a client is answered with nothing', async () => {
+    const app = open({ event_booked_clients: booked, event_cancel_booking_clients: false });
+    openDialog.mockResolvedValue({ confirm: true, refundClientIds: [] });
+    expect([await app.save(old({}, { clientSelected: ['32'] })), sentTo(app.asked, 'save')]).toEqual([
+      undefined,
+      undefined,
+    ]);
   });
 
   const booked = { 31: { client_id: '31', type: 'checkbox', message: 'Give back: 20.00' } };

@@ -1,6 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { addDays, format, parse } from 'date-fns';
-import { EventService } from '#calendar/data/event.service';
+import { checkedIds } from '#calendar/data/booking-rules';
+import { EventBody, EventService } from '#calendar/data/event.service';
 import { findById } from '#core/data/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
@@ -12,7 +13,7 @@ import { Calendar } from '#core/models/calendar/calendar';
 import { Client } from '#core/models/clients/client';
 import { Event } from '#core/models/calendar/event';
 import { Raw } from '#core/models/record';
-import { ApiReply } from '#core/remote/api-reply';
+import { orEmpty } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { EventBookedClientPopup } from './booked-client-popup.dialog';
 import { EventForm } from './event-form';
@@ -41,7 +42,7 @@ import {
 } from './save-texts';
 
 /** What a step adds to the payload. Nothing when the save ends there. */
-type Additions = Readonly<Record<string, unknown>> | undefined;
+type Additions = Pick<EventBody, 'update_invoices' | 'not_update_future_clients' | 'full_events'> | undefined;
 
 /**
  * Saves an event: `const saving = injectSaveEvent()`. Every step waits for the one before. Where a question is not
@@ -92,30 +93,27 @@ export function injectSaveEvent() {
     }
   }
 
-  /** What the service says, while the page lives. Nothing when the save has to end. */
-  async function ask<T>(send: () => Promise<ApiReply<T> | undefined>): Promise<{ readonly data: T } | undefined> {
-    let answer: { readonly data: T } | undefined;
-    await run({ send, expect: 'result', done: null, next: (data) => (answer = { data }) });
-    return answer;
-  }
-
   /** A class template that was chosen here brings its own. */
   async function restrictionsOf(event: EventForm): Promise<Restrictions | undefined> {
     const { is_class, isClassTemplateChanges, class_type_id: class_template_id } = event;
     if (!is_class || !isClassTemplateChanges || !class_template_id) return event;
-    const answer = await ask(() => eventService.getBookingRestrictions({ class_template_id }));
-    if (!answer) return undefined;
-    const { restrict_booking_opts = '', packages = [], memberships = [] } = answer.data ?? {};
-    return {
-      restrict_booking_opts,
-      restrict_booking_package_ids: packages.filter(({ checked }) => checked).map(({ id }) => id),
-      restrict_booking_membership_ids: memberships.filter(({ checked }) => checked).map(({ id }) => id),
-    };
+    const answer = await run.load(() => eventService.getBookingRestrictions({ class_template_id }));
+    return (
+      answer && {
+        restrict_booking_opts: answer.restrict_booking_opts || event.restrict_booking_opts,
+        restrict_booking_package_ids: answer.packages
+          ? checkedIds(answer.packages)
+          : event.restrict_booking_package_ids,
+        restrict_booking_membership_ids: answer.memberships
+          ? checkedIds(answer.memberships)
+          : event.restrict_booking_membership_ids,
+      }
+    );
   }
 
   async function isTimeFree(event: EventForm): Promise<boolean> {
-    const answer = await ask(() => eventService.setDoubleEvent(doublePayload(event)));
-    return !!answer && (!!answer.data?.nodouble || !!(await alert.confirm(DOUBLE_QUESTION)));
+    const answer = await run.load(() => eventService.setDoubleEvent(doublePayload(event)));
+    return !!answer && (!!answer.nodouble || !!(await alert.confirm(DOUBLE_QUESTION)));
   }
 
   /**
@@ -129,16 +127,16 @@ export function injectSaveEvent() {
       calendar_to: format(addDays(from, event.isRecurring ? 31 : 1), DAY_PATTERN),
       trainer_ids: [],
     };
-    const answer = await ask(() => eventService.hapiGet<Record<string, Raw>>(Calendar.GET_EVENTS_REQUEST, params));
+    const answer = await run.load(() => eventService.hapiGet<Record<string, Raw>>(Calendar.GET_EVENTS_REQUEST, params));
     if (!answer) return undefined;
-    const events = Object.values(answer.data ?? {}).map((record) => new Event(record));
+    const events = Object.values(answer).map((record) => new Event(record));
     return events.find((other) => isSameEvent(savedEvent(other), event)) ?? null;
   }
 
   async function askForInvoices(event: EventForm): Promise<Additions> {
-    const answer = await ask(() => eventService.getInvoiceExists(event.id));
+    const answer = await run.load(async () => orEmpty(await eventService.getInvoiceExists(event.id)));
     if (!answer) return undefined;
-    if (!answer.data?.there_invoices) return {};
+    if (!answer.there_invoices) return {};
     const isUpdated = await alert.confirm(invoiceQuestion(event));
     return isUpdated === undefined ? undefined : isUpdated ? { update_invoices: 1 } : {};
   }
@@ -148,9 +146,9 @@ export function injectSaveEvent() {
     const isRemoved = (id: string) => !event.clientSelected.includes(id);
     if (!event.clientIdsCore.some(isRemoved)) return {};
     // Asked anew each time: whom a former try has removed is not removed, told or refunded again.
-    const booked = await ask(() => eventService.getBookedClients(event.id));
+    const booked = await run.load(() => eventService.getBookedClients(event.id));
     if (!booked) return undefined;
-    const removed = Object.entries(booked.data ?? {}).filter(([id]) => isRemoved(id));
+    const removed = Object.entries(booked).filter(([id]) => isRemoved(id));
     if (!removed.length) return {};
     const templates = removed.map(([clientId, { type, message = '' }]) => ({
       ...{ clientId, type, message },
@@ -162,15 +160,19 @@ export function injectSaveEvent() {
       { shape: 'popup', isLocked: true },
     );
     if (!choice) return undefined;
-    const answer = await ask(() =>
-      eventService.setBookedClients({
-        event_id: event.id,
-        clients_ids: removed.map(([id]) => id),
-        notify: choice.confirm,
-        refund_clients_ids: choice.refundClientIds,
-        class_max_number: spacesOf(event),
-      }),
-    );
+    const answer = await run({
+      send: () =>
+        eventService.setBookedClients({
+          event_id: event.id,
+          clients_ids: removed.map(([id]) => id),
+          notify: choice.confirm,
+          refund_clients_ids: choice.refundClientIds,
+          class_max_number: spacesOf(event),
+        }),
+      expect: 'member',
+      done: null,
+      stale: () => eventService.triggerEventList(event.saved),
+    });
     return answer && {};
   }
 
@@ -181,63 +183,62 @@ export function injectSaveEvent() {
     const question = freeQuestion(event, state.globalState.currencySign ?? '');
     if (isFree && !hide_booking_prices && !(await alert.confirm(question))) return undefined;
 
-    const answer = await ask(async () => {
-      const params = { event_id: eventId, clients, ...(isClass && { class_max_number: spacesOf(event) }) };
-      const reply = await eventService.getSerieCheckClients(params);
-      // No success means nothing to tell here, and is no refusal.
-      return reply && !reply.error && !reply.data?.success ? { result: true as const } : reply;
-    });
+    const params = { event_id: eventId, clients, ...(isClass && { class_max_number: spacesOf(event) }) };
+    const answer = await run.load(async () => orEmpty(await eventService.getSerieCheckClients(params)));
     if (!answer) return undefined;
-    if (!answer.data?.success) return { not_update_future_clients: false };
-    if (Object.keys(answer.data.action_for_clients ?? {}).length) {
-      const inputs = { info: answer.data, isClass, eventId };
+    if (!answer.success) return { not_update_future_clients: false };
+    if (Object.keys(answer.action_for_clients ?? {}).length) {
+      const inputs = { info: answer, isClass, eventId };
       const choice = await dialogs.open(EventRecurringChangesConfirmation, inputs);
       const { fullEvents } = choice ?? {};
       return choice && { ...(fullEvents && { full_events: fullEvents }), not_update_future_clients: true };
     }
-    // Odd as the name is: true gives the later events this client list.
     const isReplaced = await alert.confirm(laterClientsQuestion(event));
     return isReplaced === undefined ? undefined : { not_update_future_clients: isReplaced };
   }
 
   /** Follows what others changed meanwhile. Another client list wants a look before it is saved. */
   async function isUpToDate(event: EventForm): Promise<boolean> {
-    const answer = await ask(() => eventService.getById(event.id));
-    if (!answer) return false;
+    const current = await run.load(() => eventService.getById(event.id));
+    if (!current) return false;
     // One that is gone is refused by the save itself.
-    const { left, added } = answer.data ? resync(event, answer.data) : { left: [], added: [] };
+    const { left, added } = current instanceof Event ? resync(event, current) : { left: [], added: [] };
     if (!left.length && !added.length) return true;
     // Not waited for: who has read it may tap the button again at once.
     void alert.info(clientChangesNotice(!!left.length, !!added.length));
     return false;
   }
 
-  async function send(event: EventForm, isFuture: boolean, payload: object): Promise<Event | undefined> {
-    let saved: Event | undefined;
-    await run({
+  async function send(event: EventForm, isFuture: boolean, payload: EventBody): Promise<Event | undefined> {
+    const outcome = await run.outcome({
       send: async () => {
-        isUncertain = !event.id;
         const reply = await eventService.save(payload);
-        isUncertain = false;
-        // Without the saved event nothing was saved, whatever else the answer says.
-        return reply && !reply.data?.new_events ? { ...reply, result: undefined } : reply;
+        // The saved event alone says whether it was saved, whatever else the answer holds.
+        return reply?.data?.new_events
+          ? { result: true as const, data: { ...reply.data, errors: undefined } }
+          : reply && { ...reply, result: undefined };
       },
       expect: 'result',
       done: null,
       refused: (errors) => (errors ? nameHtml(errors) : 'Unable to change event'),
-      then: async ({ new_events = {}, new_ids = event.id }) => {
-        saved = await finish(event, new Event({ id: new_ids, ...new_events[new_ids] }), isFuture);
-      },
     });
-    return saved;
+    isUncertain = outcome.is === 'lost' && !event.id;
+    if (outcome.is === 'lost') markLists(event, isFuture);
+    if (outcome.is !== 'done') return undefined;
+    const { new_events = {}, new_ids = event.id } = outcome.data;
+    return finish(event, new Event({ id: new_ids, ...new_events[new_ids] }), isFuture);
+  }
+
+  /** An event that was moved has left one list, and stands in another. */
+  function markLists(event: EventForm, isFuture: boolean): void {
+    for (const date of new Set([event.saved.date, event.date]))
+      eventService.triggerEventList({ date }, hasSeries(event, isFuture));
   }
 
   /** What follows from a saved event, even when the page was left meanwhile. */
   async function finish(event: EventForm, saved: Event, isFuture: boolean): Promise<Event> {
-    const isSeries = hasSeries(event, isFuture);
-    toast.info(savedNotice(event, isSeries));
-    // An event that was moved has left one list, and stands in another.
-    for (const date of new Set([event.saved.date, event.date])) eventService.triggerEventList({ date }, isSeries);
+    toast.info(savedNotice(event, hasSeries(event, isFuture)));
+    markLists(event, isFuture);
     event.id = saved.id;
     event.keep();
 
@@ -246,7 +247,7 @@ export function injectSaveEvent() {
       !clientsSpecify.length ||
       (await run({
         send: () => eventService.saveSpecifyServiceToDeduct({ id: saved.id, clientsSpecify }),
-        expect: 'success',
+        expect: 'any',
         done: null,
       }));
     if (!isDeducted) await alert.info(notDeductedNotice(event));

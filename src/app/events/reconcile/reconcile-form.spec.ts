@@ -133,6 +133,12 @@ describe('what a trainer enters is posted', () => {
       { amount: 20, ...cash, type: 'stripe' },
     ],
     [
+      'a stored method that is not among the listed types',
+      { clientpay_type: 'gocardless' },
+      [{ newPayment: true }],
+      { amount: 20, ...cash, type: 'gocardless' },
+    ],
+    [
       'a way that the business does not take is left open',
       { client_payment_types: { eft: 'EFT' } },
       [{ newPayment: true }],

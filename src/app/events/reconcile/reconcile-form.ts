@@ -92,7 +92,7 @@ export function changeForm(
   // An amount that is typed in is meant.
   if (change.charged) return { ...next, noCharge: true };
   if (change.clientpay_enabled === false) {
-    const others = Object.keys(client.client_payment_types).filter((type) => type !== client.clientpay_type);
+    const others = Object.keys(client.client_payment_types ?? {}).filter((type) => type !== client.clientpay_type);
     return { ...next, payment_type: others[0] ?? '' };
   }
   if (change.clientpay_enabled || change.payment_type !== undefined) {
@@ -103,8 +103,13 @@ export function changeForm(
   return next;
 }
 
-/** By their keys, as HTML. */
-export const paymentTypes = ({ client_payment_types }: ReconcileRow): Readonly<Record<string, string>> => ({
+/** By their keys, as HTML. The stored method is always among them, though the server may not list it. */
+export const paymentTypes = ({
+  client_payment_types,
+  clientpay_type,
+  clientpay_text_type,
+}: ReconcileRow): Readonly<Record<string, string>> => ({
+  ...(clientpay_type && { [clientpay_type]: clientpay_text_type || clientpay_type }),
   ...client_payment_types,
   stripe: 'Card (Stripe)',
 });

@@ -31,7 +31,8 @@ export function shapeReconcile(data: ReconcileData, viewer: Viewer) {
   );
   return {
     ...data,
-    attendance: data.attendance.filter((value) => !viewer.isCancelled || value !== 'attended'),
+    payment_categories: data.payment_categories ?? {},
+    attendance: (data.attendance ?? []).filter((value) => !viewer.isCancelled || value !== 'attended'),
     clients,
     cost: roundMoney(clients.reduce((total, { charged }) => total + charged, 0)),
   };

@@ -3,7 +3,7 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EventService, FinishData } from '#calendar/data/event.service';
+import { EventService } from '#calendar/data/event.service';
 import { injectAttendees } from '#calendar/widgets/attendees';
 import { findById, isSameId } from '#core/data/records-by-id';
 import { TrainerService } from '#core/data/trainer.service';
@@ -19,7 +19,7 @@ import { Event } from '#core/models/calendar/event';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply, orEmpty, Refused } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';
@@ -123,7 +123,10 @@ export class EventReconcilePage extends RouteEnterPage {
       this.eventService.getReconcileData(id),
       this.eventService.getBookingRestrictions({ event_id: id }),
     ]);
-    return { ...shapeReconcile(dataOf(data), this.viewer()), restriction: restrictionText(dataOf(restrictions)) };
+    const record = dataOf(data, null);
+    // Taken for an event without clients, it could be finished unseen.
+    if (!record) throw new Refused();
+    return { ...shapeReconcile(record, this.viewer()), restriction: restrictionText(dataOf(orEmpty(restrictions))) };
   };
 
   protected readonly goBack = () => this.navigation.navigateBack(this.state.mainPreviousRoute || '/tabs/dashboard');
@@ -187,19 +190,11 @@ export class EventReconcilePage extends RouteEnterPage {
   }
 
   private async refreshClient({ client_id }: ReconcileRow): Promise<ReconcileRow | undefined> {
-    let fresh: ReconcileRow | undefined;
-    await this.run({
-      send: () => this.eventService.getReconcileData(this.event().id, client_id),
-      expect: 'result',
-      done: null,
-      then: (answer) => {
-        fresh = shapeReconcile(answer, this.viewer()).clients.find((row) => isSameId(row.client_id, client_id));
-        const clients = this.data.setting.clients.map((row) =>
-          fresh && isSameId(row.client_id, client_id) ? fresh : row,
-        );
-        this.data.setting = { ...this.data.setting, clients };
-      },
-    });
+    const answer = await this.run.load(() => this.eventService.getReconcileData(this.event().id, client_id), 'member');
+    const isTheirs = (row: ReconcileRow) => isSameId(row.client_id, client_id);
+    const fresh = answer && shapeReconcile(answer, this.viewer()).clients.find(isTheirs);
+    const { setting } = this.data;
+    if (fresh) this.data.setting = { ...setting, clients: setting.clients.map((row) => (isTheirs(row) ? fresh : row)) };
     return fresh;
   }
 
@@ -231,20 +226,15 @@ export class EventReconcilePage extends RouteEnterPage {
       expect: 'success',
       done: event.is_class ? 'Class has been reconciled' : 'Session has been reconciled',
       refused: (error) => error || 'Unable to reconcile event, please save screenshot and conact support',
-      then: () => this.eventService.triggerEventList(event),
+      stale: () => this.eventService.triggerEventList(event),
       next: this.goBack,
     });
   }
 
   /** Tells what finishing means for the clients who are left. */
   private async isRestAccepted(): Promise<boolean> {
-    let finishData: FinishData['finish_data'];
-    await this.run({
-      send: () => this.eventService.getFinishReconcileData(this.event().id),
-      expect: 'result',
-      done: null,
-      next: (answer) => (finishData = answer?.finish_data),
-    });
+    let finishData = (await this.run.load(() => this.eventService.getFinishReconcileData(this.event().id)))
+      ?.finish_data;
     if (!finishData) return false;
     const isStaff = !!this.state.globalState.user.trainer_id;
     const isBlocked =
@@ -263,7 +253,7 @@ export class EventReconcilePage extends RouteEnterPage {
     const event = this.event();
     return !!(await this.run({
       send: () => this.eventService.saveReconciledNotes(event.id, client, hidden),
-      expect: 'success',
+      expect: 'any',
       done: null,
       then: () => this.event.set(Object.assign(new Event(event), { notes: client, reconcile_private_notes: hidden })),
     }));

@@ -69,7 +69,7 @@ export class ClientQuestionsComponent implements OnInit {
     if (!this.isComplete(this.form())) return;
     await this.run({
       send: () => this.save(),
-      expect: 'result',
+      expect: 'any',
       done: 'Answers were successfully saved',
       refused: DEFAULT_ERROR_MESSAGE,
       then: () => {
@@ -85,7 +85,7 @@ export class ClientQuestionsComponent implements OnInit {
     const preferences = this.preferences();
     if (preferences) {
       const reply = await this.formAnswersService.saveCommunicationPreferences({ ...preferences, client_id });
-      if (judge(reply, 'result').is !== 'done') return reply;
+      if (judge(reply, 'any').is !== 'done') return reply;
     }
     const form = this.form();
     const answers = submittedAnswers(form.questions);

@@ -1,5 +1,6 @@
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult, orEmpty } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
+import { rowsOf } from '#core/state/list-state';
 import { html } from '#core/feedback/markup';
 import { ClientFormOptions } from '#core/models/forms/client-forms';
 import { ClientSettings } from '#core/models/settings/client-settings';
@@ -32,6 +33,24 @@ export interface FoundBusiness {
   readonly photo: string;
   readonly first: string;
 }
+
+interface PasswordChange {
+  readonly email: string;
+  readonly old_password: string;
+  readonly new_password: string;
+  readonly new_password_confirm: string;
+}
+
+/** A client is known by the address together with a client area (`sub`) or a brand. */
+export interface PasswordReset {
+  readonly email: string;
+  readonly mode?: 'clients';
+  readonly sub?: string;
+  readonly brand_name?: string;
+}
+
+/** What every sign-up holds, beside the fields that the business asks for. */
+type ClientSignUp = Readonly<Record<'pt_id' | 'first' | 'last' | 'email' | 'password', string>>;
 
 /**
  * The profile and the settings of the signed-in person, and what is looked up before there is one. Not provided:
@@ -99,29 +118,31 @@ export abstract class AccountService extends ApiService {
     return reply?.data && new PersonalInfo(reply.data);
   }
 
-  updateMyPersonalInfo = (record: object) => this.hapiSet<ApiActionResult>(PersonalInfo.SAVE_ENDPOINT, record);
+  updateMyPersonalInfo = (record: Readonly<Partial<PersonalInfo>>) =>
+    this.hapiSet<ApiActionResult>(PersonalInfo.SAVE_ENDPOINT, record);
   updateUserAccountSettings = (record: object) =>
     this.hapiSet<ApiActionResult>(User.UPDATE_USER_PROFILE_REQUEST, record);
   updateEmail = (email: string, old_password: string) =>
     this.hapiSet<ApiActionResult>(User.UPDATE_USER_PROFILE_REQUEST, { change_email: { email, old_password } });
-  updateUserPersonalSettings = (new_password: object) =>
+  updateUserPersonalSettings = (new_password: PasswordChange) =>
     this.hapiSet<ApiActionResult>(User.UPDATE_USER_PROFILE_REQUEST, { new_password });
   updateClientAccountSettings = (personal: object) =>
     this.hapiSet<ApiActionResult>(User.UPDATE_CLIENT_ACCOUNT_SETTINGS_REQUEST, { personal });
-  updateClientPersonalSettings = (new_password: object) =>
+  updateClientPersonalSettings = (new_password: PasswordChange) =>
     this.hapiSet<ApiActionResult>(User.UPDATE_CLIENT_PERSONAL_SETTINGS_REQUEST, { new_password });
   checkTrainerPassword = (password: string) =>
     this.hapiSet<ApiActionResult>(User.CHECK_TRAINER_PASS_REQUEST, { password });
   checkClientPassword = (password: string) =>
     this.hapiSet<ApiActionResult>(User.CHECK_CLIENT_PASS_REQUEST, { password });
-  cancelAccount = (record: object) => this.hapiSet<ApiActionResult>(User.PT_CANCEL_ACCOUNT, record);
+  cancelAccount = (record: { readonly reason: string; readonly cancel_other_reason: string }) =>
+    this.hapiSet<ApiActionResult>(User.PT_CANCEL_ACCOUNT, record);
 
   getMultipleUsers = () => this.hapiGet<readonly OtherAccount[]>(User.MULTIPLE_USERS);
   getClientArea = (client_area: string) => this.hapiGet<ApiActionResult>(User.GET_CLIENT_AREA_REQUEST, { client_area });
   getClientPaypalConfig = () =>
     this.hapiGet<{ payPalEnv: string; payPalSandboxId: string; payPalProductionId: string }>('client_paypal_config');
   getMobileKioskSettings = () => this.hapiGet<object>(KioskSettings.GET_SETTING_REQUEST);
-  saveMobileKioskSettings = (settings: object) =>
+  saveMobileKioskSettings = (settings: Readonly<Partial<KioskSettings>>) =>
     this.hapiSet<ApiActionResult>(KioskSettings.SET_SETTING_REQUEST, settings);
   saveOnsiteCheckInRecord = (record: object) =>
     this.hapiSet<ApiActionResult & { id?: string; client_id?: string }>(KioskSettings.SET_KIOSK_RECORD_REQUEST, record);
@@ -151,8 +172,8 @@ export abstract class AccountService extends ApiService {
 
   register = (user: SignupUser) =>
     this.hapiSet<ApiActionResult>(User.REGISTER_REQUEST, Object.assign(user, { password_confirm: user.password }));
-  resetPassword = (record: object) => this.hapiSet<ApiActionResult>(User.RESET_PASSWORD_REQUEST, record);
-  signUpClient = (record: object) => this.hapiSet<ApiActionResult>('signup_client', record);
+  resetPassword = (record: PasswordReset) => this.hapiSet<ApiActionResult>(User.RESET_PASSWORD_REQUEST, record);
+  signUpClient = (record: ClientSignUp) => this.hapiSet<ApiActionResult>('signup_client', record);
 
   /** Finds businesses by their name, or by that of their client area. With `isToldNone` the user reads of a vain search. */
   async getSignupClientDetails(
@@ -166,7 +187,7 @@ export abstract class AccountService extends ApiService {
       'signup_client_details',
       isClientArea ? { client_area_sub: typed } : { trainer_business_name: typed },
     );
-    const found = reply?.data ?? [];
+    const found = rowsOf(orEmpty(reply));
     if (!found.length && isToldNone) {
       const by = isClientArea ? 'Client Area' : 'business name';
       this.toast.danger(

@@ -115,6 +115,17 @@ it('signs out without a network, and still knows who may come back', async () =>
   expect(pages.at(-1)).toBe('/authentication-remembers');
 });
 
+it.each([
+  ['knows none any more', [], '/authentication-login'],
+  ['refuses', Response.json({ error: 'Not now' }), '/authentication-remembers'],
+])('chooses the page after a sign-out when the service %s', async (_, remember_users, page) => {
+  const { userService, storage, pages } = start({ remember_users });
+  storage.setNativeStorage(User.REMEMBER_USERS_REQUEST, [{ key: '4', session_id: 's' }]);
+  await userService.handleAfterLogin(trainer);
+  await userService.handleAfterLogout();
+  expect(pages.at(-1)).toBe(page);
+});
+
 it('asks for the remembered accounts with the session that has just ended', async () => {
   const accounts = { b: { name: 'Tom' }, 2: { name: 'Ines' } };
   const { userService, storage, asked } = start({ remember_users: accounts });

@@ -9,6 +9,7 @@ import { PushService } from '#core/native/push.service';
 import { SupportChat } from '#core/native/support-chat';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { dataOf } from '#core/state/loaded-state';
 import { AccountService } from './account.service';
 import { BrandService } from './brand.service';
 import { clientLanding, trainerLanding } from './landing';
@@ -27,12 +28,28 @@ export interface ChoiceHandOver extends OfferedAccounts {
   readonly after?: AfterLogin;
 }
 
+/** What opens one account of several, or another way in. */
+export interface LoginExtra {
+  readonly id?: string;
+  readonly login_as?: string;
+  readonly additional_trainer_id?: string;
+  readonly family_client_id?: string;
+  readonly diff_account_id?: string;
+  readonly sso_auth_token?: string;
+  readonly email?: string;
+  readonly password?: string;
+  readonly remember_me?: number;
+  readonly reload?: true;
+  /** Of the session that is left for another account. */
+  readonly token?: string | null;
+}
+
 const LOGIN_PAGE = '/authentication-login';
 
 /**
  * The signed-in session, from the login to the sign-out.
  *
- * `login` and `restoreRememberMe` answer with a `LoginResult` in `data`. Let `judge(reply, 'result')` tell a refusal,
+ * `login` and `restoreRememberMe` answer with a `LoginResult` in `data`. Let `judge(reply, 'any')` tell a refusal,
  * then `handleAfterLogin(data, credentials)` does all that follows.
  */
 @Service()
@@ -48,7 +65,7 @@ export class UserService extends AccountService {
   readonly getBrandData = () => this.brandService.load();
 
   /** `extra` names a chosen account or another way in; its members win over the others. */
-  async login(credentials: UserSignIn | null, extra: object = {}): Promise<ApiReply<LoginResult> | undefined> {
+  async login(credentials: UserSignIn | null, extra: LoginExtra = {}): Promise<ApiReply<LoginResult> | undefined> {
     const device_info = await this.device.getInfo();
     const { id, name } = this.state.brand;
     const reply = await this.signIn((push_token) =>
@@ -165,7 +182,7 @@ export class UserService extends AccountService {
   logout = () => this.post(User.LOGOUT_REQUEST, { token: this.storage.getToken() });
 
   async handleAfterLogout(isDeleted = false): Promise<void> {
-    // Without a network the list stored last serves.
+    // Without a network, or when refused, the list stored last serves.
     if (!isDeleted) await this.loader.hold(() => this.loadRememberedAccounts()).catch(() => undefined);
     const hasRemembered = !isDeleted && this.authentication.isRememberUser();
     await this.navigation.navigateRoot(hasRemembered ? '/authentication-remembers' : LOGIN_PAGE);
@@ -200,7 +217,7 @@ export class UserService extends AccountService {
       User.REMEMBER_USERS_REQUEST,
       { device_token: this.device.getUniqueID() },
     );
-    const accounts = Object.entries(reply?.data ?? {}).map(([key, account]) => ({ ...account, key }));
-    if (accounts.length) this.storage.setNativeStorage(User.REMEMBER_USERS_REQUEST, accounts);
+    const accounts = Object.entries(dataOf(reply)).map(([key, account]) => ({ ...account, key }));
+    this.storage.setNativeStorage(User.REMEMBER_USERS_REQUEST, accounts);
   }
 }

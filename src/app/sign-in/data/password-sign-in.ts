@@ -4,15 +4,15 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { UserSignIn } from '#core/models/account/user-sign-in';
 import { judge } from '#core/remote/api-reply';
-import { AfterLogin, UserService } from '#session/data/user.service';
+import { AfterLogin, LoginExtra, UserService } from '#session/data/user.service';
 
 const REFUSED = 'Sorry, your email & password was incorrect or your account is not active. Please try again.';
 
 /** Signs in with what somebody typed and leads on from there. Resolves with the reason when the service refuses. */
 export function injectPasswordSignIn() {
   const userService = inject(UserService);
-  return async (credentials: UserSignIn, extra?: object, after?: AfterLogin): Promise<string | undefined> => {
-    const verdict = judge(await userService.login(credentials, extra), 'result');
+  return async (credentials: UserSignIn, extra?: LoginExtra, after?: AfterLogin): Promise<string | undefined> => {
+    const verdict = judge(await userService.login(credentials, extra), 'any');
     if (verdict.is === 'done') await userService.handleAfterLogin(verdict.data, credentials, after);
     return verdict.is === 'refused' ? verdict.error || REFUSED : undefined;
   };

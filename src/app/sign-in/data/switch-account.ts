@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { LoaderService } from '#core/feedback/loader.service';
 import { AuthenticationService } from '#core/remote/authentication.service';
 import { StorageService } from '#core/storage/storage.service';
-import { UserService } from '#session/data/user.service';
+import { LoginExtra, UserService } from '#session/data/user.service';
 
 /**
  * Leaves the present account for another one. The old session is over as soon as this is called; its token only proves
@@ -14,7 +14,7 @@ export function injectSwitch() {
   const userService = inject(UserService);
   const loader = inject(LoaderService);
 
-  return async (account: object): Promise<void> => {
+  return async (account: LoginExtra): Promise<void> => {
     const token = storage.getToken();
     await authentication.handleLogout();
     // Now, or it would take the busy layer away in the middle of the login.

@@ -12,6 +12,7 @@ import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMarks, Rule } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
+import { PasswordReset } from '#session/data/account.service';
 import { UserService } from '#session/data/user.service';
 import { Submit } from '../widgets/submit.widget';
 
@@ -85,7 +86,7 @@ export class AuthenticationPasswordResetPage extends RouteEnterPage {
   }
 
   /** Whose password it is. Trainers are known by their address alone. */
-  private account(): object {
+  private account(): Omit<PasswordReset, 'email'> {
     const { id, name: brand_name } = this.state.brand;
     if (this.clientArea()) return { sub: this.clientArea(), mode: 'clients' };
     return id ? { brand_name, mode: 'clients' } : {};

@@ -123,7 +123,7 @@ export class AuthenticationRemembersPage extends RouteEnterPage {
     if (user.save_password) {
       const reply = await this.loader.hold(() => this.userService.restoreRememberMe(user.session_id));
       // A refusal leads to the sign-in page too: this account cannot come back without its password.
-      if (reply) await this.userService.handleAfterLogin(reply.data ?? {});
+      if (reply) await this.userService.handleAfterLogin(reply.data || {});
       return;
     }
     const credentials = await this.dialogs.open(RememberLoginComponent, { user }, { shape: 'popup', isLocked: true });

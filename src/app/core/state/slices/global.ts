@@ -8,10 +8,11 @@ export class GlobalState {
   mobileKioskSettings = new KioskSettings();
   dateFormat: string | undefined = undefined;
   currencySign: string | undefined = undefined;
+  // The busy flags are written by `LoaderService` alone.
   /** A form is being submitted: its button is off and turns. */
-  isLoading = false;
+  readonly isLoading: boolean = false;
   /** The busy layer covers the screen. */
-  isLoadingScreen = false;
+  readonly isLoadingScreen: boolean = false;
   /** The busy layer also hides the page, while the brand loads. */
-  isShowLoadingCover = false;
+  readonly isShowLoadingCover: boolean = false;
 }

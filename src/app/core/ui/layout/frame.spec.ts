@@ -34,7 +34,7 @@ test('the button at the foot is off and turns while a form is sent', async () =>
   const { frame, screen } = await open({ action: 'Save' });
   const button = screen.querySelector('ion-footer ion-button') as HTMLIonButtonElement;
   expect([button.textContent.trim(), button.disabled]).toEqual(['Save', false]);
-  TestBed.inject(StateService).globalState.isLoading = true;
+  Object.assign(TestBed.inject(StateService).globalState, { isLoading: true });
   await frame.whenStable();
   expect([button.textContent.trim(), button.disabled]).toEqual(['', true]);
   expect(button.querySelector('ion-spinner')).not.toBeNull();

@@ -180,9 +180,10 @@ export class EventWaitingListComponent {
       expect: 'success',
       done: 'Client has been added to the class',
       refused: `Unable to add client to the ${mode}`,
+      stale: () => this.eventService.triggerEventList(event),
       then: () => {
         event.addBooked(id);
-        return this.changed(event);
+        return this.reload();
       },
     }));
   }

@@ -60,7 +60,7 @@ export function injectWindowEditor(): WindowEditor {
     }
     await run({
       send: () => calendarService.setTimeSlot({ mode: 'get_details', block_id: existing.id }),
-      expect: 'success',
+      expect: 'any',
       done: null,
       then: ({ result }) => {
         if (!result) return;
@@ -96,7 +96,7 @@ export function injectWindowEditor(): WindowEditor {
       expect: 'success',
       done: 'Timeslot is saved',
       refused: (error) => error || 'Unable to save timeslot',
-      then: () => void (calendarState.forceBlockFrameUpdate = true),
+      stale: () => void (calendarState.forceBlockFrameUpdate = true),
     }));
     if (!conflict) return isSaved;
     const message = html`This overlaps/conflicts with existing set time windows:<br /><strong>${conflict}</strong><br />
@@ -124,7 +124,7 @@ export function injectWindowEditor(): WindowEditor {
       send: () => calendarService.setTimeSlot({ mode: 'delete', id, recurr: choice.isDeleteRecurring ? 1 : 0 }),
       expect: 'success',
       done: 'Timeslot is removed',
-      then: () => void (calendarState.forceBlockFrameUpdate = true),
+      stale: () => void (calendarState.forceBlockFrameUpdate = true),
     }));
   }
 
