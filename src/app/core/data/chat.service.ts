@@ -20,7 +20,7 @@ interface PushRegistration {
 }
 
 export interface ChatSession {
-  /** Tells the unread conversations at once, and whenever they change. */
+  /** Emits the unread conversations immediately and on every change. */
   readonly unreads: {
     onChange(tell: (conversations: readonly unknown[]) => void): { unsubscribe(): void };
   };
@@ -29,11 +29,11 @@ export interface ChatSession {
   destroy(): void;
 }
 
-/** Chats run on TalkJS. The service only says as whom the signed-in person takes part. */
+/** Chats run on TalkJS. The server only says as whom the signed-in person takes part. */
 @Service()
 export class ChatService extends ApiService {
   private current: ChatSession | undefined;
-  /** The token of whoever chats. */
+  /** The session token of the user who is connected. */
   private owner: string | null = null;
   private device: PushRegistration | undefined;
 
@@ -51,20 +51,20 @@ export class ChatService extends ApiService {
     return this.current;
   }
 
-  /** The former one would stay connected for ever. */
+  /** Otherwise the previous session would stay connected. */
   set session(session: ChatSession | undefined) {
     this.current?.destroy();
     this.current = session;
     this.owner = this.storage.getToken();
   }
 
-  /** Connects the signed-in person. Nothing where the business has no chat, or the provider can't be reached. */
+  /** Connects the signed-in user. Undefined when the business has no chat or the provider is unreachable. */
   async createSession(): Promise<ChatSession | undefined> {
     const token = this.storage.getToken();
     const reply = await (this.storage.isClientApp() ? this.getClientChatData() : this.getTrainerChatData());
     const { appId, currentUser = {}, token: signature = '' } = reply?.data ?? {};
     const talk = appId && (await loadTalk());
-    // Whoever signed out meanwhile is not connected any more.
+    // Do not connect a user who signed out in the meantime.
     if (!talk || token !== this.storage.getToken()) return undefined;
     this.session = new talk.Session({ appId, me: new talk.User(currentUser), signature });
     void this.registerDevice(this.session);
@@ -81,7 +81,7 @@ export class ChatService extends ApiService {
       .catch((error: unknown) => console.warn('The chat will not notify this device', error));
   }
 
-  /** The next person at this phone reads no messages of the last one. */
+  /** Unregisters the device, so that its next user gets no messages of this one. */
   private async leave(): Promise<void> {
     const { current, device } = this;
     this.current = this.device = undefined;

@@ -27,7 +27,7 @@ interface AnswerDraft {
   readonly client_id: string;
   /** The answered questions, as JSON text. */
   readonly quests_builder_answer: string;
-  /** The picture as a data address, percent-encoded; empty without a signature. */
+  /** The image as a percent-encoded data URL; empty without a signature. */
   readonly digital_signature: string;
   /** "yyyy-MM-dd HH:mm:ss" */
   readonly submittion_date: string;

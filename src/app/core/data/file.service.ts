@@ -9,7 +9,7 @@ import { ApiService } from '../remote/api.service';
 import { injectMenu, MenuEntry } from '../ui/layout/menu';
 import { photoTarget } from './photo-target';
 
-/** Shows a photo, or none. Only what is saved belongs into the record and the lists that the device keeps. */
+/** Previews a photo, or none. Only a saved photo goes into the record and the cached lists. */
 type ShowPhoto = (photo: string | null, isSaved: boolean) => void;
 
 interface PhotoUpload {
@@ -19,7 +19,7 @@ interface PhotoUpload {
   /** Whose photo it is: a client, a member of the staff or a product. */
   readonly clientId?: string;
   readonly triggerAvatarChange: ShowPhoto;
-  /** Comes back when the service does not take the picture. */
+  /** Restored when the server rejects the upload. */
   readonly formerPhoto?: string | null;
 }
 
@@ -110,7 +110,7 @@ const photoMenu = (hasPhoto: boolean): readonly MenuEntry<PictureSource | 'remov
   { key: 'remove', label: 'Remove', icon: 'trash-outline', shown: hasPhoto, isDanger: true },
 ];
 
-/** The service expects this type, whatever the picture's own. */
+/** The server expects this type, whatever the picture's own. */
 function toFile(dataAddress: string): Blob {
   const bytes = atob(dataAddress.slice(dataAddress.indexOf(',') + 1));
   return new Blob([Uint8Array.from(bytes, (sign) => sign.charCodeAt(0))], { type: 'image/png' });

@@ -52,7 +52,7 @@ const PLAIN: readonly Field[] = [
   'sms_notify_waiting_list_come_off',
 ];
 
-/** Notices whose list of trainers is sent empty while they are off. */
+/** Notifications whose list of trainers is sent empty while they are off. */
 const WITH_TRAINERS = [
   'email_when_buying_from_store',
   'email_packages_finished',
@@ -68,7 +68,7 @@ const WITH_TRAINERS = [
 
 const { REMINDER_BEFORE_EVENT_HOURS, REMINDER_PRIOR_HOURS, RESTRICT_RADIO_DEFAULT } = NotificationSettings;
 
-/** Details that are sent only while their notice has the choice they belong to. */
+/** Details that are sent only while their notification has the matching option. */
 const DETAILS: readonly (readonly [notice: Field, choice: unknown, ...details: Field[]])[] = [
   ['email_allow_radio', REMINDER_BEFORE_EVENT_HOURS, 'email_reminder_before_event_hours'],
   ['email_allow_radio', REMINDER_PRIOR_HOURS, 'email_reminder_prior_hours_d', 'email_reminder_prior_hours_h'],
@@ -105,7 +105,7 @@ export function notificationPayload(form: NotificationSettings): Readonly<Record
   };
 }
 
-/** The hours in which SMS may go out. Half a range is none. */
+/** The hours in which SMS may be sent. An incomplete range counts as none. */
 function smsHours(form: NotificationSettings): object {
   if (form.restrict_radio === RESTRICT_RADIO_DEFAULT)
     return {

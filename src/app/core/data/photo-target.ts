@@ -4,9 +4,9 @@ import { User } from '../models/account/user';
 export interface PhotoTarget {
   /** The action that stores and removes the photo, and the name of its member in the answer. */
   readonly request: string;
-  /** Says whose photo is sent; nothing for that of the signed-in person. */
+  /** Identifies whose photo is uploaded; absent for the signed-in user's own. */
   readonly form: Readonly<Record<string, string>>;
-  /** Whose photo a removal takes away. */
+  /** Identifies whose photo is deleted. */
   readonly owner: string | undefined;
 }
 

@@ -12,7 +12,7 @@ export function findById<T extends Identified>(records: readonly T[], id: Id): T
   return records.find((record) => isSameId(record.id, id));
 }
 
-/** The list with a record in the place of its former self; a new one goes to the given end. */
+/** Replaces the record with the same id, or adds it at the given end. */
 export function withRecord<T extends Identified>(records: readonly T[], record: T, end: 'first' | 'last'): T[] {
   if (findById(records, record.id)) return records.map((known) => (isSameId(known.id, record.id) ? record : known));
   return end === 'first' ? [record, ...records] : [...records, record];

@@ -45,7 +45,7 @@ export class TrainerService extends ApiService {
   getById = (trainers: readonly Trainer[], id: string) => findById(trainers, id);
   getOwnerTrainerId = (trainers: readonly Trainer[]) => trainers.find((trainer) => trainer.is_owner)?.id;
 
-  /** Asks the service in any case. Deactivated members are found too. */
+  /** Bypasses the cache. Deactivated members are found too. */
   async getTrainerById(value: string, field: keyof Trainer = 'id'): Promise<Trainer | undefined> {
     const records = await this.read({ get_params: { all: true } }, true);
     const found = records.find((record) => String(record[field]) === String(value));

@@ -35,7 +35,7 @@ export class VaccineService extends ApiService {
     );
 }
 
-/** Some phones leave the extension out, by which the service knows the kind of a file. */
+/** Some phones omit the extension, from which the server takes the file type. */
 export function publicFilename({ name, type }: Pick<File, 'name' | 'type'>): string {
   const filename = name.trim();
   const known = Object.entries(SharedDocument.MIME_TYPES).find(([, mimeType]) => mimeType === type);

@@ -22,7 +22,7 @@ export class Markup {
     return this.text;
   }
 
-  /** For this file alone. */
+  /** Internal to this file. */
   static of(text: string): Markup {
     return new Markup(text);
   }

@@ -15,13 +15,13 @@ interface Outcome {
   readonly role?: string;
 }
 
-/** Shows dialogs. The browser's back button closes the uppermost; all go with the page they belong to. */
+/** Tracks overlays. The browser's back button closes the topmost; all close when their page is left. */
 @Service()
 export class OverlayKeeper {
   private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly coming = new Set<unknown>();
-  /** With the moment from which each can be closed. */
+  /** Each with a promise that resolves once it can be dismissed. */
   private readonly shown = new Map<Overlay, Promise<void>>();
   private pagesLeft = 0;
 
@@ -36,14 +36,14 @@ export class OverlayKeeper {
     });
   }
 
-  /** While one of its `kind` is on its way to the screen, the second tap of a quick finger opens no other. */
+  /** While an overlay of this `kind` is opening, a double tap opens no second one. */
   async open(kind: unknown, create: () => Promise<Overlay>): Promise<Outcome> {
     if (this.coming.has(kind)) return {};
     this.coming.add(kind);
     const { pagesLeft } = this;
     try {
       const overlay = await create();
-      // On a slow network somebody may have gone on before its code came.
+      // On a slow network the user may have navigated away before its chunk loaded.
       if (pagesLeft !== this.pagesLeft) {
         overlay.remove();
         return {};
@@ -61,8 +61,8 @@ export class OverlayKeeper {
   }
 
   /**
-   * Whether a step with the browser's buttons is none for the router: it closes a dialog, or only brings the browser back
-   * to the page that shows.
+   * Whether the router should ignore a back or forward navigation: it closes a dialog, or only returns the browser
+   * to the current page.
    */
   takes(state: unknown): boolean {
     if (this.router.currentNavigation()) return false;

@@ -31,7 +31,7 @@ export interface Step<T> {
 export type Outcome<T> = Verdict<T> | { readonly is: 'declined' | 'lost' };
 
 export interface Run {
-  /** Resolves with the answer's data when the step was done, else with nothing. */
+  /** Resolves with the answer's data when the step was done, else with undefined. */
   <T>(step: Step<T>): Promise<{ readonly data: T } | undefined>;
   /** The same, for the caller that must know why a step was not done. */
   outcome<T>(step: Step<T>): Promise<Outcome<T>>;

@@ -8,7 +8,7 @@ type Kind = typeof AppConstants.INFO_COLOR | typeof AppConstants.DANGER_COLOR | 
 const LIFETIME = 3000;
 const FADE = 500;
 
-/** One notice at the top of the screen; a new one takes the place of the one on show at once. */
+/** One toast at the top of the screen; a new one replaces the current one. */
 @Service()
 export class ToastService {
   private readonly sanitizer = inject(DomSanitizer);
@@ -25,7 +25,7 @@ export class ToastService {
     const name = this.put(text, kind);
     const hide = () => this.hide(name);
     document.getElementById(AppConstants.GLOBAL_ID)?.addEventListener('click', hide);
-    // A dialog that is open dims the page: a tap there means the notice as well.
+    // An open modal's backdrop covers the toast, so a tap on it dismisses the toast too.
     document.addEventListener('ionBackdropTap', hide);
     setTimeout(() => {
       hide();
@@ -38,7 +38,7 @@ export class ToastService {
     return this.put(text, 'loading');
   }
 
-  /** Does nothing when another notice has taken the place of the named one. */
+  /** Does nothing when another toast has replaced the named one. */
   hide(name: string): void {
     const notice = document.getElementById(AppConstants.GLOBAL_ID);
     if (!notice?.classList.contains(name)) return;

@@ -31,7 +31,7 @@ export class DateTimePipe implements PipeTransform {
   ): string {
     const isDay = kind === DateTime.EVENT_DATE || kind === DateTime.TRAINER_FORMAT;
     const date = parseDate(value, isDay ? DAY_PATTERN : inputPattern);
-    // One odd date of the service must not take the whole screen with it.
+    // One malformed date from the server must not break the whole screen.
     if (!isValid(date)) return isDay ? NO_DATE : '';
     const text = formatDate(kind === DateTime.TRAINER_FORMAT ? this.trainerPattern() : kind, date);
     if (kind !== DateTime.START_TIME_DETAILS) return text;

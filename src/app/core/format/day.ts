@@ -3,7 +3,7 @@ import { DAY_PATTERN } from './dates';
 
 /** The day of a date text, without its time; empty when the text is no date. */
 export function toDay(value: unknown): string {
-  // The day is cut out before it is read: a time with a zone would move it.
+  // Cut off the time before parsing: a time zone could shift the day.
   const date = parseISO(String(value ?? '').slice(0, DAY_PATTERN.length));
   return isValid(date) ? format(date, DAY_PATTERN) : '';
 }

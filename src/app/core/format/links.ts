@@ -1,12 +1,12 @@
 import { html, joinMarkup, lines, Markup } from '../feedback/markup';
 
-/** What follows "www." counts up to a blank, without the punctuation before it. */
+/** After "www." the match runs to the next whitespace, without trailing punctuation. */
 const WEB_ADDRESS = /\b(?:https?|ftp):\/\/[-a-z0-9+&@#/%?=~_|!:,.;]*[-a-z0-9+&@#/%=~_|]|www\.(?:\S+$|\S+\b)/gim;
 const PRIVATE_ADDRESS = /^(10|127|169\.254|192\.168|172\.(1[6-9]|2\d|3[01]))\./;
 const VIDEO_ADDRESS =
   /^(?:(?:https?|ftp):\/\/)?((?:\d{1,3}\.){3}\d{1,3}|(?:[a-z\u00a1-\uffff0-9]+(?:-+[a-z\u00a1-\uffff0-9]+)*\.)+[a-z\u00a1-\uffff]{2,})(?::\d{2,5})?(?:\/\S*)?$/;
 
-/** An address on the public web, in lower case, with or without its scheme. */
+/** A public URL, in lower case, with or without its scheme. */
 export function isUrlValid(text: string): boolean {
   const host = VIDEO_ADDRESS.exec(text)?.[1];
   if (!host) return false;

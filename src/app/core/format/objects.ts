@@ -4,7 +4,7 @@ import { DATE_TIME_PATTERN, DAY_PATTERN } from './dates';
 type Fields = Record<string, unknown>;
 export type Groups<T> = Readonly<Record<string, readonly T[]>>;
 
-/** Adds items to the groups of their days. Days and the items of a day come in rising order. */
+/** Adds items to the groups of their days. Days, and the items of a day, are sorted ascending. */
 export function groupByDate<T extends object>(
   groups: Groups<T> | null | undefined,
   items: readonly T[],
@@ -29,7 +29,7 @@ export function descOrder(a: { key: string }, b: { key: string }): number {
   return compare(b.key, a.key);
 }
 
-/** The fields of a record that differ from how it was loaded; nothing but an empty record means no change. */
+/** The fields that differ from the loaded record; an empty object means no change. */
 export function getChanges(current: object, loaded: object | null | undefined): Fields {
   return loaded ? changes(plain(current), plain(loaded)) : {};
 }
@@ -56,7 +56,7 @@ function changes(current: Fields, loaded: Fields): Fields {
     const former = loaded[key];
     if (isObject(value) && isObject(former)) {
       const inner = changes(value, former);
-      // A row that was taken out leaves no changed property behind, and is a change all the same.
+      // A removed row leaves no changed property, but is still a change.
       const isShorter = Object.keys(value).length !== Object.keys(former).length;
       if (Object.keys(inner).length || isShorter) changed[key] = inner;
     } else if (value !== former) changed[key] = value;

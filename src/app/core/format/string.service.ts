@@ -1,9 +1,9 @@
 import { Service } from '@angular/core';
 
-/** How every searchable list compares texts: without case, accents and doubled blanks. */
+/** Normalises text for search: ignores case, accents and repeated whitespace. */
 @Service()
 export class StringService {
-  /** A plain text, with nothing in it that a pattern would read in its own way. */
+  /** The result has no characters that are special in a regular expression. */
   readonly searchFormat = searchFormat;
 }
 

@@ -24,7 +24,7 @@ import { Workout } from './training/workout';
 const unlimited = { count_classes: 'unlimited', count_sessions: '8 per week', count_sessions_period: '7' };
 const pauseAhead = { pause_date_from: '2024-05-01', pause_date_to: '2024-05-29' };
 
-/** What the service sends, and what the screens read. */
+/** What the server sends, and what the screens read. */
 const cases: [string, new (record: object) => object, object, object][] = [
   [
     'a class with texts for numbers and flags',

@@ -2,18 +2,18 @@ import { toBoolean, toDecimal, toInt, toPhotoUrl } from './value-parsers';
 
 export type Raw = Readonly<Record<string, unknown>>;
 
-/** A switch as the service sends it, to be tested for truth only. */
+/** A boolean as the server sends it: test it for truthiness only. */
 export type Flag = boolean | 0 | 1;
 
 type Convert = (value: unknown, record: Raw) => unknown;
 
 const KINDS = { flag: toBoolean, int: toInt, decimal: toDecimal, photo: toPhotoUrl } satisfies Record<string, Convert>;
 
-/** Which fields of a model are not taken as the service sends them. */
+/** The fields of a model that need converting. */
 export type Fields<T> = { readonly [K in keyof T]?: keyof typeof KINDS | ((value: unknown, record: Raw) => T[K]) };
 
 /**
- * Takes a record of the service over onto a model: every field as it came, the listed ones converted.
+ * Copies a server record onto a model: every field as it came, the listed ones converted.
  * Call it last in the constructor, and `declare` the fields that have no default, or TypeScript sets them back to
  * undefined in subclasses. A model may be built from a model: each conversion accepts its own result.
  * A conversion that is a function wants the class named, `take<Client>(this, …)`. A subclass converts its own fields
@@ -23,7 +23,7 @@ export function take<T extends object>(model: T, record: object | null | undefin
   if (!record) return;
   const raw = record as Raw;
   const converted: Record<string, unknown> = {};
-  // Thousands of records come at once: a plain loop is several times faster than a chain of lists.
+  // Thousands of records come at once: a plain loop is several times faster than chained array methods.
   for (const name in fields) {
     const kind: keyof typeof KINDS | Convert | undefined = fields[name];
     if (kind) converted[name] = (typeof kind === 'string' ? KINDS[kind] : kind)(raw[name], raw);

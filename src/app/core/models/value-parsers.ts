@@ -1,7 +1,7 @@
 import { Environment } from '../remote/environment';
 import { RecurringPeriod } from './payments/recurring-period';
 
-/** The service sends flags as 1 and 0, older records as texts. */
+/** The server sends flags as 1 and 0, older records as texts. */
 export function toBoolean(value: unknown): boolean {
   return value === true || value === 1 || value === '1' || value === 'on' || value === 'true';
 }
@@ -26,7 +26,7 @@ export function isUnlimitedCount(count: unknown): boolean {
   return toCreditCount(count) === -1;
 }
 
-/** The service names photos below its base address; a picture that is not stored yet has an address of its own. */
+/** Photo paths are relative to the server's base URL; a photo that is not uploaded yet has a URL of its own. */
 export function toPhotoUrl(address: unknown): string {
   if (!address || typeof address !== 'string') return '';
   return /^[a-z]+:/i.test(address) ? address : `${Environment.BASE_URL}/${address.replace(/^\//, '')}`;

@@ -12,7 +12,7 @@ interface Reduction {
 /** Pictures from the phone's library or camera; a browser asks for a file instead. */
 @Service()
 export class CameraService {
-  /** One reduced picture as a data address, or nothing when the user came back without one. */
+  /** One downscaled picture as a data URL, or undefined when the user cancelled. */
   async takePicture(source: PictureSource, reduction: Reduction): Promise<string | undefined> {
     const address = await pick(source, reduction.size).catch(() => undefined);
     if (!address) return undefined;
@@ -24,7 +24,7 @@ export class CameraService {
 
 async function pick(source: PictureSource, size: number): Promise<string | undefined> {
   const { Camera } = await import('@capacitor/camera');
-  // A phone reduces the picture before the app reads it, which spares the memory for the whole of it.
+  // On a phone the plugin downscales first, so the full-size picture is never held in memory.
   const options = { targetWidth: size, targetHeight: size, correctOrientation: true, webUseInput: true };
   if (source === 'camera') return (await Camera.takePhoto(options)).webPath;
   return (await Camera.chooseFromGallery(options)).results[0]?.webPath;

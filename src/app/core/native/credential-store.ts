@@ -3,11 +3,11 @@ import { Capacitor } from '@capacitor/core';
 import { User } from '../models/account/user';
 import { StorageKeys } from '../storage/storage-keys';
 
-/** What opens an account: the session token, and the sessions of the remembered accounts. */
+/** The secrets: the session token, and the sessions of the remembered accounts. */
 const KEYS: readonly string[] = [StorageKeys.TOKEN_KEY, User.REMEMBER_USERS_REQUEST];
 
 /**
- * Local storage for credentials: on a phone they lie in its protected store, a browser has none. The copy in memory
+ * Stores credentials: in secure storage on a phone, in local storage in a browser. The in-memory copy
  * keeps reading synchronous; `load` fills it before the first request.
  */
 @Service()
@@ -17,7 +17,7 @@ export class CredentialStore {
 
   constructor() {
     if (this.isNative) return;
-    // This tab would go on with a session that another one has ended, and the refusal would end the new one there.
+    // Otherwise this tab would keep using a session that another tab ended, and the rejection would sign that tab out.
     addEventListener('storage', () => {
       const isOver = localStorage.getItem(StorageKeys.TOKEN_KEY) !== this.getItem(StorageKeys.TOKEN_KEY);
       if (isOver) location.replace(document.baseURI);
@@ -26,7 +26,7 @@ export class CredentialStore {
 
   async load(): Promise<void> {
     if (!this.isNative) return;
-    // An iPhone's protected store outlives the app: what an earlier installation left there is of no use to this one.
+    // The iOS keychain survives an uninstall: discard what an earlier installation left.
     if (!localStorage.getItem(StorageKeys.DEVICE_UNIQUE_ID)) return this.clear();
     const { SecureStorage } = await import('@aparajita/capacitor-secure-storage');
     for (const [key, text] of this.texts) text.set(await SecureStorage.getItem(key).catch(() => null));

@@ -17,7 +17,7 @@ export interface DeviceInfo {
   readonly currentPlatformVersion?: string;
 }
 
-/** What the device is, and the name that it goes by in sign-in requests. Both are made once and survive a sign-out. */
+/** The device's description, and its name in sign-in requests. Both are created once and survive a sign-out. */
 @Service()
 export class DeviceService {
   private readonly storage = inject(StorageService);
@@ -38,7 +38,7 @@ export class DeviceService {
     return info;
   }
 
-  /** A capital letter and a number. Remembered accounts hang on it, so it must not be guessable. */
+  /** A capital letter and a number. Remembered accounts are tied to it, so it must not be guessable. */
   getUniqueID(): string {
     const known = this.storage.getNativeStorage<string>(StorageKeys.DEVICE_UNIQUE_ID);
     if (known) return known;

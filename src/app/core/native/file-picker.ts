@@ -3,7 +3,7 @@ import { Service } from '@angular/core';
 /** Lets the user choose a file. The phone's web view opens the system's own chooser, as a browser does. */
 @Service()
 export class FilePicker {
-  /** Nothing when the user came back without one. `types` are media types; a phone may offer other files all the same. */
+  /** Undefined when the user cancelled. `types` are media types; a phone may still offer other files. */
   pick(types: readonly string[] = []): Promise<File | undefined> {
     const input = document.createElement('input');
     input.type = 'file';

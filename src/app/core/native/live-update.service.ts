@@ -12,12 +12,12 @@ export class LiveUpdateService {
     const { LiveUpdate } = await import('@capawesome/capacitor-live-update');
     if (!(await LiveUpdate.getConfig()).appId) return false;
     const { bundleId: current } = await LiveUpdate.getCurrentBundle();
-    // Without a network there is none to be had.
+    // Offline: no update is available.
     const { bundleId: latest } = await LiveUpdate.fetchLatestBundle().catch(() => ({ bundleId: null }));
     return !!latest && latest !== current;
   }
 
-  /** Downloads the newest build, telling how much of it has come in percent, and starts the app on it. */
+  /** Downloads the newest build, reporting progress in percent, and restarts the app with it. */
   async install(progress: (percent: number) => void): Promise<void> {
     const { LiveUpdate } = await import('@capawesome/capacitor-live-update');
     const listener = await LiveUpdate.addListener('downloadBundleProgress', (event) => progress(event.progress * 100));
@@ -29,7 +29,7 @@ export class LiveUpdateService {
     }
   }
 
-  /** Says that this build has started: without a word the phone goes back to the one before. */
+  /** Confirms that this build has started; otherwise the plugin rolls back to the previous one. */
   async confirmStart(): Promise<void> {
     if (!Capacitor.isNativePlatform()) return;
     const { LiveUpdate } = await import('@capawesome/capacitor-live-update');

@@ -6,7 +6,7 @@ export async function onReconnect(react: () => void): Promise<void> {
   const { Network } = await import('@capacitor/network');
   let { connected } = await Network.getStatus();
   await Network.addListener('networkStatusChange', (status) => {
-    // A change from one network to another is told as well.
+    // The event also fires on a switch from one network to another.
     if (status.connected && !connected) react();
     connected = status.connected;
   });

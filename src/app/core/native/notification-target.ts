@@ -1,6 +1,6 @@
 import { toBoolean } from '../models/value-parsers';
 
-/** What a notification carries beside its text. */
+/** The data payload of a push notification. */
 export interface PushData {
   readonly event_id?: string | number;
   readonly is_chat?: unknown;

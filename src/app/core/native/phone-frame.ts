@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 
-// What a phone has around the app. A browser has none of it, and nothing happens there.
+// Native chrome: status bar, splash screen and keyboard. In a browser these functions do nothing.
 
 export async function hideSplashScreen(): Promise<void> {
   if (!Capacitor.isNativePlatform()) return;
@@ -8,18 +8,18 @@ export async function hideSplashScreen(): Promise<void> {
   await SplashScreen.hide();
 }
 
-/** Light signs: the strip below them has the colour of the brand. */
+/** Light status bar text, since the bar has the brand's colour. */
 export async function styleStatusBar(): Promise<void> {
   if (!Capacitor.isNativePlatform()) return;
   const { StatusBar, Style } = await import('@capacitor/status-bar');
   await StatusBar.setStyle({ style: Style.Dark });
 }
 
-/** Keeps what is typed into in sight above the keyboard. */
+/** Keeps the focused input visible above the keyboard. */
 export async function followKeyboard(): Promise<void> {
   if (!Capacitor.isNativePlatform()) return;
   const { Keyboard } = await import('@capacitor/keyboard');
-  // The bar with the way to the next field; Android has none.
+  // The keyboard's accessory bar (previous and next field); iOS only.
   if (Capacitor.getPlatform() === 'ios') await Keyboard.setAccessoryBarVisible({ isVisible: true });
   await Keyboard.addListener('keyboardDidShow', () => document.activeElement?.scrollIntoView({ block: 'end' }));
 }

@@ -7,7 +7,7 @@ import { StateService } from '../state/state.service';
 import { StorageService } from '../storage/storage.service';
 import { notificationTarget, PushData } from './notification-target';
 
-/** A sign-in waits no longer for the registration, and goes without it then. */
+/** How long a sign-in waits for the push registration before it continues without it. */
 const PATIENCE = 5000;
 
 /** Notifications pushed to the phone. A browser has none. */
@@ -17,7 +17,7 @@ export class PushService {
   private readonly state = inject(StateService);
   private readonly storage = inject(StorageService);
 
-  /** Android closes an app that registers without having been built for it. */
+  /** On Android, registering crashes an app that was built without push configuration. */
   private readonly isAvailable =
     Capacitor.isNativePlatform() && (Capacitor.getPlatform() !== 'android' || !!Environment.ANDROID_SENDER_ID);
   private registration: Promise<void> | undefined;
@@ -25,7 +25,7 @@ export class PushService {
   /** The registration id of this device, once it is known. */
   token: string | undefined;
 
-  /** Registers the device. Gives its id, or nothing where the person, the phone or the network denies it. */
+  /** Registers the device. Resolves with its id, or without one when permission is denied or registration fails. */
   async onInit(): Promise<string | undefined> {
     if (this.isAvailable && !this.token) {
       this.registration ??= this.register()
@@ -36,7 +36,7 @@ export class PushService {
     return this.token;
   }
 
-  /** Takes the person who tapped a notification to what it tells of. */
+  /** Opens the page that a tapped notification refers to. */
   onNotification(data: PushData): void {
     const target = notificationTarget(data, this.storage.isClientApp());
     if (!target) return;
@@ -61,7 +61,7 @@ export class PushService {
       void PushNotifications.addListener('registrationError', ({ error }) => reject(new Error(error)));
       PushNotifications.register().catch(reject);
     });
-    // This also takes the number off the app's icon; Android has none.
+    // This also clears the app icon's badge on iOS.
     if (Capacitor.getPlatform() === 'ios') await PushNotifications.removeAllDeliveredNotifications();
   }
 }

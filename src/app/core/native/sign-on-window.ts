@@ -2,17 +2,17 @@ import { Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { wait } from '../remote/wait';
 
-/** Looks at the address of each page as it loads, and says whether it is the last one. */
+/** Called with each URL that loads; true when it ends the flow. */
 type IsLast = (address: string) => boolean;
 
 const GLANCE = 200;
 
-/** Shows the pages of another service on top of the app until they come to an end. */
+/** Shows an external provider's pages over the app until their flow ends. */
 @Service()
 export class SignOnWindow {
   /**
-   * Resolves with the address of the last page, or with nothing when the user closed the window before. The first
-   * address may still be on its way: a browser allows a new window only at the very moment of the tap.
+   * Resolves with the final URL, or with undefined when the user closed the window first. The first
+   * URL may be a promise: browsers allow a new window only synchronously within the tap.
    */
   open(address: Promise<string | undefined>, isLast: IsLast): Promise<string | undefined> {
     return Capacitor.isNativePlatform() ? inApp(address, isLast) : inBrowser(address, isLast);
@@ -40,7 +40,7 @@ async function inApp(address: Promise<string | undefined>, isLast: IsLast): Prom
   }
 }
 
-/** The address of a window can be read as soon as it has come back to the app's own. */
+/** A window's URL becomes readable once it is back on the app's origin. */
 async function inBrowser(address: Promise<string | undefined>, isLast: IsLast): Promise<string | undefined> {
   const opened = window.open('', '_blank', 'popup,width=480,height=720');
   try {

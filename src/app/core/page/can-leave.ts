@@ -23,8 +23,8 @@ export const canLeave: CanDeactivateFn<CanLeave> = async (page, _route, _state, 
   const early = isStep ? await Promise.race([answer, wait(0)]) : await answer;
   if (early !== undefined) return early;
 
-  // A question is open, and the browser is a step ahead already: pressed again, its button would count from there. So
-  // the page keeps its place, and the step is taken once more when the page is let go.
+  // While the confirmation is open the browser has already moved in its history, and another press would count from
+  // there. So the history position is restored, and the navigation is repeated once the user confirms.
   void answer.then(async (mayLeave) => {
     if (!mayLeave) return;
     letGo.add(page);

@@ -14,7 +14,7 @@ export interface ApiActionResult {
   readonly errors?: readonly string[];
 }
 
-/** The request failed, and the user has read about it or need not know: whoever catches this has nothing more to say. */
+/** The request failed and was already reported (or needs no report): callers show no further error. */
 export class AlreadyTold extends Error {
   constructor(readonly status: number) {
     super(`The request failed with status ${status}`);
@@ -26,7 +26,7 @@ export class AlreadyTold extends Error {
   }
 }
 
-/** The service would not do it. The message is its own text for the user, and may be empty. */
+/** The server refused. The message is its text for the user, and may be empty. */
 export class Refused extends Error {}
 
 /** `ended`: the session is over, or was replaced, while the request was under way; nothing is shown. */

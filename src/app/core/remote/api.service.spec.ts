@@ -157,7 +157,7 @@ describe('a cached read', () => {
   const MINUTE = StorageKeys.TIME_REFRESH_1MINS;
   const { INFINITY_TIME_REFRESH: FOREVER } = StorageKeys;
 
-  /** Refresh time, what happens after the first read, and how often the service is asked in all. */
+  /** Refresh time, what happens after the first read, and how often the server is asked in all. */
   const reads: [string, typeof FOREVER | number, (service: TestService) => unknown, times: number][] = [
     ['is served from the copy while that is fresh', MINUTE, () => vi.advanceTimersByTime(59_000), 1],
     ['asks again after its time', MINUTE, () => vi.advanceTimersByTime(60_000), 2],

@@ -17,7 +17,7 @@ const TIME_LIMIT = 60_000;
 type Members = Record<string, unknown>;
 
 /**
- * The only code that talks to the remote service. A data service extends it and is a list of one-line operations.
+ * The only code that talks to the server. A data service extends it and is a list of one-line operations.
  * Each answer comes once: the envelope, or nothing when the session has ended. A failed request has been shown to the
  * user and rejects with `AlreadyTold`.
  */
@@ -28,7 +28,7 @@ export abstract class ApiService {
   protected readonly state = inject(StateService);
   protected readonly loader = inject(LoaderService);
   protected readonly toast = inject(ToastService);
-  /** How often a kept list was changed or marked stale. */
+  /** How often each cached list was changed or marked stale. */
   private changes = 0;
 
   /** `isQuiet`: nobody waits for the answer, and its failure is not shown. */
@@ -49,13 +49,13 @@ export abstract class ApiService {
       method: 'POST',
       headers: this.getRequestOptions(path),
       body: JSON.stringify(body),
-      // A service that never answers must not keep the busy layer up for ever.
+      // A server that never answers must not keep the busy layer up for ever.
       signal: AbortSignal.timeout(TIME_LIMIT),
     };
     return this.send(this.getUrl(path), request, isQuiet);
   }
 
-  /** Files go as a form: the browser itself writes the content type with its boundary. */
+  /** Files are sent as form data: the browser sets the content type with its boundary. */
   upload<T>(action: string, form: Record<string, string | Blob>, filename = 'file'): Promise<ApiReply<T> | undefined> {
     const body = new FormData();
     body.append('token', this.storage.getToken() ?? '');
@@ -66,7 +66,7 @@ export abstract class ApiService {
     return this.send(this.getUrl(`/data/set/${action}/`), { method: 'POST', body });
   }
 
-  /** Takes a whole address, not one of the remote service. */
+  /** Takes an absolute URL outside our server. */
   async get<T>(address: string): Promise<T> {
     const response = await fetch(address, { signal: AbortSignal.timeout(5000) });
     if (!response.ok) throw new Error(`${address} answered ${response.status}`);
@@ -89,7 +89,7 @@ export abstract class ApiService {
   }
 
   /**
-   * A reference list that may be a few minutes old. The copy lies under the action name alone, so its parameters must
+   * A cached reference list that may be a few minutes old. The cache key is the action name alone, so parameters must
    * not change the answer.
    */
   async getStorageData<T>(
@@ -107,10 +107,10 @@ export abstract class ApiService {
     }
     const { changes } = this;
     const reply = await this.hapiGet<T>(action, params);
-    // A refusal is no empty list.
+    // A refusal must not be cached as an empty list.
     if (judge(reply, 'result').is !== 'done') return null;
     const data = this.stripData<T>(reply, reply?.message);
-    // What was asked for before a change may not hold it: the next reader asks again.
+    // An answer requested before a change may lack it: leave the cache stale.
     if (changes !== this.changes) return data;
     void this.storage.set(action, data);
     void this.storage.setLatestUpdateTime(action, Date.now());
@@ -122,7 +122,7 @@ export abstract class ApiService {
     return this.storage.setLatestUpdateTime(key, 0);
   }
 
-  /** Changes one cached list in place of loading it again; its stamp stays as it was. */
+  /** Updates a cached list instead of reloading it; its timestamp is unchanged. */
   protected async patchStorageData<T>(key: string, change: (list: T[]) => T[]): Promise<void> {
     this.changes++;
     const list = await this.storage.get<T[]>(key);
@@ -148,9 +148,9 @@ export abstract class ApiService {
       status = response.status;
       if (response.ok) reply = (await response.json()) as ApiReply<T> | null;
     } catch {
-      // Without an answer the status is still 0; one that is no JSON counts as a fault of the service.
+      // Without a response the status stays 0; a response that is not JSON counts as a server error.
     }
-    // What comes late for a session that is over concerns nobody: it must not even sign the next one out.
+    // Ignore late responses of an ended session: they must not sign the next user out.
     if (token && token !== this.storage.getToken()) return undefined;
     if (reply !== undefined) return this.responseHandler(reply);
     if (isQuiet && status !== 401) throw new AlreadyTold(status);
@@ -177,7 +177,7 @@ export abstract class ApiService {
     const token = this.storage.getToken();
     this.toast.danger(SESSION_EXPIRED_MESSAGE);
     void this.navigation.navigateRoot('/authentication-login').then(() => {
-      // Another answer may have done it meanwhile, and somebody may have signed in again.
+      // Another response may have signed out already, and a user may have signed in again since.
       if (token !== this.storage.getToken()) return;
       this.loader.holdUntilSignedOut();
       return this.authentication.handleLogout();

@@ -28,11 +28,11 @@ export class AuthenticationService {
   private readonly navParams = inject(NavParamsService);
   private rebuild: ReturnType<typeof setTimeout> | undefined;
 
-  /** Empties the device but for what belongs to it and not to the session, and rebuilds the state a second later. */
+  /** Clears storage except for device-level entries, and resets the state a second later. */
   async handleLogout(): Promise<void> {
     const isTrainer = !this.storage.isClientApp();
     const kept = KEPT.map((key) => [key, this.storage.getNativeStorage(key)] as const);
-    // The token goes before anything is waited for: an answer that still comes for it is then kept nowhere.
+    // Remove the token before any `await`, so that late responses of this session are not stored.
     this.storage.clearNativeStorage();
     for (const [key, value] of kept) if (value !== null) this.storage.setNativeStorage(key, value);
     this.navParams.clear();
@@ -41,7 +41,7 @@ export class AuthenticationService {
     await Promise.all([this.storage.clear(), isTrainer && this.supportChat.logout()]);
   }
 
-  /** A new session calls this before it is saved, or the pending rebuild would empty its first page. */
+  /** Call before saving a new session, or the pending reset would clear its first page. */
   finishLogout(): void {
     if (!this.rebuild) return;
     clearTimeout(this.rebuild);

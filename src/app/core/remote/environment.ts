@@ -28,7 +28,7 @@ const site = settings.PRODUCTION ? base : `${base}/demo`;
 /** A provider's own address in a release build; otherwise its stand-in in the demo service. */
 const provider = (address: string, standIn: string) => (settings.PRODUCTION ? address : `${site}/${standIn}`);
 
-/** The app's only compiled-in configuration. Without settings it talks to the address that served it. */
+/** The app's only compiled-in configuration. Without settings it talks to its own origin. */
 export const Environment = {
   production: settings.PRODUCTION ?? false,
   DOMAIN: settings.DOMAIN ?? base.replace(/^\w+:\/\//, ''),

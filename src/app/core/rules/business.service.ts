@@ -18,7 +18,7 @@ const KIOSK_BRANDS = [
   User.HALVORA_BRAND_NAME,
 ];
 
-/** What the signed-in user may do, and how the business takes payments. Worked out at each call. */
+/** The signed-in user's permissions, and how the business takes payments. Computed on each call. */
 @Service()
 export class BusinessService {
   private readonly storage = inject(StorageService);
@@ -28,7 +28,7 @@ export class BusinessService {
     return this.storage.getUser().isAllowed(key);
   }
 
-  /** What clients pay for their bookings is not for all of the staff. */
+  /** Not all staff may see what clients pay for their bookings. */
   isBookingPriceHidden(): boolean {
     return !!this.storage.getUser().trainer_id && this.trainerAllowed(Trainer.CALENDAR_HIDE_BOOKING_PRICES_PERMISSION);
   }
@@ -113,7 +113,7 @@ export class BusinessService {
     }
   }
 
-  /** What stands on a button after "Pay with ". */
+  /** The button label after "Pay with ". */
   getMethodTypeByUser(): string {
     switch (this.gateway) {
       case PaymentGateway.GOCARDLESS:

@@ -9,7 +9,7 @@ export interface FormContent {
   readonly preferences?: ClientFormBlock;
 }
 
-/** The definition of a form, as JSON text or already read. */
+/** The definition of a form, as JSON text or already parsed. */
 export function parseQuestsBuilderOptions(definition: unknown): FormContent {
   const options = (readJson(definition) ?? {}) as ClientFormOptions;
   const blocks = options.quests_custom_data ?? [];
@@ -22,7 +22,7 @@ export function parseQuestsBuilderOptions(definition: unknown): FormContent {
   };
 }
 
-/** How a question is answered. Headers and paragraphs only say something. */
+/** The input kind of a question. Headers and paragraphs take no answer. */
 const KINDS = {
   header: 'none',
   paragraph: 'none',

@@ -2,7 +2,7 @@ import { ApiReply } from '../remote/api-reply';
 import { live } from './live';
 import { dataOf, LoadedState } from './loaded-state';
 
-/** Where the next page begins, in each way that the service pages. */
+/** Where the next page starts, in each of the server's paging styles. */
 export interface PageMark {
   readonly page: number;
   readonly offset: number;
@@ -73,7 +73,7 @@ export class ListState<T = unknown> extends LoadedState {
 
   /** Loads the first page, which replaces the list. */
   load(load: LoadPage<T>, isForced = false): Promise<void> {
-    // The page that is under way belongs to the former list, and is dropped when it comes.
+    // A page request in flight belongs to the previous list; its answer is dropped.
     this.isLoadingMore = false;
     return this.reload(
       () => load({ page: 1, offset: 0, lastId: undefined, size: this.pageSize, ...(isForced && { isForced }) }),

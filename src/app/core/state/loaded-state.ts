@@ -1,7 +1,7 @@
 import { AlreadyTold, ApiReply, judge, Refused } from '../remote/api-reply';
 import { StorageKeys } from '../storage/storage-keys';
 
-/** Stale, so that the next visit loads. 0 would ask at once, and for ever while there is no network. */
+/** Stale, so that the next visit loads. 0 would reload immediately, and endlessly while offline. */
 const LONG_AGO = 1;
 
 /**
@@ -16,12 +16,12 @@ export function dataOf(reply: ApiReply | undefined, fallback: unknown = []): unk
   throw verdict.is === 'ended' ? new AlreadyTold(403) : new Refused(verdict.error);
 }
 
-/** Something loaded from the service, with its age. */
+/** Something loaded from the server, with its age. */
 export abstract class LoadedState {
   /** The first load has come back. */
   isInit = false;
   isLoading = false;
-  /** What there is to say when the last load failed. */
+  /** The error message of the last failed load. */
   failure = '';
   /** 0 before the first load and after `markStale()`. */
   lastestUpdateTime = 0;
@@ -53,13 +53,13 @@ export abstract class LoadedState {
     const isNewest = await this.ask(load, (answer) => {
       take(answer);
       this.isInit = true;
-      // Who marked it stale meanwhile is heard.
+      // Stay stale if marked stale during the load.
       if (this.lastestUpdateTime) this.lastestUpdateTime = Date.now();
     });
     if (isNewest) this.isLoading = false;
   }
 
-  /** Resolves with whether no reload has begun meanwhile. If one has, the answer counts for nothing. */
+  /** Resolves with false when a newer reload has started; the answer is then discarded. */
   protected async ask<R>(load: () => Promise<R>, take: (answer: R) => void): Promise<boolean> {
     const reload = this.#reloads;
     const isNewest = () => reload === this.#reloads;
@@ -68,7 +68,7 @@ export abstract class LoadedState {
       let before: unknown;
       let answer: R;
       do {
-        // What is changed here while an answer is under way may not be in it yet.
+        // A local change made during the request may be missing from its answer.
         before = this.held;
         answer = await load();
       } while (isNewest() && this.held !== before);

@@ -9,7 +9,7 @@ interface EventLists {
   readonly calendarState: CalendarState;
 }
 
-/** One event stands in several lists at once: this changes it in all of them, or takes it out where `changes` is null. */
+/** An event is held in several lists: this updates it in all of them, or removes it when `changes` is null. */
 export function patchEvent(lists: EventLists, id: string, changes: Partial<Event> | null): void {
   const isMeant = (event: Event) => String(event.id) === id;
   const patched = (event: Event) => {

@@ -2,7 +2,7 @@ const NAME = '__korvanedb';
 const TABLE = 'keyvaluepairs';
 
 /**
- * The browser's indexed database as a simple map. Where there is none (some private windows), a map in memory serves:
+ * IndexedDB as a simple map. Where it is unavailable (some private windows), an in-memory map is used:
  * the app then loads its lists again after a restart, and nothing else changes.
  */
 export class KeyValueStore {
@@ -72,7 +72,7 @@ export class KeyValueStore {
       });
     } catch (error) {
       if (isRetry) throw error;
-      // Phones close the database of an app that has slept for long: whoever asks first finds out.
+      // Phones close the database of a long-suspended app, which only shows on the next access.
       if (this.database === opened) this.database = this.open();
       return this.run(mode, work, inMemory, true);
     }

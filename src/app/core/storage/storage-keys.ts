@@ -1,4 +1,4 @@
-/** Names of what lies in local storage, and how long copies of the service's data stay fresh, in milliseconds. */
+/** Local storage keys, and how long cached server data stays fresh, in milliseconds. */
 export class StorageKeys {
   static readonly TIME_REFRESH_15SECONDS = 15_000;
   static readonly TIME_REFRESH_1MINS = 60_000;
@@ -8,7 +8,7 @@ export class StorageKeys {
   static readonly TIME_REFRESH_15MINS = 900_000;
   static readonly TIME_REFRESH_30MINS = 1_800_000;
   static readonly TIME_REFRESH_60MINS = 3_600_000;
-  /** A copy read with this mark stays until its stamp is set to 0 or the user signs out. */
+  /** A cache entry read with this value stays until its timestamp is set to 0 or the user signs out. */
   static readonly INFINITY_TIME_REFRESH = 'infinity_time_refresh';
 
   static readonly TOKEN_KEY = 'korvane_token';

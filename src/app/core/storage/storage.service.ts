@@ -7,8 +7,8 @@ import { StorageKeys } from './storage-keys';
 const STAMP = '_lastest_update_time';
 
 /**
- * The only door to what the device keeps: an asynchronous key-value store for copies of the service's lists, and local
- * storage for what must be known at once. Local storage is mirrored in signals, so a screen that reads the user, the
+ * The only access to device storage: an asynchronous key-value store for cached server lists, and local
+ * storage for what must be read synchronously. Local storage is mirrored in signals, so a screen that reads the user, the
  * mode or a filter follows its changes.
  */
 @Service()
@@ -81,7 +81,7 @@ export class StorageService {
     this.setNativeStorage(StorageKeys.USER_LOGINED_KEY, user);
   }
 
-  /** Never nothing: an empty user while nobody is signed in. */
+  /** Never null: an empty user while nobody is signed in. */
   getUser(): User {
     return this.user();
   }

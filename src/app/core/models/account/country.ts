@@ -5,7 +5,7 @@ export interface Currency {
   readonly name: string;
 }
 
-/** A country of the service's list, and the countries with rules of their own. */
+/** A country of the server's list, and the countries with rules of their own. */
 export class Country {
   /** The ISO 3166 number. */
   declare readonly id: string;

@@ -2,7 +2,7 @@ import { Flag } from '../record';
 
 /** An account that signed in on this device and asked to be remembered. */
 export interface RememberedAccount {
-  /** Its name in the service's answer. */
+  /** Its name in the server's answer. */
   readonly key: string;
   /** HTML. */
   readonly name: string;

@@ -25,7 +25,7 @@ export class Trainer {
   static readonly UPDATE_TRAINER_RATE = 'trainer_rate';
 
   static readonly DEACTIVE_TITLE = 'deactivated';
-  /** Stands beside the ids of the ticked trainers. */
+  /** Sentinel stored among the ids of the selected trainers. */
   static readonly ALL_TRAINER_KEY = 'all_trainer';
   static readonly NO_ASSIGNED_TRAINER = { id: 'NULL', first_name: 'No trainer assigned', sign: '?' } as const;
 
@@ -92,7 +92,7 @@ export class Trainer {
   declare deactiveStr?: string;
   declare login_enabled: boolean;
   declare passw_exists: boolean;
-  /** Names of permissions. Who has no such list passes as a trainer. */
+  /** Permission names. A member without this list counts as a trainer. */
   declare permissions?: readonly string[] | Readonly<Record<string, string>>;
   declare birthday: string;
   /** Unix seconds. */
@@ -119,7 +119,7 @@ export class Trainer {
   }
 }
 
-/** Staff members who do not train stand in no choice of trainers. */
+/** Staff who are not trainers are left out of trainer pickers. */
 export function isTrainer({ permissions }: Pick<Trainer, 'permissions'>): boolean {
   return !permissions || Object.values(permissions).includes('IS_TRAINER');
 }

@@ -5,7 +5,7 @@ import { toBoolean } from '../value-parsers';
 
 /** The signed-in person, trainer or client, and what concerns accounts as a whole. */
 export class User {
-  /** Paths under the service's address; all others are names of actions. */
+  /** Paths below the server's base URL; all others are action names. */
   static readonly LOGIN_REQUEST = '/login/';
   static readonly LOGOUT_REQUEST = '/logout/';
   static readonly REGISTER_REQUEST = 'register_trainer';
@@ -75,7 +75,7 @@ export class User {
   declare parent_family_account_id?: string;
   declare custom_qr_code?: string;
   declare vaccine_verified: boolean;
-  /** Set by the app from the login's mode, whatever the service says. */
+  /** Set by the app from the login's mode, whatever the server says. */
   declare is_client: boolean;
 
   declare first: string;

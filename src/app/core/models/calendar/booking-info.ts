@@ -10,7 +10,7 @@ interface Choice {
 
 /**
  * What one client may use to pay for one class or session, and what it has chosen. Made by `preBookingPermission`,
- * which works out the fields that the service does not send.
+ * which works out the fields that the server does not send.
  */
 export class BookingInfo {
   static readonly PAY_WITH_CARD = 'pay_with_card';

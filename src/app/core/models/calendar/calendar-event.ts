@@ -4,7 +4,7 @@ import { Event } from './event';
 export class CalendarEventModel extends Event {
   declare scheduler_event_f: { readonly start_date: string; readonly end_date: string };
 
-  // Read when they are asked for: most events of a month are never drawn.
+  // Getters, since most events of a month are never rendered.
   get start(): Date {
     return toDate(this.scheduler_event_f.start_date);
   }

@@ -5,7 +5,7 @@ export class ClassTemplate {
   static readonly CODE = 'classtemplates';
   static readonly GET_ALL_SERVICES_REQUEST = 'services_class_templates';
   static readonly SERVICE_REQUEST = 'service_class_template';
-  /** Stands for no template. */
+  /** Sentinel for "no template". */
   static readonly DEFAULT_TEMPLATE = { id: '', name: 'No class template' } as const;
 
   declare id: string;

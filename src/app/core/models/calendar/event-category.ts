@@ -7,7 +7,7 @@ export class EventCategory {
 
   static readonly DEFAULT_COLOR = '#99ccff';
   static readonly DEFAULT_COLOR_TEXT = '#2e3947';
-  /** Stands beside the ids of the ticked categories. */
+  /** Sentinel stored among the ids of the selected categories. */
   static readonly ALL_CATEGORY_KEY = 'all_category';
   static readonly NO_ASSIGNED_CATEGORY = { id: '', name: 'No category assigned' } as const;
 

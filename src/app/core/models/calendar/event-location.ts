@@ -4,7 +4,7 @@ import { take } from '../record';
 export class EventLocation {
   static readonly CODE = 'event_locations';
   static readonly EVENT_LOCATION_REQUEST = 'event_location';
-  /** Stands beside the ids of the ticked locations. */
+  /** Sentinel stored among the ids of the selected locations. */
   static readonly ALL_LOCATIO_KEY = 'all_location';
 
   declare id: string;

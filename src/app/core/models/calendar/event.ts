@@ -1,7 +1,7 @@
 import { Flag, take } from '../record';
 import { toDecimal } from '../value-parsers';
 
-/** One client booked on an event. For a client who asks, the other people's entries hold `client_id` alone. */
+/** One client booked on an event. In client mode, other people's entries hold only `client_id`. */
 export interface EventClient {
   readonly client_id: string;
   readonly charged: number;
@@ -107,7 +107,7 @@ export class Event {
   static readonly UNLIMITED_TITLE = 'unlimited';
   static readonly UNLIMITED_VALUE = -1;
 
-  /** The service sends this status as a text or as a number. */
+  /** The server sends this status as a text or as a number. */
   static readonly RECONCILE_STATUS = '2';
   static readonly UNRECONCILE_STATUS = '1';
 
@@ -163,7 +163,7 @@ export class Event {
   declare trainer_session_rate_mode: string;
   declare trainer_session_calculation_mode: string;
 
-  /** Empty for an event that stands alone. */
+  /** Empty for a non-recurring event. */
   declare repeat_type: string;
   declare repeat_type_value: string;
   declare repeat_on: string;

@@ -12,7 +12,7 @@ export class SessionTemplate {
   static readonly CODE = 'sessiontemplates';
   static readonly GET_ALL_SERVICES_REQUEST = 'services_session_templates';
   static readonly SERVICE_REQUEST = 'service_session_template';
-  /** Stands for no template. */
+  /** Sentinel for "no template". */
   static readonly DEFAULT_TEMPLATE = { id: '', name: 'No session template' } as const;
 
   declare id: string;
@@ -63,7 +63,7 @@ export class SessionTemplate {
   }
 }
 
-/** The service sends the lists as JSON text. */
+/** The server sends the lists as JSON text. */
 function toIds(ids: unknown): readonly string[] {
   return typeof ids === 'string' && ids ? (JSON.parse(ids) as string[]) : ((ids as string[] | undefined) ?? []);
 }

@@ -106,7 +106,7 @@ export class Client {
   static readonly FORM_INFO_TAB = 'info';
   static readonly FORM_ASSESSMENTS_TAB = 'assessments';
   static readonly FORM_PLAN_NUTRITION_TAB = 'plan_nutrition';
-  /** Stands beside the ids of the ticked clients. */
+  /** Sentinel stored among the ids of the selected clients. */
   static readonly ALL_CLIENT_KEY = 'all_client';
 
   declare id: string;
@@ -193,14 +193,14 @@ export class Client {
     });
   }
 
-  /** Whole years; nothing while the year of birth is unknown. */
+  /** Whole years; empty while the year of birth is unknown. */
   get age(): number | undefined {
     if (!this.birthday_year) return undefined;
     const [month, day] = [toInt(this.birthday_month) || 1, toInt(this.birthday_day) || 1];
     return differenceInYears(new Date(), new Date(toInt(this.birthday_year), month - 1, day));
   }
 
-  /** The service keys the fields by their ids. */
+  /** The server keys the fields by their ids. */
   static getCustomFieldsArray(fields: unknown): CustomField[] {
     if (!fields || typeof fields !== 'object') return [];
     return Object.entries(fields as Record<string, Raw>).map(([id, field]) => ({ id, ...field }));

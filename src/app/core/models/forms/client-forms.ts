@@ -23,7 +23,7 @@ export interface ClientFormBlock {
 }
 
 export interface ClientFormOptions {
-  /** The questions, as JSON text or already read. */
+  /** The questions, as JSON text or already parsed. */
   readonly quests_builder_data?: unknown;
   readonly quests_custom_data?: readonly ClientFormBlock[];
   readonly exist_signature?: ClientFormBlock | '';

@@ -14,7 +14,7 @@ export interface FormQuestionOption {
   /** HTML. */
   label: string;
   value: string;
-  /** Preset by the form, then the working state of a tick. */
+  /** Preset by the form; afterwards the checkbox's current state. */
   selected?: boolean;
 }
 
@@ -40,13 +40,13 @@ export interface FormQuestion {
   checked?: readonly boolean[];
 }
 
-/** A list of questions comes as JSON text or already read; nothing readable is no questions. */
+/** Questions come as JSON text or already parsed; unparsable input gives an empty list. */
 export function parseQuestsBuilderData(data: unknown): FormQuestion[] {
   const questions = readJson(data);
   return Array.isArray(questions) ? (questions as FormQuestion[]) : [];
 }
 
-/** Forms come as JSON text or already read. Texts typed into them may hold tabs and line ends, which JSON forbids. */
+/** Forms come as JSON text or already parsed. Typed texts may hold raw tabs and newlines, which JSON forbids. */
 export function readJson(data: unknown): unknown {
   if (typeof data !== 'string') return data;
   try {

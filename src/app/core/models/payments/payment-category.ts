@@ -4,7 +4,7 @@ import { take } from '../record';
 export class PaymentCategory {
   static readonly CODE = 'payment_categories';
   static readonly PAYMENT_CATEGORY_REQUEST = 'payment_category';
-  /** Heads every list; a payment without a category has an empty id. */
+  /** First in every list; a payment without a category has an empty id. */
   static readonly DEFAULT_CATEGORY = { id: '', name: 'No category' } as const;
 
   declare id: string;

@@ -1,4 +1,4 @@
-/** Words of the payment gateways: ids, kinds of stored method, sub-actions and actions. */
+/** Constants of the payment gateways: ids, kinds of stored method, sub-actions and actions. */
 export class PaymentGateway {
   static readonly STRIPE = 'stripe';
   static readonly GOCARDLESS = 'gocardless';

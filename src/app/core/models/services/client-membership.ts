@@ -58,7 +58,7 @@ export class ClientMembership extends Membership {
       upfront_paid: 'flag',
       is_paused: 'flag',
       type: (type) => (toBoolean(this.is_paused) || this.isPauseSet() ? Membership.PAUSED_TYPE : (type as string)),
-      // The style tells the state before a pause ahead renames it, so a copy keeps the one it was given.
+      // The style reflects the status before an upcoming pause renames it, so a copy keeps the style it was given.
       typeStyle: () =>
         this.typeStyle ?? this.getTypeStyleByType(toBoolean(this.is_paused) ? Membership.PAUSED_TYPE : this.type),
     });

@@ -9,7 +9,7 @@ export interface Purchasing {
   /** How often one client may use a code; 0 is no limit. */
   allow_limit_discount: number;
   allowLimitDisccountPerClient: boolean;
-  /** How many hold it. */
+  /** How many clients hold it. */
   active_clients: number;
 }
 
@@ -21,5 +21,5 @@ export const PURCHASING_FIELDS = {
   allowLimitDisccountPerClient: (_: unknown, { allow_limit_discount }: Raw) => toInt(allow_limit_discount) > 0,
 } satisfies Fields<Purchasing>;
 
-/** Places of services start at 1. */
+/** Sort positions start at 1. */
 export const toOrder = (order: unknown): number => toInt(order) || 1;

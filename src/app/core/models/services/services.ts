@@ -1,4 +1,4 @@
-/** Words that the screens of the service catalogue share. */
+/** Constants shared by the screens of the service catalogue. */
 export class Services {
   static readonly SERVICE_CATEGORY_REQUEST = 'service_categories';
   static readonly SERVICE_WORKOUT_REQUEST = 'services_workouts';

@@ -5,13 +5,13 @@ interface Choice {
   readonly viewValue: string;
 }
 
-/** The form of the business's notices and reminders, by e-mail and by SMS. */
+/** The form of the business's notifications and reminders, by e-mail and by SMS. */
 export class NotificationSettings {
   static readonly REMINDER_BEFORE_EVENT_HOURS = 'reminder_before_event_hours';
   static readonly REMINDER_PRIOR_HOURS = 'reminder_prior_hours';
   static readonly REMINDER_NEVER = 'never';
 
-  /** The default hours for SMS: as the service stores them, as a time control shows them, as a save sends them. */
+  /** The default hours for SMS: as the server stores them, as a time control shows them, as a save sends them. */
   static readonly DEFAULT_SMS_TIME_RESTRICT_FROM = '08:00:00';
   static readonly DEFAULT_SMS_TIME_RESTRICT_TO = '21:00:00';
   static readonly DEFAULT_SMS_TIME_RESTRICT_FROM_CONTROL = '08:00';
@@ -48,7 +48,7 @@ export class NotificationSettings {
   sms_time_restrict_from: string = NotificationSettings.DEFAULT_SMS_TIME_RESTRICT_FROM_CONTROL;
   sms_time_restrict_to: string = NotificationSettings.DEFAULT_SMS_TIME_RESTRICT_TO_CONTROL;
 
-  /** Who of the staff is told. */
+  /** Which staff members are notified. */
   email_when_buying_from_store_trainer_ids: readonly string[] = [];
   email_packages_out_trainer_ids: readonly string[] = [];
   email_packages_finished_trainer_ids: readonly string[] = [];
@@ -107,7 +107,7 @@ export class NotificationSettings {
   declare sms_memberships_finished_to_client?: boolean;
   declare sms_client_stripe_failed_charge?: boolean;
 
-  /** Handed back as they came. */
+  /** Sent back unchanged. */
   declare email_packages_out_value?: unknown;
   declare email_memberships_out_value?: unknown;
   declare email_packages_out_to_client_value?: unknown;

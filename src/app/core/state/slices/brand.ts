@@ -1,5 +1,5 @@
 export class Brand {
-  /** Absent until the service knew the brand's name. */
+  /** Absent until the server has recognised the brand's name. */
   id: string | undefined = undefined;
   name = '';
   /** The app's own, until there is a brand. */

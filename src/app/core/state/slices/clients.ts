@@ -16,7 +16,7 @@ export class ClientEventsState {
   activeTab: string | null = null;
 }
 
-/** What belongs to the managed client alone, and is thrown away whole when another one takes its place. */
+/** The managed client's state, discarded whole when another client is opened. */
 export const managedClientSlices = () => ({
   summary: itemState(),
   notifications: itemState(),

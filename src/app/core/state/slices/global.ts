@@ -9,7 +9,7 @@ export class GlobalState {
   dateFormat: string | undefined = undefined;
   currencySign: string | undefined = undefined;
   // The busy flags are written by `LoaderService` alone.
-  /** A form is being submitted: its button is off and turns. */
+  /** A form is being submitted: its button is disabled and shows a spinner. */
   readonly isLoading: boolean = false;
   /** The busy layer covers the screen. */
   readonly isLoadingScreen: boolean = false;

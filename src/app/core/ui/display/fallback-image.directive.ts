@@ -20,7 +20,7 @@ export class FallbackImageDirective {
 
   protected fall(): void {
     this.isLoaded.set(false);
-    // The default picture itself may be missing: asked for once, not for ever.
+    // The default image may be missing too: try it only once.
     if (this.shown() === this.default()) return;
     this.shown.set(this.default());
     this.triggerError.emit(true);

@@ -2,7 +2,7 @@ import { inject, Sanitizer, SecurityContext } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 
 /**
- * The toolkit reads each text that is shown as HTML as a document of its own, which was half the work of drawing a long
+ * Angular's sanitiser parses each `[innerHTML]` value as a document, which was half the work of rendering a long
  * list. Without a "<" a text holds no element, and nothing that could be removed.
  */
 export class QuickSanitizer implements Sanitizer {

@@ -8,7 +8,7 @@ interface Option {
   readonly name: Text;
 }
 
-/** Records of the service, whose names are HTML. */
+/** Records of the server, whose names are HTML. */
 export const optionsOf = (records: readonly { readonly id: string; readonly name: string }[]): readonly Option[] =>
   records.map(({ id, name }) => ({ id, name: nameHtml(name) }));
 

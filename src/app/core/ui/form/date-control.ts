@@ -4,8 +4,8 @@ import { DateTime, DateTimePipe } from '../../format/date-time.pipe';
 import { toDay } from '../../format/day';
 
 /**
- * A day, written as the business writes its dates; a tap opens the device's own picker, which lies over it unseen. A day
- * out of range is refused with a notice, and the control goes back to the day that it began with.
+ * A date in the business's format; a tap opens the native picker, an invisible input on top of it. A date
+ * out of range is rejected with a toast, and the control returns to its initial date.
  */
 @Component({
   selector: 'app-date-control',
@@ -63,12 +63,12 @@ export class DateControlComponent implements OnInit {
     this.initialDate.set(this.day());
   }
 
-  /** On a phone the tap itself opens the picker, in a browser only its small icon would. */
+  /** On a phone the tap itself opens the picker; in a browser only the input's icon would. */
   protected open(field: HTMLInputElement): void {
     try {
       field.showPicker();
     } catch {
-      // Too old for it, or shown inside another site: the tap has done what it can.
+      // `showPicker` is unsupported, or blocked in a cross-origin frame: the tap's default action remains.
     }
   }
 

@@ -94,11 +94,11 @@ export class NumberControlComponent {
   protected readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private readonly range = computed(() => ({ min: this.min(), max: this.max() }));
   protected readonly text = linkedSignal(() => numberText(this.model(), this.range()));
-  /** Typed and not entered yet. Where a script has corrected the text, some browsers tell of no change. */
+  /** Typed but not committed yet. Some browsers fire no `change` event after a script has corrected the text. */
   protected readonly isTyped = signal(false);
 
   constructor() {
-    // A tap on a button need not take the focus on a phone: the number must be entered before the button works with it.
+    // On a phone, tapping a button may not blur the input: commit the number before the button's handler reads it.
     const leave = ({ target }: Event) => {
       const field = this.field().nativeElement;
       if (document.activeElement === field && target !== field) field.blur();
@@ -107,7 +107,7 @@ export class NumberControlComponent {
     inject(DestroyRef).onDestroy(() => document.removeEventListener('click', leave, true));
   }
 
-  /** Only the upper end acts at once: on the way to 25 the field holds a 2, whatever the lower end is. */
+  /** Only the maximum applies while typing: on the way to 25 the field holds a 2, whatever the minimum is. */
   protected type(field: HTMLInputElement): void {
     this.isTyped.set(true);
     const number = readNumber(field.value);

@@ -5,13 +5,13 @@ export interface NumberRange {
   readonly max?: number | null;
 }
 
-/** The number that an entry begins with, or nothing. A comma is read as a point. */
+/** The number that the input starts with, if any. A comma is read as a decimal point. */
 export function readNumber(entry: Entry): number | null {
   const number = typeof entry === 'number' ? entry : parseFloat((entry ?? '').replaceAll(',', '.'));
   return Number.isNaN(number) ? null : number;
 }
 
-/** Puts a number back into its range. No number counts as 0, and stays none where 0 is allowed. */
+/** Clamps a number to its range. An empty value counts as 0, and stays empty where 0 is allowed. */
 export function clamp(number: number | null, { min, max }: NumberRange): number | null {
   const value = number ?? 0;
   if (typeof min === 'number' && value < min) return min;
@@ -19,7 +19,7 @@ export function clamp(number: number | null, { min, max }: NumberRange): number 
   return number;
 }
 
-/** What the field shows of a number that it is given: 0 leaves it empty, for its placeholder. */
+/** The text that the field shows for a number: 0 leaves it empty, so the placeholder shows. */
 export function numberText(entry: Entry, range: NumberRange): string {
   const number = readNumber(entry);
   const value = clamp(number, range);
@@ -27,7 +27,7 @@ export function numberText(entry: Entry, range: NumberRange): string {
   return value === number ? String(entry) : String(value);
 }
 
-/** May this be typed into a field for numbers? Nothing but digits, and the marks that the field allows. */
+/** Whether this may be typed into a number field: digits, and the symbols that the field allows. */
 export function isTypable(text: string, marks: string): boolean {
   return [...text].every((sign) => /\d/.test(sign) || marks.includes(sign));
 }

@@ -8,12 +8,12 @@ import { digitsAndPoints, isTypable } from './number-rules';
 })
 export class OnlyNumberDirective {
   readonly allowInputDecimal = input(false, { transform: booleanAttribute });
-  /** For a field that itself reads a comma as a point: many a phone's keypad has no other. */
+  /** For a field that reads a comma as a decimal point: many phone keypads offer only the comma. */
   readonly allowComma = input(false, { transform: booleanAttribute });
 
   protected readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
-  /** Asks what is typed and not which key it was: phones do not tell, and the other keys do no harm. */
+  /** Checks the inserted text, not the key: phones do not report keys, and control keys are harmless. */
   protected filter(event: Event): void {
     const marks = (this.allowInputDecimal() ? '.' : '') + (this.allowComma() ? ',' : '');
     if (!isTypable((event as InputEvent).data ?? '', marks)) event.preventDefault();
@@ -24,13 +24,13 @@ export class OnlyNumberDirective {
     this.set(event.clipboardData?.getData('text') ?? '');
   }
 
-  /** What came in by other ways than typing. A comma that the field reads stays: 2,5 is not 25. */
+  /** Cleans text that was not typed, such as a paste. An accepted comma stays: 2,5 is not 25. */
   protected clean(): void {
     const { value } = this.field;
     if (!isTypable(value, this.allowComma() ? '.,' : '.')) this.set(value);
   }
 
-  /** Tells whoever is bound to the field, as typing would. */
+  /** Notifies the field's bindings, as typing would. */
   protected set(text: string): void {
     const number = digitsAndPoints(text);
     if (number === this.field.value) return;

@@ -69,7 +69,7 @@ export class Signature {
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
   private readonly pad = signal<SignaturePad | undefined>(undefined);
   private readonly drawn = signal('');
-  /** One that was made before lies over the pad as the picture it is. */
+  /** An existing signature is shown as an image over the pad. */
   protected readonly isHeld = computed(() => !!this.value() && this.value() !== this.drawn());
 
   constructor() {
@@ -83,7 +83,7 @@ export class Signature {
         this.drawn.set(pad.toDataURL());
         this.value.set(this.drawn());
       });
-      // A dialog is laid out after it was made, and a phone may be turned: the strokes stay.
+      // A modal gets its size after creation, and a phone may rotate: keep the strokes on resize.
       const watch = new ResizeObserver(() => fit(canvas, pad));
       watch.observe(canvas);
       destroyed.onDestroy(() => watch.disconnect());

@@ -45,7 +45,7 @@ import { TcModalComponent } from './tc-modal';
       left: 0;
     }
 
-    /* One sentence, in two lines where it must be. Its parts are as high as a finger needs, its lines are not. */
+    /* One sentence that may wrap. Its parts have full touch-target height without raising the line height. */
     label,
     button {
       padding: var(--space-3) 0;
@@ -73,7 +73,7 @@ export class TcControlComponent implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const verdict = judge<Terms | undefined>(await this.terms.getTerms(this.ptId()), 'result');
-    // Not accepted then: what could not be read is not agreed to.
+    // Terms that failed to load stay unaccepted.
     if (verdict.is === 'refused') this.toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
     if (verdict.is !== 'done') return;
     const { terms_conditions_message, terms_conditions_options } = verdict.data ?? {};

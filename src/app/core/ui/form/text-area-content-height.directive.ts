@@ -11,7 +11,7 @@ export class TextAreaContentHeightDirective {
     afterEveryRender({
       mixedReadWrite: () => {
         area.style.height = 'auto';
-        // Hidden, it has none.
+        // A hidden element has no height to measure.
         if (area.scrollHeight) area.style.height = `${area.scrollHeight + ROOM}px`;
       },
     });

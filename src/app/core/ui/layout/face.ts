@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** What a screen says when it has nothing to show: a picture, a sentence, and the button that helps. */
+/** An empty or error state: a picture, a sentence, and an optional button. */
 @Component({
   selector: 'app-face',
   template: `

@@ -11,7 +11,7 @@ export interface MenuEntry<Key extends string = string> {
   readonly label: string;
   readonly icon?: string;
   readonly shown?: boolean;
-  /** Why the entry can't be used now. It stays visible, with this reason. */
+  /** Why the entry is disabled. It stays visible, with this reason. */
   readonly off?: string;
   readonly isDanger?: boolean;
   /** Runs over the open menu, which closes only when it resolves with true. */
@@ -59,7 +59,7 @@ export const EDIT_OR_REMOVE = [
       overflow-y: auto;
     }
 
-    /* The reason why an entry is off must be read. */
+    /* The reason of a disabled entry must stay readable. */
     ion-item.item-disabled {
       opacity: 1;
       --color: var(--ink-soft);
@@ -81,7 +81,7 @@ export const EDIT_OR_REMOVE = [
 export class Menu {
   readonly title = input('');
   readonly entries = input<readonly MenuEntry[]>([]);
-  /** The last row, which chooses nothing. */
+  /** The label of the last row, which dismisses the menu. */
   readonly leave = input('Cancel');
   readonly dialog = inject<DialogRef<string>>(DialogRef);
 

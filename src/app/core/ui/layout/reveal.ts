@@ -1,7 +1,7 @@
 import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 
 /**
- * Brings the first place of a page that fits into sight, once what was just changed is drawn:
+ * Scrolls the first element that matches a selector into view, after the next render:
  * `readonly reveal = injectReveal()`, then `reveal('.has-error')`.
  */
 export function injectReveal(): (selector: string) => void {

@@ -1,31 +1,31 @@
 import { afterNextRender, ElementRef, inject } from '@angular/core';
 
-/** A finger that moves less is about to tap. */
+/** A shorter movement counts as a tap. */
 const SLACK = 8;
-/** What turns the page: a part of the width, or pixels in a millisecond. */
+/** Thresholds for changing the page: a fraction of the width, or pixels per millisecond. */
 const [FAR, FAST] = [0.35, 0.4];
 
 interface Drag {
   readonly x: number;
   readonly y: number;
   readonly time: number;
-  /** Where the track was when it was touched, perhaps on its way. */
+  /** The track's offset at touch start, possibly mid-animation. */
   readonly left: number;
   readonly isHeld: boolean;
 }
 
 interface Swipe {
   readonly track: () => HTMLElement;
-  /** Where the track belongs when nobody holds it. */
+  /** The track's resting position. */
   readonly rest: () => string;
-  /** A finger is on it, and may draw the neighbours in. */
+  /** A drag is in progress, which may reveal the neighbouring slides. */
   readonly touched: () => void;
   readonly turn: (steps: 1 | -1) => void;
 }
 
 /**
- * Lets a finger draw a track inside this element sideways. It is moved here and not by the template, which would draw
- * the screen anew for each step of the finger. What it holds needs `touch-action: pan-y`.
+ * Lets the user drag a track sideways. It is moved directly, not through a binding, which would run change
+ * detection on every touch move. Its content needs `touch-action: pan-y`.
  */
 export function injectSwipe({ track, rest, touched, turn }: Swipe): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -8,7 +8,11 @@ import { Refreshable } from './refreshable';
  * place, and when the scrolling part around it is pulled down. A failed load is tried again on the next visit or by its
  * button, never by itself.
  */
-export function keepFresh(slice: () => LoadedState, reload: (isForced?: boolean) => Promise<void>, canPull = () => true): void {
+export function keepFresh(
+  slice: () => LoadedState,
+  reload: (isForced?: boolean) => Promise<void>,
+  canPull = () => true,
+): void {
   const loadIfStale = () => {
     const { lastestUpdateTime, isLoading } = slice();
     if (!lastestUpdateTime || (!isLoading && slice().isStale())) void reload();
@@ -20,7 +24,7 @@ export function keepFresh(slice: () => LoadedState, reload: (isForced?: boolean)
     shown = slice();
     if (isDue) untracked(loadIfStale);
   });
-  // The first visit comes before there is a slice to look at.
+  // The first visit happens before the slice input is set.
   onEnter(() => shown && loadIfStale());
 
   const around = inject(Refreshable, { optional: true });

@@ -6,7 +6,7 @@ import { Face } from '../layout/face';
 import { keepFresh } from './keep-fresh';
 import { Placeholder } from './placeholder';
 
-/** What a page shows of one loaded record, in a template that is drawn when the record has come. */
+/** Shows one loaded record, in a template that is rendered once the record has arrived. */
 @Component({
   selector: 'app-loaded',
   imports: [Face, IonButton, NgTemplateOutlet, Placeholder],

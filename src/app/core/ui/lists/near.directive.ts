@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, effect, ElementRef, inject, input, output } from '@angular/core';
 
 /**
- * Tells when its element, put below the rows drawn so far, comes near the part of the screen that shows:
+ * Emits when its element, placed below the rendered rows, comes near the viewport:
  * `<div [appNear]="rows.length" (near)="more()">`. A new value asks again, since the element may still be near.
  */
 @Directive({ selector: '[appNear]' })
@@ -15,7 +15,7 @@ export class Near {
       (entries) => {
         if (entries.at(-1)?.isIntersecting) this.near.emit();
       },
-      // `scrollMargin` looks ahead inside a scrolling part, where `rootMargin` has no say.
+      // `scrollMargin` looks ahead inside a scroll container, where `rootMargin` has no effect.
       { rootMargin: '300px', scrollMargin: '300px' },
     );
     effect(() => {

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 
-/** Stands where rows will be while they load. */
+/** Skeleton rows, shown while a list loads. */
 @Component({
   selector: 'app-placeholder',
   template: `

@@ -3,7 +3,7 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { RefresherCustomEvent } from '@ionic/core/components';
 
-/** Pull down to load again. Nothing is drawn until there is something to load. */
+/** Pull to refresh. Renders nothing until there is something to reload. */
 @Component({
   selector: 'app-pull-down',
   imports: [IonRefresher, IonRefresherContent],

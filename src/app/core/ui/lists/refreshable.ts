@@ -1,6 +1,6 @@
 import { WritableSignal } from '@angular/core';
 
-/** A scrolling part that can be pulled down. The list inside says what that does. */
+/** A scroll container with pull to refresh. The list inside supplies the reload. */
 export abstract class Refreshable {
   abstract readonly refresh: WritableSignal<(() => Promise<unknown>) | undefined>;
 }

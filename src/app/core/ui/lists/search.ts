@@ -3,7 +3,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
-/** The search box of a list or a picker. A list that asks the service waits half a second: `[debounce]="500"`. */
+/** The search box of a list or a picker. A list that asks the server waits half a second: `[debounce]="500"`. */
 @Component({
   selector: 'app-search',
   imports: [IonButtons, IonSearchbar, IonToolbar],
@@ -21,7 +21,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
     </ion-toolbar>
   `,
   styles: `
-    /* The toolkit sets it close to the title above, and narrower than the cards below. */
+    /* Ionic sets it close to the title above, and narrower than the cards below. */
     ion-searchbar {
       margin: 7px 0 -7px;
       padding-inline: var(--space-1);
