@@ -1,31 +1,24 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Event } from '#core/models/calendar/event';
 import { BusinessService } from '#core/rules/business.service';
 import { Popup } from '#core/ui/layout/popup';
+import { Switch } from '#core/ui/form/switch';
 
 /** Asks before an event is removed, with the rest of its series if wanted. */
 @Component({
   selector: 'app-event-delete-component',
-  imports: [IonButton, IonToggle, Popup],
+  imports: [IonButton, Popup, Switch],
   template: `
     <app-popup [title]="'Remove ' + kind()">
       <p>Are you sure you want to remove this {{ kind() }}?</p>
       @if (isRecurring()) {
-        <ion-toggle justify="space-between" (ionChange)="isDeleteRecurring.set($event.detail.checked)">
-          Also remove future recurring {{ kind() }}?
-        </ion-toggle>
+        <app-switch [(checked)]="isDeleteRecurring">Also remove future recurring {{ kind() }}?</app-switch>
       }
-      <ion-button foot fill="clear" color="medium" (click)="dialog.back()">Back</ion-button>
+      <ion-button foot fill="outline" (click)="dialog.back()">Back</ion-button>
       <ion-button foot color="danger" (click)="onRemove()">Remove</ion-button>
     </app-popup>
-  `,
-  styles: `
-    p {
-      margin: var(--space-2) 0;
-    }
   `,
 })
 export class EventDeleteComponent {

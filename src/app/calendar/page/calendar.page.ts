@@ -2,12 +2,7 @@ import { Component, computed, effect, inject, linkedSignal, signal, untracked } 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSegment } from '@ionic/angular/ion-segment';
-import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { interval, take } from 'rxjs';
 import { SettingService } from '#core/data/setting.service';
 import { DialogService } from '#core/feedback/dialog.service';
@@ -23,6 +18,7 @@ import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
 import { TrainerSelectionComponent } from '#core/ui/pickers/trainer-selection';
 import { onAppResume } from '#core/native/app-resume';
+import { TabStrip } from '#core/ui/layout/tab-strip';
 import { injectCalendarFeed } from './calendar-feed';
 import { ClockService } from '../data/clock.service';
 import { DayView } from './day-view.widget';
@@ -55,14 +51,10 @@ type TrainerChoices = Readonly<Record<string, readonly string[]>>;
     Face,
     Frame,
     IonButton,
-    IonFab,
-    IonFabButton,
     IonIcon,
-    IonLabel,
-    IonSegment,
-    IonSegmentButton,
     MonthView,
     PeriodPager,
+    TabStrip,
     WeekView,
   ],
   templateUrl: './calendar.page.html',

@@ -74,4 +74,5 @@ test('a day opens an hour before now, else before what comes first', () => {
   expect(openingOf(tiles, open)).toBe(7 * 40);
   expect(openingOf(tiles, blocked)).toBe(8 * 40);
   expect(openingOf([], [])).toBe(7 * 40);
+  expect(openingOf(tilesOf([event('14:15-15:15')]), [], new Date('2026-03-04T15:30'))).toBe(14.25 * 40);
 });

@@ -1,9 +1,5 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonCheckbox } from '@ionic/angular/ion-checkbox';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { Client } from '#core/models/clients/client';
 import { EventCategory } from '#core/models/calendar/event-category';
@@ -12,6 +8,9 @@ import { StorageKeys } from '#core/storage/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
 import { Frame } from '#core/ui/layout/frame';
 import { ClientSelectionComponent } from '#clients/widgets/client-selection.dialog';
+import { Card } from '#core/ui/layout/card';
+import { Tick } from '#core/ui/form/tick';
+import { ListRow } from '#core/ui/display/list-row';
 import { isFullFilter } from '../data/calendar-rules';
 import { CategorySelectionComponent } from './category-selection.dialog';
 import { filterSummary } from './filter-summary';
@@ -44,38 +43,19 @@ export const FILTER_FIELDS = Object.keys(FILTER_KEYS) as readonly (keyof FilterI
 /** Which categories, locations and clients the calendar shows. */
 @Component({
   selector: 'app-calendar-onthers-filter-component',
-  imports: [Frame, IonButton, IonCheckbox, IonItem, IonLabel, IonList],
+  imports: [Card, Frame, IonButton, ListRow, Tick],
   template: `
     <app-frame title="Calendar filters" action="Apply filters" (confirm)="onSave()">
-      <ion-list class="card">
+      <app-card>
         @for (row of rows(); track row.field) {
-          <ion-item button (click)="choose(row)">
-            <ion-label class="ion-text-wrap">
-              {{ row.label }}
-              <p>{{ row.summary }}</p>
-            </ion-label>
-          </ion-item>
+          <app-list-row isButton [title]="row.label" [lines]="[row.summary]" (open)="choose(row)" />
         }
-      </ion-list>
-      <ion-list class="card">
-        <ion-item>
-          <ion-checkbox [checked]="isRemembered()" (ionChange)="isRemembered.set($event.detail.checked)">
-            Remember/save the filter after refresh
-          </ion-checkbox>
-        </ion-item>
-      </ion-list>
-      <ion-button class="clear" fill="clear" (click)="onClear()">Clear filter</ion-button>
+      </app-card>
+      <app-card>
+        <app-tick label="Remember/save the filter after refresh" [(checked)]="isRemembered" />
+      </app-card>
+      <ion-button second fill="outline" (click)="onClear()">Clear filter</ion-button>
     </app-frame>
-  `,
-  styles: `
-    .clear {
-      display: block;
-      margin: var(--space-2) var(--space-4);
-    }
-
-    ion-checkbox {
-      white-space: normal;
-    }
   `,
 })
 export class CalendarOnthersFilterComponent {

@@ -21,7 +21,7 @@ import { CalendarWeekEventsComponent } from '../widgets/week-events.widget';
   `,
   styles: `
     :host {
-      --above-list: calc(44px + 1.125rem);
+      --above-list: calc(19px + min(2.925rem, 20vw));
       display: block;
     }
 

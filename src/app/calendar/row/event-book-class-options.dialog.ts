@@ -44,7 +44,7 @@ import { ShownEvent } from './event-display';
           <ion-icon name="people-outline" aria-hidden="true" />Book multiple classes
         </button>
       </div>
-      <ion-button foot fill="clear" color="medium" (click)="dialog.back()">Cancel</ion-button>
+      <ion-button foot fill="outline" (click)="dialog.back()">Cancel</ion-button>
     </app-popup>
   `,
   styles: `

@@ -1,12 +1,13 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { PricePipe } from '#core/format/price.pipe';
 import { BusinessService } from '#core/rules/business.service';
 import { Frame } from '#core/ui/layout/frame';
 import { Hint } from '#core/ui/display/hint.directive';
 import { PlainPipe } from '#core/ui/display/name.pipe';
+import { Card } from '#core/ui/layout/card';
+import { Switch } from '#core/ui/form/switch';
 import { ReconciledClient, UnreconcileInfo } from '../data/event-answers';
 
 /** Backwards, so that any other one comes last. */
@@ -15,38 +16,42 @@ const ATTENDANCES = ['rescheduled', 'cancelled', 'missed', 'attended'];
 /** Shows what unreconciling takes back, and asks whose charge or credit goes back as well: the result is their ids. */
 @Component({
   selector: 'app-event-unreconcile',
-  imports: [Frame, Hint, IonIcon, IonToggle, PlainPipe],
+  imports: [Card, Frame, Hint, IonIcon, PlainPipe, Switch],
   template: `
     @let kind = info().event_type;
     <app-frame
       [title]="'Unreconcile ' + kind"
       [action]="'Unreconcile ' + kind + '? '"
+      isDanger
       (confirm)="dialog.close([...reversed()])"
     >
       <p class="notify">
         Are you sure you want to unreconcile this {{ kind }}? The following data will be reversed/removed:
       </p>
       @if (clients().length) {
-        <div class="card">
-          <div class="head"><span>Client</span><span>Reverse/Refund?</span></div>
+        <app-card>
+          <div class="columns label"><span>Client</span><span>Reverse/Refund?</span></div>
           @for (client of clients(); track client.event_client_id) {
-            <div class="client">
-              <ion-toggle
-                justify="space-between"
-                [checked]="reversed().has(client.event_client_id)"
-                (ionChange)="reverse(client, $event.detail.checked)"
-              >
-                {{ client.firstlast | plain }}
-                <small>{{ '(' + client.attendance + ') ' + paymentOf(client) }}</small>
-              </ion-toggle>
+            <app-switch
+              class="client"
+              [checked]="reversed().has(client.event_client_id)"
+              (checkedChange)="reverse(client, $event)"
+              >{{ client.firstlast | plain }}
+              <small>{{ '(' + client.attendance + ') ' + paymentOf(client) }}</small>
               @if (client.is_multibooking_payment) {
-                <button aria-label="About this payment" [appHint]="NOT_REFUNDED">
+                <button
+                  end
+                  class="icon-button"
+                  data-tone="warning"
+                  aria-label="About this payment"
+                  [appHint]="NOT_REFUNDED"
+                >
                   <ion-icon name="warning-outline" aria-hidden="true" />
                 </button>
               }
-            </div>
+            </app-switch>
           }
-        </div>
+        </app-card>
       } @else {
         <p class="notify">No client found</p>
       }
@@ -61,46 +66,6 @@ const ATTENDANCES = ['rescheduled', 'cancelled', 'missed', 'attended'];
         </p>
       }
     </app-frame>
-  `,
-  styles: `
-    .card {
-      padding: var(--space-2) var(--space-4);
-    }
-
-    .head {
-      display: flex;
-      justify-content: space-between;
-      padding: var(--space-2) 0;
-      color: var(--ink-soft);
-      font-size: var(--text-s);
-      font-weight: 600;
-      border-bottom: 1px solid var(--line);
-    }
-
-    .client {
-      display: flex;
-      align-items: center;
-    }
-
-    ion-toggle {
-      flex: 1;
-      padding: var(--space-2) 0;
-    }
-
-    small {
-      display: block;
-      color: var(--ink-soft);
-    }
-
-    button {
-      order: -1;
-      width: var(--touch);
-      height: var(--touch);
-      margin-inline-start: calc(-1 * var(--space-3));
-      color: var(--warning);
-      font-size: 20px;
-      background: none;
-    }
   `,
 })
 export class EventUnreconcileComponent {

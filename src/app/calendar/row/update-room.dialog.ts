@@ -5,19 +5,20 @@ import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMarks } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
 import { EventService, Room } from '../data/event.service';
 
 /** Names a new room, or another one anew. The result says that it was saved. */
 @Component({
   selector: 'app-update-room',
-  imports: [Field, Frame, TextDirective],
+  imports: [Card, Field, Frame, TextDirective],
   template: `
     <app-frame [title]="room() ? 'Edit room' : 'Add room'" action="Save" (confirm)="save()">
-      <div class="card">
+      <app-card>
         <app-field label="Name" isRequired [isWrong]="marks.wrong().has('name')">
           <input [(text)]="name" />
         </app-field>
-      </div>
+      </app-card>
     </app-frame>
   `,
 })
@@ -34,7 +35,7 @@ export class UpdateRoomComponent {
 
   protected async save(): Promise<void> {
     const name = this.name();
-    if (!this.marks.check({ name })) return;
+    if (!this.marks.check(() => ({ name: this.name() }))) return;
     const id = this.room()?.id;
     await this.run({
       send: () => this.eventService.setRoom(id ? { id, name } : { name }),

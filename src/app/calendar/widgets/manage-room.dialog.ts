@@ -1,7 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -18,9 +16,9 @@ import { UpdateRoomComponent } from '../row/update-room.dialog';
 /** The rooms of the business, which events take up. Gives back the list as it is when it closes. */
 @Component({
   selector: 'app-manage-room',
-  imports: [Frame, IonButton, IonFab, IonFabButton, IonIcon, IonItem, IonLabel, List, NamePipe, Row],
+  imports: [Frame, IonButton, IonIcon, IonItem, IonLabel, List, NamePipe, Row],
   template: `
-    <app-frame title="Manage rooms" [back]="leave">
+    <app-frame title="Manage rooms" [back]="leave" addLabel="Add room" (add)="edit()">
       <app-list [load]="load" emptyText="No rooms yet">
         <ion-item *appRow="let room of list()" button [detail]="false" (click)="edit(room)">
           <ion-label><span [innerHTML]="room.name | name"></span></ion-label>
@@ -31,13 +29,10 @@ import { UpdateRoomComponent } from '../row/update-room.dialog';
             aria-label="Remove"
             (click)="remove(room); $event.stopPropagation()"
           >
-            <ion-icon slot="icon-only" name="trash-outline" />
+            <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />
           </ion-button>
         </ion-item>
       </app-list>
-      <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-        <ion-fab-button aria-label="Add room" (click)="edit()"><ion-icon name="add-outline" /></ion-fab-button>
-      </ion-fab>
     </app-frame>
   `,
 })

@@ -30,7 +30,7 @@ export interface DayState {
       {{ title() }}
       @if (isShowEditTimeslot()) {
         <ion-button fill="clear" aria-label="Edit availability" (click)="onEditTimeSlot()">
-          <ion-icon slot="icon-only" name="create-outline" />
+          <ion-icon slot="icon-only" name="create-outline" aria-hidden="true" />
         </ion-button>
       }
     </h2>

@@ -44,6 +44,7 @@ interface PeriodPage {
     <div class="track" #track [style.translate]="rest()">
       @for (page of pages(); track page.number) {
         <ion-content
+          role="group"
           [attr.inert]="page.context.isShown ? null : ''"
           [style.left]="page.left"
           [scrollEvents]="isScrolledAsOne()"

@@ -17,7 +17,8 @@ import { daysOf, period, Weekday } from '../data/periods';
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(7, 1fr);
+      grid-template-columns: repeat(7, minmax(0, 1fr));
+      container-type: inline-size;
       padding: var(--space-1) calc(var(--gutter) - var(--space-2));
       background: var(--surface);
       border-bottom: 1px solid var(--line);
@@ -36,14 +37,19 @@ import { daysOf, period, Weekday } from '../data/periods';
       outline-offset: -2px;
     }
 
+    /* Seven fit side by side, however large the phone's text is. */
     small {
+      font-size: min(0.75rem, 5cqw);
+      white-space: nowrap;
       color: var(--ink-soft);
     }
 
     b {
-      width: 30px;
+      width: 2em;
+      font-size: min(1em, 6.5cqw);
+      white-space: nowrap;
       font-weight: 500;
-      line-height: 30px;
+      line-height: 2;
       border-radius: 50%;
     }
 

@@ -42,18 +42,25 @@ const WAYS = [
             (checkedChange)="event()[way.use] = !!$event"
           />
           @if (way.isOn && way.unreached) {
-            <p class="notify notify-danger">{{ way.missing }} <b>{{ way.unreached | plain }}</b></p>
+            <p class="notify notify-danger">
+              {{ way.missing }} <b>{{ way.unreached | plain }}</b>
+            </p>
           }
           @if (way.isOn && way.reached.length) {
-            <p class="note">{{ way.choose }}</p>
+            <p class="columns label">{{ way.choose }}</p>
             @for (client of way.reached; track client.id) {
               <app-switch
                 [note]="way.tick === 'checked' ? client.client_sent_book_email : undefined"
                 [checked]="!!client[way.tick]"
                 (checkedChange)="tick(client, way.tick, !!$event)"
               >
-                <span class="inline">
-                  <app-avatar-random-component [src]="client.photo_filename_webpath" [first]="client.first" [last]="client.last" />
+                <span class="person">
+                  <app-avatar-random-component
+                    [isClient]="true"
+                    [src]="client.photo_filename_webpath"
+                    [first]="client.first"
+                    [last]="client.last"
+                  />
                   {{ client.name | plain }}
                 </span>
               </app-switch>
@@ -73,7 +80,13 @@ export class NotifyClientsWidget {
     return WAYS.map((way) => {
       const isOff = way.use === 'notify_clients_sms' && event.smsBalance === 0;
       const unreached = event.notifyInfo.flatMap((client) => (way.canReach(client) ? [] : client.name)).join(', ');
-      return { ...way, isOff, isOn: event[way.use] && !isOff, reached: event.notifyInfo.filter(way.canReach), unreached };
+      return {
+        ...way,
+        isOff,
+        isOn: event[way.use] && !isOff,
+        reached: event.notifyInfo.filter(way.canReach),
+        unreached,
+      };
     });
   });
 

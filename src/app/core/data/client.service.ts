@@ -145,6 +145,7 @@ export class ClientService extends ClientActions {
     await this.run({
       ask: {
         header: 'Remove Client',
+        isDanger: true,
         message:
           "Warning: By deleting this client, it will remove all related information including their session history and statistics. Only continue if you are certain you wish to permanently remove the client rather than keep them in an 'inactive' state which will still hold their historic data. Do you still wish to continue?",
         yes: 'Delete',

@@ -34,7 +34,14 @@ export class DialogRef<Result = void> {
   attach(element: HTMLIonModalElement): void {
     this.element = element;
     element.canDismiss = async (_data?: unknown, role?: string) => role === 'left' || (await this.mayLeave());
+    element.addEventListener('ionModalDidPresent', () => nameAfterTitle(element));
   }
+}
+
+/** The element with the dialog's role lies in Ionic's shadow tree, from where no id reaches the title. */
+function nameAfterTitle(modal: HTMLElement): void {
+  const title = modal.querySelector('h1, h2, [role=heading]')?.textContent.trim() || 'Dialog';
+  modal.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', title);
 }
 
 /** What an input takes; nothing for a member that is none. */

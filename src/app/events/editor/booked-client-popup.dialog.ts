@@ -45,7 +45,7 @@ interface Removal {
           }
         </div>
       }
-      <ion-button foot fill="clear" color="medium" (click)="dialog.back()">Back</ion-button>
+      <ion-button foot fill="outline" (click)="dialog.back()">Back</ion-button>
       <ion-button foot fill="outline" color="primary" (click)="answer(false)">No</ion-button>
       <ion-button foot color="primary" (click)="answer(true)">Yes, send email</ion-button>
     </app-popup>

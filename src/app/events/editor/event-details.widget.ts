@@ -1,11 +1,5 @@
 import { Component, computed, effect, inject, input, OnInit, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { parse } from 'date-fns';
 import { Room } from '#calendar/data/event.service';
 import { EventRestrictBookingModalComponent } from '#calendar/widgets/event-restrict-booking.dialog';
@@ -24,7 +18,6 @@ import { BusinessService } from '#core/rules/business.service';
 import { LoadPage } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
-import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Choice, optionsOf } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
@@ -33,7 +26,12 @@ import { List } from '#core/ui/lists/list';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { Row } from '#core/ui/lists/row.directive';
 import { TextDirective } from '#core/ui/form/text.directive';
-import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
+import { NamePipe } from '#core/ui/display/name.pipe';
+import { Card } from '#core/ui/layout/card';
+import { Switch } from '#core/ui/form/switch';
+import { Tick } from '#core/ui/form/tick';
+import { TapRow } from '#core/ui/form/tap-row';
+import { ListRow } from '#core/ui/display/list-row';
 import { clientDefaults } from './client-defaults';
 import { detailsRules } from './details-rules';
 import { EventForm, ReconciledRow } from './event-form';
@@ -51,26 +49,23 @@ import { withModes } from './trainer-rates';
 @Component({
   selector: 'app-event-details-component',
   imports: [
-    AvatarRandomComponent,
+    Card,
     Choice,
     DateControlComponent,
-    NotifyClientsWidget,
     EventRateOverrides,
     Field,
     Hint,
-    IonButton,
-    IonCheckbox,
     IonIcon,
-    IonItem,
-    IonLabel,
-    IonList,
-    IonToggle,
     List,
+    ListRow,
     NamePipe,
+    NotifyClientsWidget,
     NumberControlComponent,
-    PlainPipe,
     Row,
+    Switch,
+    TapRow,
     TextDirective,
+    Tick,
   ],
   templateUrl: './event-details.widget.html',
   styleUrl: './event-details.widget.scss',

@@ -13,12 +13,17 @@ export const MAIN_TABS = [
 ] as const;
 
 /** The parts of one event: some hold what a new one does not have yet. */
-export function subTabsOf({ id, is_class, classUnlimited, disabled_edition }: EventForm) {
+export function subTabsOf({ id, is_class, classUnlimited, disabled_edition, waitingListCount }: EventForm) {
   const isOpen = !!id && !disabled_edition;
   return [
     { key: Event.FORM_DETAILS_TAB, title: 'Details', isShown: true },
     { key: Event.FORM_NOTES_TAB, title: 'Notes', isShown: true },
     { key: Event.FORM_WORKOUT_TAB, title: 'Workout', isShown: isOpen },
-    { key: Event.FORM_WAITING_LIST_TAB, title: 'Waiting list', isShown: isOpen && is_class && !classUnlimited },
+    {
+      key: Event.FORM_WAITING_LIST_TAB,
+      title: 'Waiting list',
+      count: waitingListCount,
+      isShown: isOpen && is_class && !classUnlimited,
+    },
   ].filter(({ isShown }) => isShown);
 }

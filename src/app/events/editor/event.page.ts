@@ -1,17 +1,7 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSegment } from '@ionic/angular/ion-segment';
-import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { format } from 'date-fns';
 import { EventService } from '#calendar/data/event.service';
@@ -38,6 +28,8 @@ import { EditorHandOver, injectOpening, nothingOpened, Opened } from './opening'
 import { injectSaveEvent } from './save-event';
 import { EventAvailabilityComponent } from './tabs/availability.widget';
 import { EventNotesComponent } from '#calendar/widgets/event-notes.widget';
+import { TabStrip } from '#core/ui/layout/tab-strip';
+import { Frame } from '#core/ui/layout/frame';
 import { EventWaitingListComponent } from './tabs/waiting-list.widget';
 import { injectWindowEditor } from './tabs/window-editor';
 import { EventWorkoutComponent } from './tabs/workouts.widget';
@@ -46,32 +38,24 @@ import { EventWorkoutComponent } from './tabs/workouts.widget';
 @Component({
   selector: 'app-event',
   imports: [
-    DateTimePipe,
     EventAvailabilityComponent,
     EventDetailsComponent,
     EventNotesComponent,
     EventWaitingListComponent,
     EventWorkoutComponent,
     Face,
+    Frame,
     Hint,
     IonButton,
-    IonButtons,
-    IonContent,
-    IonFab,
-    IonFabButton,
-    IonFooter,
-    IonHeader,
     IonIcon,
-    IonLabel,
-    IonSegment,
-    IonSegmentButton,
-    IonToolbar,
+    TabStrip,
   ],
+  providers: [DateTimePipe],
   templateUrl: './event.page.html',
-  styleUrl: './event.page.scss',
 })
 export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly alert = inject(AlertService);
+  private readonly dateTime = inject(DateTimePipe);
   private readonly eventService = inject(EventService);
   private readonly loaders = injectEventLoaders();
   private readonly loader = inject(LoaderService);
@@ -83,11 +67,11 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly saving = injectSaveEvent();
   private readonly state = inject(StateService);
 
-  protected readonly EVENT_DATE = DateTime.EVENT_DATE;
+  protected readonly NO_PERMISSION = 'No permission to change';
   protected readonly MAIN_TABS = MAIN_TABS;
   protected readonly Event = Event;
 
-  private readonly content = viewChild(IonContent);
+  private readonly frame = viewChild(Frame);
   private readonly waitingList = viewChild(EventWaitingListComponent);
   private readonly workouts = viewChild(EventWorkoutComponent);
 
@@ -113,10 +97,31 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   protected readonly isWindow = computed(() => this.mainActiveTab() === AVAILABILITY_TAB);
   protected readonly isNew = computed(() => !this.event().id && !this.availability.timeslot().id);
   protected readonly isHeld = computed(() => !!this.event().prevent_editing_past_reconciled_bookings);
-  protected readonly head = computed(() => {
+  private readonly head = computed(() => {
     if (!this.isInitCompleted() && !this.event().id) return undefined;
     return this.isWindow() ? windowHead(this.availability.timeslot()) : eventHead(this.event());
   });
+  protected readonly title = computed(() => {
+    const date = this.head()?.date;
+    return date ? this.dateTime.transform(date, DateTime.EVENT_DATE) : this.kind();
+  });
+  protected readonly subTitle = computed(() => {
+    const { date, time, length } = this.head() ?? {};
+    return [date && !this.isNew() && this.kind(), time, length].filter(Boolean).join(' · ');
+  });
+  private readonly kind = computed(() => (this.isWindow() ? 'Set Availability' : this.event().modeUC));
+  protected readonly hasFoot = computed(
+    () => this.isInitCompleted() && !(this.event().id && this.event().disabled_edition),
+  );
+  protected readonly action = computed(() => {
+    const { id, is_class, isEditRecurringSchedule } = this.event();
+    if (!this.hasFoot()) return undefined;
+    if (this.isWindow()) return this.availability.timeslot().id ? 'Save' : 'Set availability';
+    if (this.isHeld()) return 'Save';
+    if (!id) return is_class ? 'Book class' : 'Book session';
+    return isEditRecurringSchedule ? undefined : 'Save';
+  });
+  protected readonly goBack = () => this.onPreBack();
   protected readonly subTabs = computed(() => subTabsOf(this.event()));
   protected readonly isShowPlusFab = computed(() => {
     if (this.isHeld() || this.isWindow()) return false;
@@ -183,7 +188,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
 
   protected onMainTabChange(tab: string): void {
     this.mainActiveTab.set(tab);
-    this.errorFields.set(new Set());
+    this.saving.clearErrors();
     this.scrollUp();
     const [event, isClass] = [this.event(), tab === CLASSS_TAB];
     if (tab === AVAILABILITY_TAB || event.is_class === isClass) return;
@@ -197,7 +202,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   }
 
   private scrollUp(): void {
-    void this.content()?.scrollToTop(500);
+    this.frame()?.scrollToTop();
   }
 
   protected onPlusFabClick(): void {

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
@@ -12,6 +11,8 @@ import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { END_DATE_TYPES, getRepeatEnd, MONTH_DAYS, REPEAT_TYPES, tickedDays, WEEKDAYS } from '#core/rules/repeat';
+import { Card } from '#core/ui/layout/card';
+import { Switch } from '#core/ui/form/switch';
 import { EventForm } from './event-form';
 import { isWeekly } from './event-payload';
 import { endDateProblem, Recurrence } from './recurrence';
@@ -20,19 +21,13 @@ import { Tiles } from './tiles.widget';
 /** How an event repeats. For a saved series it first asks whether its schedule is to change at all. */
 @Component({
   selector: 'app-event-recurring-modal-component',
-  imports: [Choice, DateControlComponent, Field, Frame, IonToggle, NumberControlComponent, Tiles],
+  imports: [Card, Choice, DateControlComponent, Field, Frame, NumberControlComponent, Switch, Tiles],
   template: `
     <app-frame title="Recurring schedule" action="Save" (confirm)="onSave()">
       @if (event().id && !isPast()) {
-        <div class="card toggles">
-          <ion-toggle
-            justify="space-between"
-            [checked]="recurring.isUpdate"
-            (ionChange)="recurring.isUpdate = $event.detail.checked"
-          >
-            Edit recurring option
-          </ion-toggle>
-        </div>
+        <app-card>
+          <app-switch label="Edit recurring option" [(checked)]="recurring.isUpdate" />
+        </app-card>
         @if (recurring.isUpdate && !isWeekly(event().repeat_type)) {
           <p class="notify notify-danger">
             <strong>Warning!</strong> If you edit this recurring {{ event().mode }}, all related future
@@ -42,7 +37,7 @@ import { Tiles } from './tiles.widget';
           </p>
         }
       }
-      <div class="card">
+      <app-card>
         <app-field label="Repeat">
           <app-choice
             [options]="REPEAT_TYPES"
@@ -51,7 +46,7 @@ import { Tiles } from './tiles.widget';
           />
         </app-field>
         @if (isWeekly(recurring.repeat_type)) {
-          <app-tiles
+          <app-option-tiles
             label="Repeat on"
             isWeek
             [tiles]="WEEKDAYS"
@@ -78,8 +73,8 @@ import { Tiles } from './tiles.widget';
             />
           </app-field>
         }
-      </div>
-      <div class="card">
+      </app-card>
+      <app-card>
         @if (!isLocked()) {
           <app-field label="End date">
             <app-choice [options]="END_DATE_TYPES" [chosen]="endType()" (chosenChange)="onRepeatUtilChange($event)" />
@@ -94,13 +89,8 @@ import { Tiles } from './tiles.widget';
             />
           </app-field>
         }
-      </div>
+      </app-card>
     </app-frame>
-  `,
-  styles: `
-    .toggles {
-      padding: 0 var(--space-4);
-    }
   `,
 })
 export class EventRecurringModalComponent implements OnInit {

@@ -1,4 +1,4 @@
-import { inject, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { addDays, format, parse } from 'date-fns';
 import { checkedIds } from '#calendar/data/booking-rules';
 import { EventBody, EventService } from '#calendar/data/event.service';
@@ -56,7 +56,12 @@ export function injectSaveEvent() {
   const state = inject(StateService);
   const toast = inject(ToastService);
 
-  const errorFields = signal<ReadonlySet<string>>(new Set());
+  /** What was wrong at the last save, as far as it still is. */
+  const openProblems = signal<() => ReturnType<typeof problemsOf>>(() => []);
+  const errorFields = computed<ReadonlySet<string>>(
+    () => new Set(openProblems()().flatMap(({ field }) => field ?? [])),
+  );
+  const clearErrors = () => openProblems.set(() => []);
   let isRunning = false;
   /** A new event was sent, and no answer came: it may be there or not. */
   let isUncertain = false;
@@ -64,7 +69,9 @@ export function injectSaveEvent() {
   /** Resolves with the event as the service has it now, or with nothing. `isFuture` means the rest of its series too. */
   async function save(event: EventForm, clients: readonly Client[], isFuture = false): Promise<Event | undefined> {
     const problems = problemsOf(event, isFuture);
-    errorFields.set(new Set(problems.flatMap(({ field }) => field ?? [])));
+    openProblems.set(() =>
+      problemsOf(event, isFuture).filter((now) => problems.some(({ field }) => field === now.field)),
+    );
     if (problems.length) toast.danger(joinMarkup(messagesOf(problems), ' <br/>'));
     if (problems.length || isRunning) return undefined;
 
@@ -254,7 +261,7 @@ export function injectSaveEvent() {
     return saved;
   }
 
-  return { save, errorFields };
+  return { clearErrors, save, errorFields };
 }
 
 const messagesOf = (problems: readonly Problem[]) => problems.map(({ message }) => message);

@@ -7,10 +7,10 @@ interface Tile {
 
 /** A few choices side by side: one of them is on, or any number of the days of a week. */
 @Component({
-  selector: 'app-tiles',
+  selector: 'app-option-tiles',
   template: `
     <fieldset [class.week]="isWeek()" [disabled]="disabled()">
-      <legend>{{ label() }}</legend>
+      <legend class="label">{{ label() }}</legend>
       @for (tile of tiles(); track tile.id) {
         <label>
           <input
@@ -45,9 +45,6 @@ interface Tile {
 
     legend {
       padding: 0 0 var(--space-1);
-      color: var(--ink-soft);
-      font-size: var(--text-s);
-      font-weight: 500;
     }
 
     label {
@@ -56,7 +53,7 @@ interface Tile {
       place-items: center;
       min-height: var(--touch);
       padding: 0 var(--space-3);
-      border: 1px solid var(--line);
+      border: 1px solid var(--line-strong);
       border-radius: var(--round-s);
     }
 

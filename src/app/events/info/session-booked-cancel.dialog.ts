@@ -17,14 +17,11 @@ const TEXTS = {
     @let texts = TEXTS[isDirect() ? 'cancel' : 'request'];
     <app-popup [title]="texts.title">
       <app-field [label]="texts.label"><input #comment type="text" /></app-field>
-      <ion-button foot fill="clear" color="medium" (click)="dialog.back()">Back</ion-button>
-      <ion-button foot (click)="dialog.close({ comment: comment.value })">{{ texts.action }}</ion-button>
+      <ion-button foot fill="outline" (click)="dialog.back()">Back</ion-button>
+      <ion-button foot [color]="isDirect() ? 'danger' : 'primary'" (click)="dialog.close({ comment: comment.value })">{{
+        texts.action
+      }}</ion-button>
     </app-popup>
-  `,
-  styles: `
-    app-field {
-      padding: var(--space-2) 0;
-    }
   `,
 })
 export class EventSessionBookedCancelComponent {

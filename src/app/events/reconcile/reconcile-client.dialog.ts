@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { joinMarkup } from '#core/feedback/markup';
@@ -15,6 +14,8 @@ import { Frame } from '#core/ui/layout/frame';
 import { Hint } from '#core/ui/display/hint.directive';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { NamePipe } from '#core/ui/display/name.pipe';
+import { Card } from '#core/ui/layout/card';
+import { Switch } from '#core/ui/form/switch';
 import {
   ATTENDED,
   changeForm,
@@ -33,19 +34,19 @@ import { Holding, ReconcileRow, ReconcileView } from './reconcile-shape';
 @Component({
   selector: 'app-event-reconcile-client-component',
   imports: [
+    Card,
     Choice,
     DateControlComponent,
     Field,
     Frame,
     Hint,
     IonIcon,
-    IonToggle,
     NamePipe,
     NumberControlComponent,
     PricePipe,
+    Switch,
   ],
   templateUrl: './reconcile-client.dialog.html',
-  styleUrl: './reconcile-client.dialog.scss',
 })
 export class EventReconcileClientComponent {
   readonly client = input.required<ReconcileRow>();
@@ -111,11 +112,15 @@ export class EventReconcileClientComponent {
     const method = this.client().clientpay_text_type;
     return this.alert.confirm({
       header: `${method} charge confirmation`,
-      message: joinMarkup([
-        `This will make a payment using ${this.name()}'s ${method}`,
-        `stored on file for the total amount of ${this.price.transform(payment_amount)},`,
-        'are you sure you want to do this?',
-      ]),
+      message: joinMarkup(
+        [
+          `This will make a payment using ${this.name()}'s ${method}`,
+          `stored on file for the total amount of ${this.price.transform(payment_amount)},`,
+          'are you sure you want to do this?',
+        ],
+        ' ',
+      ),
+      isDanger: true,
     });
   }
 

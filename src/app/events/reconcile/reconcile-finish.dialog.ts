@@ -3,11 +3,12 @@ import { FinishData } from '#calendar/data/event.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Frame } from '#core/ui/layout/frame';
 import { NamePipe } from '#core/ui/display/name.pipe';
+import { Card } from '#core/ui/layout/card';
 
 /** Says what finishing records for the clients who are left. */
 @Component({
   selector: 'app-event-reconcile-finish-component',
-  imports: [Frame, NamePipe],
+  imports: [Card, Frame, NamePipe],
   template: `
     @let kind = finishData().class_type;
     <app-frame
@@ -17,32 +18,15 @@ import { NamePipe } from '#core/ui/display/name.pipe';
       (confirm)="dialog.close(true)"
     >
       <p class="notify notify-danger">
-        You haven't finished reconciling {{ finishData().not_finished }} of the clients in this {{ kind }}.<br />
-        If you continue they will be marked as 'Attended' and no manual payment will be recorded.
+        You haven't finished reconciling {{ finishData().not_finished }} of the clients in this {{ kind }}. If you
+        continue they will be marked as 'Attended' and no manual payment will be recorded.
       </p>
-      <section class="card">
-        <h2>The following will apply if you continue:</h2>
+      <app-card isPadded heading="The following will apply if you continue:">
         @for (line of finishData().clients_titles; track $index) {
           <p [innerHTML]="line | name"></p>
         }
-      </section>
+      </app-card>
     </app-frame>
-  `,
-  styles: `
-    section {
-      padding: var(--space-4);
-      overflow-wrap: anywhere;
-    }
-
-    h2 {
-      margin: 0 0 var(--space-2);
-      font-size: var(--text-m);
-      font-weight: 600;
-    }
-
-    section p {
-      margin: var(--space-2) 0 0;
-    }
   `,
 })
 export class EventReconcileFinishComponent {

@@ -26,6 +26,7 @@ export function unreconcileQuestion(client: ReconcileRow, kind: string, hideBook
   ];
   return {
     header: `Unreconcile ${kind}`,
+    isDanger: true,
     message: joinMarkup([
       `Are you sure you want to unreconcile this ${kind}?`,
       html`The following data will be reversed/removed: ${client.firstlast}`,

@@ -25,13 +25,15 @@ import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';
 import { ItemState } from '#core/state/item-state';
 import { StateService } from '#core/state/state.service';
-import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
 import { Hint } from '#core/ui/display/hint.directive';
 import { Loaded } from '#core/ui/lists/loaded';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { NamePipe } from '#core/ui/display/name.pipe';
+import { Card } from '#core/ui/layout/card';
+import { ListRow } from '#core/ui/display/list-row';
+import { Badge } from '#core/ui/display/badge';
 import { EventHead } from '../event-head.widget';
 import { EventReconcileClientComponent } from './reconcile-client.dialog';
 import { EventReconcileFinishComponent } from './reconcile-finish.dialog';
@@ -53,7 +55,8 @@ export interface RowDisplay {
 @Component({
   selector: 'app-reconcile',
   imports: [
-    AvatarRandomComponent,
+    Badge,
+    Card,
     DateTimePipe,
     EventHead,
     Face,
@@ -61,6 +64,7 @@ export interface RowDisplay {
     Hint,
     IonButton,
     IonIcon,
+    ListRow,
     Loaded,
     NamePipe,
     PricePipe,

@@ -13,7 +13,12 @@ import { OpenForm } from '../data/open-form';
     @if (form().questions.length) {
       <div class="card">
         @for (question of form().questions; track question) {
-          <app-item-component [type]="question.type" [isError]="!!question.isInValidAnswer" isDisableActions>
+          <app-item-component
+            [type]="question.type"
+            [isError]="!!question.isInValidAnswer"
+            isDisableActions
+            (input)="question.isInValidAnswer = false"
+          >
             <question [question]="question" [index]="$index" [isDisabled]="false" />
           </app-item-component>
         }

@@ -14,7 +14,7 @@ import { StateService } from '#core/state/state.service';
   host: { class: 'ion-page', '[style.--progress]': 'color()' },
   template: `
     <ion-content [scrollY]="false">
-      <main>
+      <div>
         <img [src]="state.brand.logo" alt="" />
         @if (progress() < 1) {
           <ion-spinner name="lines" />
@@ -23,7 +23,7 @@ import { StateService } from '#core/state/state.service';
         }
         <p role="status">Updating, please wait...</p>
         <p>Leave this screen open so the update can finish installing</p>
-      </main>
+      </div>
     </ion-content>
   `,
   styles: `
@@ -31,7 +31,7 @@ import { StateService } from '#core/state/state.service';
       --background: var(--login-background);
     }
 
-    main {
+    div {
       display: flex;
       flex-direction: column;
       gap: var(--space-4);

@@ -42,7 +42,7 @@ export interface FoundHandOver {
       @if (businesses.isLoading) {
         <p class="searching" role="status"><ion-spinner name="crescent" aria-hidden="true" /> Searching business...</p>
       } @else if (businesses.items.length) {
-        <h2>Select which business below...</h2>
+        <h2 class="heading">Select which business below...</h2>
       }
       <div [hidden]="businesses.isLoading">
         <app-list [load]="load" emptyText="No business found" emptyImage="assets/img/upcoming_events_empty.svg">
@@ -61,13 +61,6 @@ export interface FoundHandOver {
       color: var(--ink-soft);
       text-align: center;
       background: var(--surface);
-    }
-
-    h2 {
-      margin: var(--space-4) var(--gutter) 0;
-      color: var(--ink-soft);
-      font-size: var(--text-s);
-      font-weight: 600;
     }
 
     .searching {

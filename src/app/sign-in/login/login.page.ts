@@ -1,13 +1,13 @@
 import { Component, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { live } from '#core/state/live';
 import { LoaderService } from '#core/feedback/loader.service';
 import { StateService } from '#core/state/state.service';
 import { Field } from '#core/ui/form/field';
 import { TextDirective } from '#core/ui/form/text.directive';
+import { Tick } from '#core/ui/form/tick';
 import { BrandFrame } from '../widgets/brand-frame.widget';
 import { injectPasswordSignIn } from '../data/password-sign-in';
 import { Password } from '../widgets/password.widget';
@@ -19,7 +19,7 @@ const EMPTY = { email: '', password: '', rememberme: true, save_password: false 
 
 @Component({
   selector: 'app-authentication-login',
-  imports: [BrandFrame, Field, IonButton, IonCheckbox, IonSpinner, Password, Submit, TextDirective],
+  imports: [BrandFrame, Field, IonButton, IonSpinner, Password, Submit, TextDirective, Tick],
   templateUrl: './login.page.html',
   styles: `
     fieldset {
@@ -51,13 +51,8 @@ const EMPTY = { email: '', password: '', rememberme: true, save_password: false 
       display: flex;
       flex-wrap: wrap;
       gap: 0 var(--space-5);
-      padding: var(--space-1) var(--space-4);
-    }
-
-    ion-checkbox {
-      --checkbox-background: var(--surface);
-      --border-color: var(--ink-soft);
-      min-height: var(--touch);
+      --inset: 0;
+      padding: 0 var(--space-4);
     }
 
     ion-button.main {

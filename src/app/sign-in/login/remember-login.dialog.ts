@@ -1,11 +1,11 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { UserSignIn } from '#core/models/account/user-sign-in';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Popup } from '#core/ui/layout/popup';
 import { PlainPipe } from '#core/ui/display/name.pipe';
+import { Tick } from '#core/ui/form/tick';
 import { Password } from '../widgets/password.widget';
 import { Remembered } from '../data/remembered';
 import { Submit } from '../widgets/submit.widget';
@@ -13,7 +13,7 @@ import { Submit } from '../widgets/submit.widget';
 /** Asks for the password of a remembered account that has not saved it. */
 @Component({
   selector: 'app-remember-login',
-  imports: [AvatarRandomComponent, IonButton, IonCheckbox, Password, PlainPipe, Popup, Submit],
+  imports: [AvatarRandomComponent, IonButton, Password, PlainPipe, Popup, Submit, Tick],
   template: `
     <app-popup title="Enter password">
       <div>
@@ -40,9 +40,7 @@ import { Submit } from '../widgets/submit.widget';
           [value]="user().email"
         />
         <app-password label="Password" [isWrong]="isTried() && !password()" [(value)]="password" />
-        <ion-checkbox labelPlacement="end" [checked]="isSaved()" (ionChange)="isSaved.set($event.detail.checked)">
-          Save password
-        </ion-checkbox>
+        <app-tick label="Save password" [(checked)]="isSaved" />
         <ion-button type="submit" expand="block">Sign in</ion-button>
       </form>
     </app-popup>
@@ -55,18 +53,8 @@ import { Submit } from '../widgets/submit.widget';
       text-align: center;
     }
 
-    /* The rows of a form have margins of their own. */
-    form {
-      margin: 0 calc(-1 * var(--space-4));
-    }
-
-    ion-checkbox {
-      min-height: var(--touch);
-      padding: 0 var(--space-4);
-    }
-
     ion-button {
-      margin: var(--space-3) var(--space-4) 0;
+      margin: var(--space-3) 0 0;
     }
   `,
 })

@@ -143,7 +143,7 @@ const PACE = 4000;
     }
 
     .skip {
-      margin: var(--space-1) var(--space-4);
+      margin: var(--space-2) var(--gutter);
       text-transform: uppercase;
     }
   `,

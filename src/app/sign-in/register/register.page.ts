@@ -45,13 +45,6 @@ const TAKEN = 'Sorry, this address is taken.';
       gap: var(--space-2);
     }
 
-    .terms {
-      margin: var(--space-4);
-      color: var(--ink-soft);
-      font-size: var(--text-s);
-      text-align: center;
-    }
-
     .choice {
       display: flex;
       gap: var(--space-2);

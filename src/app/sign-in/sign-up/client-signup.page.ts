@@ -37,16 +37,6 @@ import { VaccineVerifiedControlComponent } from './vaccine-control.widget';
   ],
   templateUrl: './client-signup.page.html',
   styles: `
-    h2 {
-      margin: var(--space-5) var(--gutter) 0;
-      font-size: var(--text-l);
-      font-weight: 600;
-    }
-
-    .consents {
-      padding: var(--space-2) var(--space-4);
-    }
-
     /* A business may ask for neither. */
     .consents:not(:has(> :not(:empty))) {
       display: none;
@@ -107,7 +97,7 @@ export class ClientSignupPage {
 
   protected async onSave(): Promise<void> {
     const entries = this.entries();
-    if (!this.marks.check(entries)) return;
+    if (!this.marks.check(this.entries)) return;
     if (!this.acceptTerm()) return this.ask('Please read and accept the Term & Condition!', 'app-tc-control');
     if (this.vaccineControl()?.isProofMissing()) {
       return this.ask('Please choose the Certificate/Document', 'app-vaccine-verified-control');

@@ -1,20 +1,20 @@
 import { Component, computed, inject, input, model, OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { VaccineService } from '#core/data/vaccine.service';
 import { VaccineSettings } from '#core/models/clients/vaccine-verification';
 import { ALLOWED_FILES } from '#documents/data/documents';
 import { SharedDocumentService } from '#documents/data/shared-document.service';
+import { Switch } from '#core/ui/form/switch';
 
 /** Asks a new client whether it is vaccinated, and for the proof, where the business wants to know. */
 @Component({
   selector: 'app-vaccine-verified-control',
-  imports: [IonButton, IonToggle],
+  imports: [IonButton, Switch],
   template: `
     @if (isAsked()) {
-      <ion-toggle justify="space-between" [checked]="verified()" (ionChange)="verified.set($event.detail.checked)">
-        Are you Covid-19 vaccinated?<i class="required" aria-hidden="true">&nbsp;*</i>
-      </ion-toggle>
+      <app-switch [(checked)]="verified"
+        >Are you Covid-19 vaccinated?<i class="required" aria-hidden="true">&nbsp;*</i></app-switch
+      >
     }
     @if (isProofAsked()) {
       <ion-button expand="block" fill="outline" (click)="onChooseFile()">Upload Certificate/Document</ion-button>
@@ -29,22 +29,8 @@ import { SharedDocumentService } from '#documents/data/shared-document.service';
       display: block;
     }
 
-    ion-toggle {
-      width: 100%;
-      min-height: var(--touch);
-    }
-
-    ion-toggle::part(label) {
-      white-space: normal;
-    }
-
     small {
       color: var(--ink-soft);
-    }
-
-    .notify {
-      margin: var(--space-3) 0;
-      overflow-wrap: anywhere;
     }
   `,
 })

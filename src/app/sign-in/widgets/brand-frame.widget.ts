@@ -9,12 +9,12 @@ import { StateService } from '#core/state/state.service';
   host: { class: 'ion-page', '[class.is-dark]': 'state.brand.isDark' },
   template: `
     <ion-content>
-      <main>
+      <div class="page">
         <img class="logo" [src]="state.brand.logo" alt="" />
         <h1>Sign in</h1>
         <ng-content />
         <div class="foot"><ng-content select="[foot]" /></div>
-      </main>
+      </div>
     </ion-content>
   `,
   styles: `
@@ -28,6 +28,7 @@ import { StateService } from '#core/state/state.service';
       --ink: var(--login-color);
       --ink-soft: color-mix(in srgb, var(--login-color), var(--login-background) 20%);
       --line: color-mix(in srgb, var(--login-color), var(--login-background) 65%);
+      --line-strong: var(--ink-soft);
       --danger: #ff9da3;
       --danger-background: color-mix(in srgb, var(--danger), var(--login-background) 80%);
       --surface: color-mix(in srgb, var(--login-color), var(--login-background) 92%);
@@ -43,7 +44,7 @@ import { StateService } from '#core/state/state.service';
       --background: var(--login-background);
     }
 
-    main {
+    .page {
       display: flex;
       flex-direction: column;
       max-width: 440px;

@@ -42,7 +42,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
     .eye {
       position: absolute;
       top: calc(var(--space-2) + 1.4 * var(--text-s) + var(--space-1));
-      right: var(--space-4);
+      right: var(--inset, var(--space-4));
       display: grid;
       place-items: center;
       width: var(--touch);

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Text } from '../../feedback/markup';
+import { Client } from '../../models/clients/client';
 import { AvatarRandomComponent } from './avatar';
 import { Tone } from './badge';
 import { MarkupPipe } from './markup.pipe';
@@ -11,7 +12,16 @@ export interface Person {
   readonly first?: string | null;
   readonly last?: string | null;
   readonly color?: string | null;
+  /** Staff without a colour of their own get another than clients. */
+  readonly isStaff?: boolean;
 }
+
+export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'photo_filename_webpath'>): Person => ({
+  photo: client.photo_filename_webpath,
+  first: client.first,
+  last: client.last,
+  color: client.color,
+});
 
 /**
  * A record as a row of a list, or with `isCard` as a card of its own. Content goes under the lines, an `app-badge` under
@@ -30,6 +40,7 @@ export interface Person {
           [first]="person.first"
           [last]="person.last"
           [color]="person.color"
+          [isClient]="!person.isStaff"
         />
       } @else if (icon(); as icon) {
         <span class="icon" [attr.data-tone]="tone() ?? 'brand'"><ion-icon [name]="icon" aria-hidden="true" /></span>
@@ -56,7 +67,7 @@ export interface Person {
           @if (isChosen()) {
             <ion-icon name="checkmark-outline" color="primary" aria-hidden="true" />
           } @else if (!hasMenu() && isChosen() === undefined) {
-            <ion-icon class="chevron" name="chevron-forward-outline" aria-hidden="true" />
+            <ion-icon class="chevron" [name]="endIcon() ?? 'chevron-forward-outline'" aria-hidden="true" />
           }
         </button>
       } @else {
@@ -92,6 +103,8 @@ export class ListRow {
   readonly isButton = input(false, { transform: booleanAttribute });
   /** For a row of a single choice: a check mark in place of the chevron, or nothing. */
   readonly isChosen = input<boolean>();
+  /** In place of the chevron, where a tap does something else than to open. */
+  readonly endIcon = input<string>();
   readonly hasMenu = input(false, { transform: booleanAttribute });
   readonly menuLabel = input('More');
   readonly open = output();

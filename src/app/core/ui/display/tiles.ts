@@ -16,7 +16,7 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
   template: `
     @for (figure of shown(); track $index) {
       <ng-template #body>
-        <span class="label">
+        <span class="caption">
           @if (figure.icon) {
             <ion-icon [name]="figure.icon" aria-hidden="true" />
           }
@@ -27,7 +27,7 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
         </span>
         <strong [attr.data-tone]="figure.tone" [innerHTML]="figure.text | markup"></strong>
         @if (figure.note) {
-          <span class="label">{{ figure.note }}</span>
+          <span class="caption">{{ figure.note }}</span>
         }
       </ng-template>
       @if (figure.open; as open) {
@@ -59,7 +59,7 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
       box-shadow: var(--shadow);
     }
 
-    .label {
+    .caption {
       display: flex;
       gap: var(--space-1);
       align-items: center;

@@ -1,11 +1,12 @@
 import { booleanAttribute, Component, input } from '@angular/core';
+import { describeControls } from './describe-controls';
 
 /** One row of a form: label, required star, the control, and the mark of a failed rule. */
 @Component({
   selector: 'app-field',
   template: `
     <label>
-      <span>
+      <span class="label">
         {{ label() }}
         @if (isRequired()) {
           <i class="required" aria-hidden="true">*</i>
@@ -14,7 +15,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
       <ng-content />
     </label>
     @if (hint()) {
-      <small>{{ hint() }}</small>
+      <small class="text-small">{{ hint() }}</small>
     }
   `,
   host: { '[class.has-error]': 'isWrong()' },
@@ -29,12 +30,6 @@ import { booleanAttribute, Component, input } from '@angular/core';
       gap: var(--space-1);
     }
 
-    span {
-      color: var(--ink-soft);
-      font-size: var(--text-s);
-      font-weight: 500;
-    }
-
     small {
       color: var(--ink-soft);
     }
@@ -45,4 +40,9 @@ export class Field {
   readonly isRequired = input(false, { transform: booleanAttribute });
   readonly isWrong = input(false);
   readonly hint = input('');
+
+  constructor() {
+    describeControls('aria-invalid', this.isWrong);
+    describeControls('aria-required', this.isRequired);
+  }
 }

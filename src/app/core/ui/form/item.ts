@@ -1,4 +1,5 @@
 import { booleanAttribute, Component, computed, input, linkedSignal } from '@angular/core';
+import { describeControls } from './describe-controls';
 import { FormQuestionType } from '../../models/forms/form-question';
 
 /**
@@ -21,16 +22,11 @@ import { FormQuestionType } from '../../models/forms/form-question';
   styles: `
     :host {
       display: block;
-      padding: var(--space-3) var(--space-4);
+      padding: var(--space-2) var(--space-4);
     }
 
     :host(.readonly-form) {
       padding-bottom: var(--space-1);
-    }
-
-    :host(.has-error) {
-      background: var(--danger-background);
-      box-shadow: inset 3px 0 var(--danger);
     }
 
     .actions {
@@ -49,4 +45,8 @@ export class ItemComponent {
 
   protected readonly isOpen = linkedSignal(this.showActions);
   protected readonly isReadonly = computed(() => ['header', 'paragraph'].includes(this.type() ?? ''));
+
+  constructor() {
+    describeControls('aria-invalid', this.isError);
+  }
 }

@@ -13,8 +13,9 @@ export abstract class OnOff {
 
   private readonly injector = inject(Injector);
 
-  protected change(control: { checked: boolean }): void {
+  protected change({ target, detail }: CustomEvent<{ readonly checked: boolean }>): void {
+    const control = target as HTMLIonToggleElement | HTMLIonCheckboxElement;
     afterNextRender(() => (control.checked = !!this.checked()), { injector: this.injector });
-    this.checkedChange.emit(control.checked);
+    this.checkedChange.emit(detail.checked);
   }
 }

@@ -23,7 +23,7 @@ let count = 0;
   host: { '[attr.data-type]': 'answer().type' },
   template: `
     <ng-template #title>
-      <span class="title">
+      <span class="title label">
         <span [appRichHtml]="answer().label"></span>
         @if (answer().required) {
           <i class="required" aria-hidden="true">&nbsp;*</i>
@@ -69,6 +69,7 @@ let count = 0;
                   #text
                   class="control"
                   [rows]="rows()"
+                  [attr.aria-required]="!!answer().required"
                   [placeholder]="answer().placeholder ?? ''"
                   [value]="entry()"
                   (input)="answer().userData = text.value"
@@ -80,6 +81,7 @@ let count = 0;
                   class="control"
                   type="number"
                   step="any"
+                  [attr.aria-required]="!!answer().required"
                   inputmode="decimal"
                   [placeholder]="answer().placeholder ?? ''"
                   [value]="given()"
@@ -96,7 +98,12 @@ let count = 0;
                 />
               }
               @case ('select') {
-                <select #choice class="control" (change)="answer().answers = choice.value">
+                <select
+                  #choice
+                  class="control"
+                  [attr.aria-required]="!!answer().required"
+                  (change)="answer().answers = choice.value"
+                >
                   <option value="" disabled [hidden]="!prompt()" [selected]="!answer().answers">{{ prompt() }}</option>
                   @for (option of answer().values; track $index) {
                     <option
@@ -114,7 +121,7 @@ let count = 0;
     </fieldset>
     @if (answer().description || answer().helpText; as hint) {
       <button type="button" aria-label="About this question" [appHint]="hint">
-        <ion-icon name="information-circle-outline" />
+        <ion-icon name="information-circle-outline" aria-hidden="true" />
       </button>
     }
   `,
@@ -137,12 +144,23 @@ let count = 0;
 
     label {
       display: grid;
-      gap: var(--space-2);
+      gap: var(--space-1);
     }
 
     .title {
-      font-weight: 500;
       overflow-wrap: anywhere;
+    }
+
+    /* Beside a tick, and as a paragraph, it is running text. */
+    .option .title,
+    :host([data-type='paragraph']) .title {
+      font-size: inherit;
+      font-weight: 400;
+    }
+
+    .option .title,
+    :host([data-type='header']) .title {
+      color: inherit;
     }
 
     :host:has(button) .title {
@@ -163,11 +181,6 @@ let count = 0;
     :host([data-type='header']) .title {
       font-size: var(--text-l);
       font-weight: 600;
-    }
-
-    :host([data-type='paragraph']) .title {
-      color: var(--ink-soft);
-      font-weight: 400;
     }
 
     button {

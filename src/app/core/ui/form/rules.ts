@@ -1,4 +1,4 @@
-import { inject, Signal, signal } from '@angular/core';
+import { computed, inject, Signal, signal } from '@angular/core';
 import { Text } from '../../feedback/markup';
 import { ToastService } from '../../feedback/toast.service';
 import { injectReveal } from '../layout/reveal';
@@ -13,22 +13,26 @@ export interface Rule<T> {
 }
 
 interface Marks<T> {
-  /** The fields that failed at the last check: `[isWrong]="marks.wrong().has('email')"`. */
+  /** The fields that failed at the last check and have not been corrected since: `[isWrong]="marks.wrong().has('email')"`. */
   readonly wrong: Signal<ReadonlySet<keyof T & string>>;
-  /** Checks the form, marks what is wrong, says the first thing and brings it into sight. True when all is well. */
-  check(form: T): boolean;
+  /**
+   * Checks the form, marks what is wrong, says the first thing and brings it into sight. True when all is well.
+   * Pass a live record, or a signal or function that gives the form: a plain copy can't tell of a correction.
+   */
+  check(form: T | (() => T)): boolean;
 }
 
 /** Takes the rules themselves, or what gives them where they depend on something loaded. */
 export function injectMarks<T extends object>(rules: readonly Rule<T>[] | (() => readonly Rule<T>[])): Marks<T> {
   const toast = inject(ToastService);
   const reveal = injectReveal();
-  const wrong = signal<ReadonlySet<keyof T & string>>(new Set());
+  const stillBroken = signal<() => readonly Rule<T>[]>(() => []);
   return {
-    wrong: wrong.asReadonly(),
+    wrong: computed(() => new Set(stillBroken()().map((rule) => rule.field))),
     check: (form) => {
-      const broken = (typeof rules === 'function' ? rules() : rules).filter((rule) => rule.isBroken(form));
-      wrong.set(new Set(broken.map((rule) => rule.field)));
+      const isBroken = (rule: Rule<T>) => rule.isBroken(typeof form === 'function' ? form() : form);
+      const broken = (typeof rules === 'function' ? rules() : rules).filter(isBroken);
+      stillBroken.set(() => broken.filter(isBroken));
       const [first] = broken;
       if (!first) return true;
       toast.show(first.message, first.isHint ? 'info' : 'danger');

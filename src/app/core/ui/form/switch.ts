@@ -8,12 +8,7 @@ import { NamePipe } from '../display/name.pipe';
   selector: 'app-switch',
   imports: [IonToggle, NamePipe],
   template: `
-    <ion-toggle
-      justify="space-between"
-      [checked]="!!checked()"
-      [disabled]="disabled()"
-      (ionChange)="change($event.target)"
-    >
+    <ion-toggle justify="space-between" [checked]="!!checked()" [disabled]="disabled()" (ionChange)="change($event)">
       <span [innerHTML]="label() | name"></span><ng-content />
     </ion-toggle>
     <ng-content select="[end]" />

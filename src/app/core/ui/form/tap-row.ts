@@ -10,7 +10,7 @@ import { NamePipe } from '../display/name.pipe';
   host: { '[class.has-error]': 'isWrong()' },
   template: `
     <button type="button" aria-haspopup="dialog" [disabled]="disabled()" (click)="open.emit()">
-      <span class="label">
+      <span class="name">
         {{ label() }}
         @if (isRequired()) {
           <i class="required" aria-hidden="true">*</i>
@@ -46,6 +46,10 @@ import { NamePipe } from '../display/name.pipe';
 
     :disabled .chevron {
       display: none;
+    }
+
+    :host(.has-error) .name {
+      color: var(--danger);
     }
 
     .value {

@@ -13,7 +13,7 @@ import { NamePipe } from '../display/name.pipe';
       labelPlacement="end"
       [checked]="!!checked()"
       [disabled]="disabled()"
-      (ionChange)="change($event.target)"
+      (ionChange)="change($event)"
     >
       <span [innerHTML]="label() | name"></span><ng-content />
     </ion-checkbox>

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, input, OnInit, output, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, OnInit, output, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -51,9 +51,15 @@ const LEAVING = 600;
       <ion-toolbar>
         @if (hasBack()) {
           <ion-buttons slot="start">
-            <ion-button (click)="goBack()" aria-label="Back">
-              <ion-icon slot="icon-only" name="arrow-back-outline" aria-hidden="true" />
-            </ion-button>
+            @if (hasCross()) {
+              <ion-button (click)="goBack()" aria-label="Close"
+                ><ion-icon slot="icon-only" name="close-outline" aria-hidden="true"
+              /></ion-button>
+            } @else {
+              <ion-button (click)="goBack()" aria-label="Back">
+                <ion-icon slot="icon-only" name="arrow-back-outline" aria-hidden="true" />
+              </ion-button>
+            }
           </ion-buttons>
         }
         <ion-title [class.main]="isMain()">
@@ -71,7 +77,9 @@ const LEAVING = 600;
       <ng-content />
       <ng-content select="[slot=fixed]" />
       @if (addLabel(); as label) {
-        <div class="under-add"></div>
+        @if (isScrolled()) {
+          <div class="under-add"></div>
+        }
         <ion-fab slot="fixed" vertical="bottom" horizontal="end">
           <ion-fab-button [attr.aria-label]="label" [disabled]="isAddOff()" (click)="add.emit()">
             <ion-icon name="add-outline" aria-hidden="true" />
@@ -111,6 +119,10 @@ const LEAVING = 600;
     }
   `,
   styles: `
+    ion-header {
+      background: var(--surface);
+    }
+
     /* Between its neighbours, and in two lines where one is too short. */
     ion-title {
       position: static;
@@ -177,6 +189,8 @@ export class Frame extends Refreshable implements OnInit {
   readonly title = input.required<string>();
   readonly subTitle = input('');
   readonly hasBack = input(true);
+  /** An editor is left by a cross, which does what the arrow does. */
+  readonly hasCross = input(false, { transform: booleanAttribute });
   /** The label of the button at the foot. */
   readonly action = input<string>();
   readonly isOff = input(false);
@@ -205,6 +219,7 @@ export class Frame extends Refreshable implements OnInit {
   protected readonly isMain = computed(() => !this.hasBack() && !this.dialog);
   protected readonly color = computed(() => (this.isDanger() ? 'danger' : 'primary'));
   private readonly navigation = inject(NavController);
+  private readonly content = viewChild(IonContent);
   private readonly leftAt = signal(0);
 
   ngOnInit(): void {
@@ -215,6 +230,10 @@ export class Frame extends Refreshable implements OnInit {
       back();
       return false;
     });
+  }
+
+  scrollToTop(): void {
+    void this.content()?.scrollToTop(500);
   }
 
   protected goBack(): void {

@@ -17,16 +17,11 @@ import {
   viewChild,
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSegment } from '@ionic/angular/ion-segment';
-import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { PullDown } from '../lists/pull-down';
 import { Refreshable } from '../lists/refreshable';
+import { Tab, TabStrip } from './tab-strip';
 
-export interface Tab {
-  readonly key: string;
-  readonly title: string;
-}
+export type { Tab };
 
 /** What one tab shows: `<ng-template appPane="past">…</ng-template>`. It is made when the tab is first opened. */
 @Directive({ selector: '[appPane]' })
@@ -40,7 +35,7 @@ export class Pane {
   imports: [IonContent, PullDown],
   providers: [{ provide: Refreshable, useExisting: Slide }],
   template: `
-    <ion-content>
+    <ion-content role="tabpanel">
       <app-pull-down slot="fixed" [reload]="refresh()" />
       <ng-content />
     </ion-content>
@@ -65,20 +60,10 @@ export class Slide extends Refreshable {
  */
 @Component({
   selector: 'app-tabbed',
-  imports: [IonLabel, IonSegment, IonSegmentButton, NgTemplateOutlet, Slide],
+  imports: [NgTemplateOutlet, Slide, TabStrip],
   template: `
     @if (tabs().length > 1) {
-      <ion-segment
-        [scrollable]="tabs().length > 4"
-        [value]="active()"
-        (ionChange)="active.set('' + $event.detail.value)"
-      >
-        @for (tab of tabs(); track tab.key) {
-          <ion-segment-button [value]="tab.key">
-            <ion-label>{{ tab.title }}</ion-label>
-          </ion-segment-button>
-        }
-      </ion-segment>
+      <app-tab-strip [tabs]="tabs()" [(active)]="active" />
     }
     <div class="slides" #slides (scroll)="follow()">
       @for (tab of tabs(); track tab.key) {
@@ -95,12 +80,6 @@ export class Slide extends Refreshable {
       display: flex;
       flex-direction: column;
       height: 100%;
-    }
-
-    ion-segment {
-      flex: none;
-      width: auto;
-      margin: var(--space-2) var(--space-4);
     }
 
     .slides {

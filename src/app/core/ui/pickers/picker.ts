@@ -7,6 +7,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { Text } from '../../feedback/markup';
 import { searchFormat } from '../../format/string.service';
 import { AvatarRandomComponent } from '../display/avatar';
+import { Person } from '../display/list-row';
 import { Face } from '../layout/face';
 import { Frame } from '../layout/frame';
 import { Near } from '../lists/near.directive';
@@ -27,7 +28,7 @@ export interface PickerResult {
 export interface PickerRow {
   readonly title: Text;
   readonly note?: Text;
-  readonly person?: { photo?: string | null; first?: string | null; last?: string | null; color?: string | null };
+  readonly person?: Person;
   /** A flag; an empty text keeps its place free. */
   readonly image?: string;
   /** A colour, as of a category. */
@@ -76,6 +77,7 @@ interface Identified {
             [first]="person.first"
             [last]="person.last"
             [color]="person.color"
+            [isClient]="!person.isStaff"
           />
         }
         <span class="texts">
@@ -89,18 +91,18 @@ interface Identified {
         }
       </span>
     </ng-template>
-    <app-frame [title]="title()" [back]="leave" [action]="action()" (confirm)="finish()">
-      @if (isFilter()) {
-        <ion-button end (click)="finish()" aria-label="Apply">
-          <ion-icon slot="icon-only" name="checkmark-outline" />
-        </ion-button>
-      }
+    <app-frame
+      [title]="title()"
+      [back]="leave"
+      [action]="action() ?? (isFilter() ? 'Apply' : undefined)"
+      (confirm)="finish()"
+    >
       <app-search below [(text)]="search" />
       <ng-content />
       @if (countText(); as countText) {
         <p class="notify">{{ countText(chosen().size) }}</p>
       }
-      <div class="card" [class.over-button]="isFilter() && canClear()">
+      <div class="card">
         @if (isMany() && allLabel() && drawn().length) {
           <ion-item>
             <ion-checkbox [checked]="isAll()" (ionChange)="chooseAll($event.detail.checked)">
@@ -147,7 +149,7 @@ interface Identified {
         <app-face image="assets/img/search_empty.svg" [text]="emptyText()" />
       }
       @if (isFilter() && canClear()) {
-        <ion-button slot="fixed" class="clear" color="primary" (click)="clear()"> Clear filter </ion-button>
+        <ion-button second fill="outline" (click)="clear()"> Clear filter </ion-button>
       }
     </app-frame>
   `,
@@ -197,17 +199,6 @@ interface Identified {
     .more {
       height: 64px;
     }
-
-    .over-button {
-      margin-bottom: calc(var(--touch) + var(--space-6));
-    }
-
-    .clear {
-      position: absolute;
-      bottom: var(--space-4);
-      left: 50%;
-      translate: -50%;
-    }
   `,
 })
 export class Picker<T extends Identified> {
@@ -221,7 +212,7 @@ export class Picker<T extends Identified> {
   readonly isMany = input(false, { transform: booleanAttribute });
   /** No choice yet means every row. */
   readonly isAllByDefault = input(false, { transform: booleanAttribute });
-  /** A filter is confirmed with its check mark; the back arrow leaves the former one. */
+  /** A filter is confirmed with "Apply"; the back arrow leaves the former one. */
   readonly isFilter = input(false);
   /** The label of a button that confirms the choice; the back arrow leaves the former one then. */
   readonly action = input<string>();

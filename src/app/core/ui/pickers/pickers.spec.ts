@@ -90,7 +90,7 @@ test('a filter changes with its check mark only', async () => {
   await picker.tap('ion-button', 'Clear filter');
   await picker.tap(BACK);
   expect(close).toHaveBeenLastCalledWith(undefined);
-  await picker.tap('[name=checkmark-outline]');
+  await picker.tap('ion-button', 'Apply');
   expect(close).toHaveBeenLastCalledWith({ selectedIds: [], isChanges: true });
 });
 

@@ -43,6 +43,7 @@ export class TrainerSelectionComponent {
       first: trainer.first_name,
       last: trainer.last_name,
       color: trainer.avatar_color,
+      isStaff: true,
     },
   });
 }

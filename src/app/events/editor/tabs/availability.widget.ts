@@ -1,5 +1,4 @@
 import { Component, computed, effect, input, linkedSignal, untracked } from '@angular/core';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { getISODay, parseISO } from 'date-fns';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { Timeslot } from '#core/models/calendar/timeslot';
@@ -10,6 +9,8 @@ import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { tickedDays, WEEKDAYS } from '#core/rules/repeat';
+import { Card } from '#core/ui/layout/card';
+import { Switch } from '#core/ui/form/switch';
 import { Tiles } from '../tiles.widget';
 import { hasUntilDate, isWeekly } from './window-payload';
 
@@ -23,9 +24,8 @@ const TYPES = [
 /** The form of an availability window: when a trainer can be booked, or can't. It writes into the given window. */
 @Component({
   selector: 'app-event-availability-component',
-  imports: [Choice, DateControlComponent, Field, IonToggle, NumberControlComponent, TextDirective, Tiles],
+  imports: [Card, Choice, DateControlComponent, Field, NumberControlComponent, Switch, TextDirective, Tiles],
   templateUrl: './availability.widget.html',
-  styleUrl: './availability.widget.scss',
 })
 export class EventAvailabilityComponent {
   readonly timeslot = input.required<Timeslot>();

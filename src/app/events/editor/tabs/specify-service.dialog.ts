@@ -1,13 +1,13 @@
 import { Component, inject, input, linkedSignal, untracked } from '@angular/core';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { ClientSpecify } from '#calendar/data/event.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Client } from '#core/models/clients/client';
-import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
-import { PlainPipe } from '#core/ui/display/name.pipe';
+import { Card } from '#core/ui/layout/card';
+import { Switch } from '#core/ui/form/switch';
+import { ListRow, personOf } from '#core/ui/display/list-row';
 import { EventForm } from '../event-form';
 import { Deduction, deductionsOf } from './deductions';
 
@@ -34,31 +34,20 @@ const KINDS = [
 /** What each client pays an event with: a package or a membership. The choice is sent once the event is saved. */
 @Component({
   selector: 'app-event-specify-service-modal-component',
-  imports: [AvatarRandomComponent, Choice, Field, Frame, IonToggle, PlainPipe],
+  imports: [Card, Choice, Field, Frame, ListRow, Switch],
   template: `
     <app-frame title="Specify package or membership to deduct from" action="Save" (confirm)="onSave()">
       @for (row of rows(); track row.key) {
-        <section class="card">
-          <header>
-            <app-avatar-random-component
-              [src]="row.client.photo_filename_webpath"
-              [first]="row.client.first"
-              [last]="row.client.last"
-              [color]="row.client.color"
-              [isClient]="true"
-            />
-            <h2>{{ row.client.first | plain }} {{ row.client.last | plain }}</h2>
-          </header>
+        <app-card>
+          <app-list-row [title]="row.client.first + ' ' + row.client.last" [person]="personOf(row.client)" />
           @for (kind of KINDS; track kind.list) {
             @if (row.services[kind.list].length) {
-              <ion-toggle
-                justify="space-between"
+              <app-switch
                 [checked]="row.value[kind.use]"
                 [disabled]="row.value[kind.other]"
-                (ionChange)="change(row, kind.use, $event.detail.checked)"
+                (checkedChange)="change(row, kind.use, $event)"
+                >Deduct {{ event().modeUC }} {{ kind.question }}</app-switch
               >
-                Deduct {{ event().modeUC }} {{ kind.question }}
-              </ion-toggle>
               @if (row.value[kind.use]) {
                 <app-field [label]="'Deduct ' + event().modeUC + ' ' + kind.title">
                   <app-choice
@@ -71,39 +60,15 @@ const KINDS = [
             }
           }
           @if (!row.services.packages.length && !row.services.memberships.length) {
-            <p class="text-soft">No packages or memberships found</p>
+            <p class="notify">No packages or memberships found</p>
           }
-        </section>
+        </app-card>
       }
     </app-frame>
   `,
-  styles: `
-    section {
-      padding: var(--space-3) 0;
-    }
-
-    header {
-      display: flex;
-      gap: var(--space-3);
-      align-items: center;
-      padding: 0 var(--space-4) var(--space-2);
-    }
-
-    h2 {
-      margin: 0;
-      overflow-wrap: anywhere;
-      font-size: var(--text-l);
-      font-weight: 600;
-    }
-
-    p,
-    ion-toggle {
-      width: auto;
-      margin: 0 var(--space-4);
-    }
-  `,
 })
 export class EventSpecifyServiceModalComponent {
+  protected readonly personOf = personOf;
   readonly event = input.required<EventForm>();
   readonly clients = input.required<readonly Client[]>();
   readonly dialog = inject<DialogRef<readonly ClientSpecify[]>>(DialogRef);

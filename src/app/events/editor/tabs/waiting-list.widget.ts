@@ -193,6 +193,7 @@ export class EventWaitingListComponent {
     return !!(await this.run({
       ask: {
         header: 'Remove Client',
+        isDanger: true,
         message: `Are you sure you want to remove ${name} client from the waiting list?`,
       },
       send: () =>

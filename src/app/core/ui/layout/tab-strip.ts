@@ -1,0 +1,90 @@
+import { booleanAttribute, Component, input, model } from '@angular/core';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+
+export interface Tab {
+  readonly key: string;
+  readonly title: string;
+  /** Shown beside the title, unless it is 0. */
+  readonly count?: number;
+}
+
+/** The tabs without their content: of `app-tabbed`, or `below` the head of a page that switches its content itself. */
+@Component({
+  selector: 'app-tab-strip',
+  imports: [IonLabel, IonSegment, IonSegmentButton],
+  template: `
+    @if (isSecondLevel()) {
+      <div role="tablist">
+        @for (tab of tabs(); track tab.key) {
+          <button type="button" role="tab" [attr.aria-selected]="tab.key === active()" (click)="active.set(tab.key)">
+            {{ tab.title }}
+            @if (tab.count) {
+              <span class="count">{{ tab.count }}</span>
+            }
+          </button>
+        }
+      </div>
+    } @else {
+      <ion-segment
+        [scrollable]="tabs().length > 4"
+        [value]="active()"
+        (ionChange)="active.set('' + $event.detail.value)"
+      >
+        @for (tab of tabs(); track tab.key) {
+          <ion-segment-button [value]="tab.key">
+            <ion-label>
+              {{ tab.title }}
+              @if (tab.count) {
+                <span class="count">{{ tab.count }}</span>
+              }
+            </ion-label>
+          </ion-segment-button>
+        }
+      </ion-segment>
+    }
+  `,
+  styles: `
+    :host {
+      display: flow-root;
+      flex: none;
+    }
+
+    ion-segment {
+      width: auto;
+      margin: var(--space-2) var(--gutter);
+    }
+
+    div {
+      display: flex;
+      padding: 0 var(--gutter);
+      overflow: auto hidden;
+      border-bottom: 1px solid var(--line);
+      scrollbar-width: none;
+    }
+
+    button {
+      flex: none;
+      min-height: var(--touch);
+      padding: 0 var(--space-3);
+      color: var(--ink-soft);
+      font: inherit;
+      font-weight: 500;
+      background: none;
+      border-bottom: 2px solid transparent;
+      outline-offset: -2px;
+    }
+
+    button[aria-selected='true'] {
+      color: var(--ink);
+      border-color: var(--brand-ink);
+    }
+  `,
+})
+export class TabStrip {
+  readonly tabs = input.required<readonly Tab[]>();
+  readonly active = model.required<string>();
+  /** Underlined, for tabs within a tab. */
+  readonly isSecondLevel = input(false, { transform: booleanAttribute });
+}
