@@ -1,0 +1,43 @@
+import { Component, computed, effect, ElementRef, input, resource, viewChild } from '@angular/core';
+import { ChartConfig } from './chart-config';
+
+/** Draws a chart as wide as its container, and again when it changes. Chart.js is loaded with the first one. */
+@Component({
+  selector: 'app-chart-canvas',
+  template: `<canvas #canvas width="400" height="200" role="img" [attr.aria-label]="description()"></canvas>`,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      min-width: 0;
+      aspect-ratio: 2;
+    }
+
+    canvas {
+      position: absolute;
+      max-width: 100%;
+    }
+  `,
+})
+export class ChartCanvas {
+  readonly config = input.required<ChartConfig>();
+
+  private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
+  private readonly library = resource({ loader: () => import('./chart-library') });
+
+  /** The figures in words, for screen readers. */
+  protected readonly description = computed(() => {
+    const { datasets, labels = [] } = this.config().data;
+    const points = (data: readonly number[]) => data.map((value, index) => `${labels[index]}: ${value}`).join(', ');
+    return datasets.map(({ label = '', data }) => `${label} ${points(data)}`.trim()).join('. ');
+  });
+
+  constructor() {
+    effect((onCleanup) => {
+      if (!this.library.hasValue()) return;
+      const { Chart } = this.library.value();
+      const chart = new Chart<'line' | 'bar', number[], string>(this.canvas().nativeElement, this.config() as never);
+      onCleanup(() => chart.destroy());
+    });
+  }
+}
