@@ -1,3 +1,12 @@
-import type { NewTable } from './table';
+import type { Flag, NewTable, Row } from './table';
 
-export const settingsTables = (_table: NewTable) => ({});
+export interface PushSettingRecord extends Row {
+  login_id: string;
+  allow_push_notify: Flag;
+  /** Minutes. */
+  time_before_event: number;
+}
+
+export const settingsTables = (table: NewTable) => ({
+  push_settings: table<PushSettingRecord>(),
+});

@@ -1,0 +1,59 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, contentChildren, Directive, inject, input, signal, TemplateRef } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Text } from '../../feedback/markup';
+import { Hint } from '../display/hint.directive';
+import { MarkupPipe } from '../display/markup.pipe';
+import { PlainPipe } from '../display/name.pipe';
+import { Field } from '../form/field';
+import { Switch } from '../form/switch';
+import { TapRow } from '../form/tap-row';
+import { Card } from '../layout/card';
+import { cardsOf } from './cards';
+import { Rows, SettingRow } from './rows';
+import { SettingControl } from './setting-control';
+
+/** What stands in the place of the row `slot('logo')`: `<ng-template appSlot="logo">`. */
+@Directive({ selector: '[appSlot]' })
+export class Slot {
+  readonly appSlot = input.required<string>();
+  readonly template = inject<TemplateRef<void>>(TemplateRef);
+}
+
+/** Draws a table of rows as form cards, and writes what the user changes into the record. */
+@Component({
+  selector: 'app-setting-rows',
+  imports: [Card, Field, Hint, IonIcon, MarkupPipe, NgTemplateOutlet, PlainPipe, SettingControl, Switch, TapRow],
+  templateUrl: './setting-rows.html',
+  styleUrl: './setting-rows.scss',
+})
+export class SettingRows<T extends object> {
+  readonly rows = input.required<Rows<T>>();
+  /** A live record, such as a draft's. */
+  readonly record = input.required<T>();
+  /** The fields to mark, from `injectMarks`. */
+  readonly wrong = input<ReadonlySet<string>>(new Set());
+
+  private readonly slots = contentChildren(Slot);
+  /** A field that the server left out has no signal behind it, so every write counts as a change. */
+  private readonly writes = signal(0);
+
+  protected readonly cards = computed(() => {
+    this.writes();
+    return cardsOf(this.rows(), this.record());
+  });
+
+  protected write(row: SettingRow<T>, value: unknown): void {
+    row.set?.(this.record(), value);
+    this.writes.update((count) => count + 1);
+  }
+
+  protected async open(row: SettingRow<T>): Promise<void> {
+    await row.open?.(this.record());
+    this.writes.update((count) => count + 1);
+  }
+
+  protected slotNamed(name: Text): TemplateRef<void> | undefined {
+    return this.slots().find((slot) => slot.appSlot() === name)?.template;
+  }
+}
