@@ -10,7 +10,7 @@ import { notificationPayload } from './notification-payload';
 interface PushSettings {
   readonly allow_push_notify: Flag;
   /** Minutes. */
-  readonly time_before_event?: number;
+  readonly time_before_event?: number | null;
 }
 
 interface ChatSettings {

@@ -4,6 +4,7 @@ import { AlertButton, AlertInput, IonicSafeString } from '@ionic/core/components
 import { AlertController } from '@ionic/angular/alert-controller';
 import { OverlayKeeper } from './overlay-keeper';
 import { lines, Text } from './markup';
+import { ToastService } from './toast.service';
 import { plainText } from '../format/plain-text';
 
 export interface Question {
@@ -28,6 +29,7 @@ export class AlertService {
   private readonly alerts = inject(AlertController);
   private readonly overlays = inject(OverlayKeeper);
   private readonly sanitizer = inject(DomSanitizer);
+  private readonly toast = inject(ToastService);
 
   async info(message: Text, header = 'Infomation', subHeader = '', ok = 'OK'): Promise<void> {
     await this.open({ message, header, subHeader }, [{ text: ok, role: 'cancel', cssClass: 'submit' }]);
@@ -66,6 +68,25 @@ export class AlertService {
       [{ ...field, name: 'entry' }],
     );
     return role === 'yes' ? ((data as { values?: { entry?: string } }).values?.entry ?? '') : undefined;
+  }
+
+  /** Asks for a name, trimmed. A blank one shows `missing` and leaves the dialog open. */
+  async name(
+    question: Question & { readonly missing: string },
+    field: Pick<AlertInput, 'placeholder' | 'value'>,
+  ): Promise<string | undefined> {
+    let name: string | undefined;
+    const handler = ({ entry }: { entry: string }) => {
+      name = entry.trim() || undefined;
+      if (!name) this.toast.danger(question.missing);
+      return !!name;
+    };
+    const buttons = [
+      { text: question.no ?? 'Cancel', role: 'cancel' },
+      { text: question.yes ?? 'Submit', role: 'yes', cssClass: 'submit', handler },
+    ];
+    await this.open({ isLocked: true, ...question }, buttons, [{ ...field, name: 'entry' }]);
+    return name;
   }
 
   private open(question: Question, buttons: AlertButton[], inputs: AlertInput[] = []) {

@@ -1,12 +1,13 @@
 import { SharedDocument } from '../../models/clients/shared-document';
 import { NotificationSettings } from '../../models/settings/notification-settings';
+import { PushSetting } from '../../models/settings/push-setting';
 import { StorageKeys } from '../../storage/storage-keys';
 import { itemState } from '../item-state';
 import { listState } from '../list-state';
 
 export class ProfileState {
   personal = itemState();
-  pushNoti = itemState();
+  pushNoti = itemState<PushSetting>();
   notifications = itemState<NotificationSettings>();
   paymentMethods = itemState();
   invoices = itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS });

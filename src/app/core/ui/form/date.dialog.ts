@@ -4,6 +4,7 @@ import { Text } from '../../feedback/markup';
 import { ToastService } from '../../feedback/toast.service';
 import { toDay } from '../../format/day';
 import { MarkupPipe } from '../display/markup.pipe';
+import { Card } from '../layout/card';
 import { Frame } from '../layout/frame';
 import { DateControlComponent } from './date-control';
 import { Field } from './field';
@@ -11,18 +12,18 @@ import { Field } from './field';
 /** Asks for one day, and closes with it as "yyyy-MM-dd" once it is saved. A missing day only marks the field. */
 @Component({
   selector: 'app-date-dialog',
-  imports: [DateControlComponent, Field, Frame, MarkupPipe],
+  imports: [Card, DateControlComponent, Field, Frame, MarkupPipe],
   template: `
     <app-frame [title]="title()" [action]="action()" (confirm)="confirm()">
       @if (note()) {
         <p class="notify" [innerHTML]="note() | markup"></p>
       }
-      <div class="card form">
+      <app-card>
         @if (subject(); as subject) {
           <app-field [label]="subject.label"><input disabled [value]="subject.name" /></app-field>
         }
         <app-field [label]="label()" [isWrong]="isWrong()"><app-date-control [(model)]="day" /></app-field>
-      </div>
+      </app-card>
     </app-frame>
   `,
 })

@@ -1,19 +1,23 @@
 import { booleanAttribute, Component, input } from '@angular/core';
+import { Text } from '../../feedback/markup';
+import { MarkupPipe } from '../display/markup.pipe';
 import { describeControls } from './describe-controls';
 
-/** One row of a form: label, required star, the control, and the mark of a failed rule. */
+/** One row of a form: label, required star, the control, and the mark of a failed rule. A button beside it carries `end`. */
 @Component({
   selector: 'app-field',
+  imports: [MarkupPipe],
   template: `
     <label>
-      <span class="label">
-        {{ label() }}
+      <span class="label" [class.only-read]="isLabelHidden()">
+        <span [innerHTML]="label() | markup"></span>
         @if (isRequired()) {
           <i class="required" aria-hidden="true">*</i>
         }
       </span>
       <ng-content />
     </label>
+    <ng-content select="[end]" />
     @if (hint()) {
       <small class="text-small">{{ hint() }}</small>
     }
@@ -21,7 +25,10 @@ import { describeControls } from './describe-controls';
   host: { '[class.has-error]': 'isWrong()' },
   styles: `
     :host {
-      display: block;
+      display: grid;
+      grid-template-columns: minmax(0, 1fr) auto;
+      align-items: end;
+      align-content: start;
       padding: var(--space-2) var(--inset, var(--space-4));
     }
 
@@ -31,12 +38,16 @@ import { describeControls } from './describe-controls';
     }
 
     small {
+      grid-column: 1 / -1;
+      margin-top: var(--space-1);
       color: var(--ink-soft);
     }
   `,
 })
 export class Field {
-  readonly label = input.required<string>();
+  readonly label = input.required<Text>();
+  /** For screen readers only, where the words around the control say enough. */
+  readonly isLabelHidden = input(false, { transform: booleanAttribute });
   readonly isRequired = input(false, { transform: booleanAttribute });
   readonly isWrong = input(false);
   readonly hint = input('');

@@ -56,7 +56,7 @@ export interface ControlOptions {
   readonly options?: readonly SelectOption<unknown>[];
 }
 
-type Kind = 'heading' | 'caption' | 'note' | 'slot' | 'inline' | 'toggle' | 'oneOf' | 'link' | ControlKind;
+type Kind = 'heading' | 'caption' | 'note' | 'slot' | 'inline' | 'toggle' | 'link' | ControlKind;
 type ControlKind = 'select' | 'number' | 'text' | 'date' | 'time' | 'rich';
 
 /** A row as the renderer reads it. Made by `rowsFor`, which checks the types that are lost here. */
@@ -110,7 +110,7 @@ export function rowsFor<T extends object>() {
     ): Row => {
       const get = (record: T) => String(record[field]) === String(value);
       const set = (record: T, isOn: boolean) => void (record[field] = isOn ? value : (otherwise ?? value));
-      return bound(otherwise === undefined ? 'oneOf' : 'toggle', { get, set }, label, options);
+      return bound('toggle', { get, set }, label, options);
     },
 
     /** The record gets the option's `id` as it is, text or number. */
