@@ -35,7 +35,7 @@ export function cardsOf<T>(rows: Rows<T>, record: T): readonly Card<T>[] {
 function withChildren<T>(row: SettingRow<T>, record: T, key: string): ShownRow<T>[] {
   if (!isShown(row, record)) return [];
   const shown = show(row, record, key);
-  const children = (shown.value && row.whileOn) || [];
+  const children = shown.value ? (row.whileOn ?? []) : [];
   return [shown, ...children.flatMap((child, index) => withChildren(child, record, `${key}.${index}`))];
 }
 

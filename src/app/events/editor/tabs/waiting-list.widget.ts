@@ -5,7 +5,6 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
-import { ReorderEndEventDetail } from '@ionic/core/components';
 import { EventService } from '#calendar/data/event.service';
 import { ClientSingleSelectionComponent } from '#clients/widgets/client-single-selection.dialog';
 import { DialogService } from '#core/feedback/dialog.service';
@@ -15,6 +14,7 @@ import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Face } from '#core/ui/layout/face';
 import { keepFresh } from '#core/ui/lists/keep-fresh';
 import { injectMenu } from '#core/ui/layout/menu';
+import { Order, SaveOrder } from '#core/ui/lists/order.directive';
 import { Placeholder } from '#core/ui/lists/placeholder';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { EventForm, WaitingListEntry } from '../event-form';
@@ -49,7 +49,7 @@ const ACTIONS = [
         @if (!isLocked()) {
           <p class="notify">You can drag and drop clients to set necessary order</p>
         }
-        <ion-reorder-group class="card" [disabled]="isLocked()" (ionReorderEnd)="doReorder($event.detail)">
+        <ion-reorder-group class="card" [disabled]="isLocked()" [(appOrder)]="event().waitingList.items" [saveOrder]="doReorder">
           @for (entry of event().waitingList.items; track entry.list_id) {
             <ion-item [button]="!isLocked()" [detail]="false" (click)="manage(entry, false)">
               <app-avatar-random-component
@@ -206,20 +206,14 @@ export class EventWaitingListComponent {
     }));
   }
 
-  protected async doReorder({ complete }: ReorderEndEventDetail): Promise<void> {
-    const { id: class_id, waitingList } = this.event();
-    const before = waitingList.items;
-    const items = complete([...before]) as readonly WaitingListEntry[];
-    if (items.every((entry, index) => entry === before[index])) return;
-    waitingList.items = items;
-    const list_numbers = Object.fromEntries(items.map(({ list_id }, index) => [list_id, index + 1]));
-    const isSaved = await this.run({
-      send: () => this.eventService.manageWaitingList({ mode: 'sort_order', class_id, list_numbers }),
+  protected readonly doReorder: SaveOrder<WaitingListEntry> = (entries) => {
+    const list_numbers = Object.fromEntries(entries.map(({ list_id }, index) => [list_id, index + 1]));
+    return this.run({
+      send: () => this.eventService.manageWaitingList({ mode: 'sort_order', class_id: this.event().id, list_numbers }),
       expect: 'success',
       done: 'New clients order has been saved',
     });
-    if (!isSaved) waitingList.items = before;
-  }
+  };
 
   /** The calendar counts those who wait. */
   private changed(event: EventForm): Promise<void> {
