@@ -31,7 +31,11 @@ test('a trainer switches reminders on, and off again', async ({ app, page, demo 
   expect(saves.at(-1)?.body).toEqual({ allow_push_notify: false });
 });
 
-test('nothing is saved before the setting has loaded; only a real change can be refused', async ({ app, page, demo }) => {
+test('nothing is saved before the setting has loaded; only a real change can be refused', async ({
+  app,
+  page,
+  demo,
+}) => {
   await app.signIn('owner@northside.example');
   demo.on(Setting.PUSH_SETTINGS_REQUEST, { refuse: 'Not now', times: 1 });
   await app.open(PATH);

@@ -3,7 +3,9 @@ import { page, unbuilt } from '#core/page/pages';
 
 export const routes = {
   '/setting-menu': page('both', unbuilt('SettingMenuPageModule')),
-  '/setting-push-notifications': page('both', unbuilt('SettingPushNotificationPageModule')),
+  '/setting-push-notifications': page<{ isEnabled?: boolean } | undefined>('both', () =>
+    import('./push/push-settings.page').then((m) => m.SettingPushNotificationPageModule),
+  ),
   '/setting-personal': page('trainer', unbuilt('SettingPersonalPageModule')),
   '/setting-account': page('trainer', unbuilt('SettingAccountPageModule'), {
     permissions: [Trainer.SETTINGS_PERMISSION],

@@ -50,7 +50,8 @@ function rowsOf(field: FieldDescription): Rows<Values> {
   const common = {
     isRequired: field.required,
     changed: () => (isChanged = true),
-    error: (values: Values) => isChanged && !validate.every((isValid) => isValid(values[name])) && `${label} is required`,
+    error: (values: Values) =>
+      isChanged && !validate.every((isValid) => isValid(values[name])) && `${label} is required`,
   };
   const inGroup = (key: string) => ({
     get: (values: Values) => !!(values[name] as Values)[key],

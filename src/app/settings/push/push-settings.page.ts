@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
+import { Routes } from '@angular/router';
 import { SettingService } from '#core/data/setting.service';
 import { DEFAULT_REMINDER_MINUTES, PushSetting, readPushSetting } from '#core/models/settings/push-setting';
 import { injectDraft } from '#core/page/draft';
@@ -40,7 +40,13 @@ const RULES: readonly Rule<PushSetting>[] = [
   selector: 'app-setting-push-notification',
   imports: [Frame, Loaded, SettingRows],
   template: `
-    <app-frame title="Push notifications" action="Save" [isOff]="!draft.slice.isInit" [back]="onBack" (confirm)="onSave()">
+    <app-frame
+      title="Push notifications"
+      action="Save"
+      [isOff]="!draft.slice.isInit"
+      [back]="onBack"
+      (confirm)="onSave()"
+    >
       <app-loaded [slice]="draft.slice" [load]="draft.load" [placeholders]="1">
         <ng-template><app-setting-rows [rows]="rows" [record]="draft.record()" [wrong]="marks.wrong()" /></ng-template>
       </app-loaded>
@@ -48,11 +54,11 @@ const RULES: readonly Rule<PushSetting>[] = [
   `,
 })
 export class SettingPushNotificationPage {
-  private readonly navigation = inject(NavController);
+  private readonly navParams = inject(NavParamsService);
   private readonly settingService = inject(SettingService);
   private readonly dashboard = inject(StorageService).isClientApp() ? '/tabs/dashboard' : '/tabs/dashboard/upcoming';
-  /** The user has just said yes to reminders on the dashboard. */
-  private readonly isEnabled = !!inject(NavParamsService).state?.['isEnabled'];
+  /** The user comes from a prompt that offered reminders, and said yes. */
+  private readonly isEnabled = !!this.navParams.read('/setting-push-notifications').isEnabled;
 
   protected readonly rows = ROWS;
   protected readonly marks = injectMarks(RULES);
@@ -62,7 +68,12 @@ export class SettingPushNotificationPage {
     preset: this.isEnabled ? { allow_push_notify: true } : {},
   });
 
-  protected readonly onBack = () => this.navigation.navigateBack(this.isEnabled ? this.dashboard : '/setting-menu');
+  protected readonly onBack = () => this.navParams.backTo(this.isEnabled ? this.dashboard : '/setting-menu');
+
+  constructor() {
+    // Or a later visit from the menu would switch reminders on again.
+    if (this.isEnabled) this.navParams.clear();
+  }
 
   protected async onSave(): Promise<void> {
     const setting = this.draft.record();
@@ -83,3 +94,5 @@ export class SettingPushNotificationPage {
     return reply?.data?.error && !this.draft.isChanged() ? { result: true as const } : reply;
   }
 }
+
+export const SettingPushNotificationPageModule: Routes = [{ path: '', component: SettingPushNotificationPage }];

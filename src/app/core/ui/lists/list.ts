@@ -1,12 +1,24 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChild, effect, ElementRef, inject, input, linkedSignal, untracked } from '@angular/core';
+import {
+  Component,
+  computed,
+  contentChild,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  untracked,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { searchFormat } from '../../format/string.service';
 import { LoadPage } from '../../state/list-state';
 import { Face } from '../layout/face';
 import { keepFresh } from './keep-fresh';
 import { Near } from './near.directive';
+import { Order, SaveOrder } from './order.directive';
 import { Placeholder } from './placeholder';
 import { Row } from './row.directive';
 
@@ -17,17 +29,31 @@ import { Row } from './row.directive';
  */
 @Component({
   selector: 'app-list',
-  imports: [Face, IonButton, IonSpinner, Near, NgTemplateOutlet, Placeholder],
+  imports: [Face, IonButton, IonReorderGroup, IonSpinner, Near, NgTemplateOutlet, Order, Placeholder],
   template: `
     @for (group of groups(); track group.key) {
       @if (group.key) {
         <h2 class="day">{{ groupTitle()(group.key) }}</h2>
       }
-      <div class="card">
-        @for (row of group.rows; track keyOf(row)) {
-          <ng-container *ngTemplateOutlet="rowPart().template; context: { $implicit: row, index: $index }" />
-        }
-      </div>
+      @if (saveOrder(); as save) {
+        <ion-reorder-group
+          class="card"
+          [disabled]="false"
+          [appOrder]="group.rows"
+          [saveOrder]="save"
+          (appOrderChange)="place($event)"
+        >
+          @for (row of group.rows; track keyOf(row)) {
+            <ng-container *ngTemplateOutlet="rowPart().template; context: { $implicit: row, index: $index }" />
+          }
+        </ion-reorder-group>
+      } @else {
+        <div class="card">
+          @for (row of group.rows; track keyOf(row)) {
+            <ng-container *ngTemplateOutlet="rowPart().template; context: { $implicit: row, index: $index }" />
+          }
+        </div>
+      }
     } @empty {
       @if (slice().isFailed) {
         <app-face image="assets/img/list_failed.svg" [text]="slice().failure">
@@ -93,6 +119,8 @@ export class List<T> {
   readonly groupBy = input<(row: T) => string>(() => '');
   readonly groupTitle = input<(key: string) => string>((key) => key);
   readonly trackBy = input<(row: T) => unknown>();
+  /** Lets the rows be dragged by their `ion-reorder`, and is given those that show in their new order. */
+  readonly saveOrder = input<SaveOrder<T>>();
 
   protected readonly rowPart = contentChild.required<Row<T>>(Row);
   protected readonly slice = computed(() => this.rowPart().appRowOf());
@@ -100,9 +128,12 @@ export class List<T> {
   private readonly searchTexts = computed(() =>
     this.slice().items.map((row) => this.textsOf()?.(row).map(searchFormat).join('\n')),
   );
-  private readonly view = computed(() => [this.slice(), this.slice().searchStr, this.show(), JSON.stringify(this.query())], {
-    equal: (a, b) => a.every((part, index) => part === b[index]),
-  });
+  private readonly view = computed(
+    () => [this.slice(), this.slice().searchStr, this.show(), JSON.stringify(this.query())],
+    {
+      equal: (a, b) => a.every((part, index) => part === b[index]),
+    },
+  );
   /** A new search begins at the top again; a reload leaves the reader where they are. */
   protected readonly drawn = linkedSignal({ source: this.view, computation: () => this.step() });
   /** Every row that passes the search and the filter, drawn or not. */
@@ -113,10 +144,12 @@ export class List<T> {
     const rows = show ? found.filter((row) => show(row)) : found;
     return first ? [...rows.filter((row) => first(row)), ...rows.filter((row) => !first(row))] : rows;
   });
+  /** An order is saved for all rows, so all are drawn. */
+  private readonly limit = computed(() => (this.saveOrder() ? Infinity : this.drawn()));
   protected readonly groups = computed(() => {
     const groupBy = this.groupBy();
     const groups = new Map<string, T[]>();
-    for (const row of this.rows().slice(0, this.drawn())) {
+    for (const row of this.rows().slice(0, this.limit())) {
       const key = groupBy(row);
       const rows = groups.get(key);
       if (rows) rows.push(row);
@@ -124,7 +157,7 @@ export class List<T> {
     }
     return [...groups].map(([key, rows]) => ({ key, rows }));
   });
-  protected readonly isMoreDrawn = computed(() => this.drawn() < this.rows().length);
+  protected readonly isMoreDrawn = computed(() => this.limit() < this.rows().length);
 
   readonly reload = (isForced = false) => this.slice().load(this.load(), isForced);
 
@@ -149,6 +182,12 @@ export class List<T> {
 
   protected keyOf(row: T): unknown {
     return this.trackBy()?.(row) ?? (this.slice().keyOf(row) || row);
+  }
+
+  /** Rows that are filtered out, or in another group, keep their places. */
+  protected place(rows: readonly T[]): void {
+    const [slice, moved, queue] = [this.slice(), new Set(rows), [...rows]];
+    slice.items = slice.items.map((row) => (moved.has(row) ? queue.shift()! : row));
   }
 
   protected drawMore(): void {

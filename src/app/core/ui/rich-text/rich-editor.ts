@@ -115,5 +115,6 @@ export class RichEditor {
 }
 
 // The editor holds a format that has no text yet with a zero-width space.
-const hasContent = (root: HTMLElement) => /[^\s\u200b]/.test(root.textContent) || !!root.querySelector('img, hr, table');
+const hasContent = (root: HTMLElement) =>
+  /[^\s\u200b]/.test(root.textContent) || !!root.querySelector('img, hr, table');
 const isBlank = (root: HTMLElement) => !hasContent(root) && !root.querySelector('li');

@@ -73,7 +73,7 @@ const LAYOUT: readonly Tool[] = [
     label: 'Text colour',
     icon: 'color-palette-outline',
     choices: palette(
-      { Red: '#c62f3b', Orange: '#d96c00', Green: '#1f8a4c', Blue: '#0b6bcb', Purple: '#7956ec', Grey: '#6b7280' },
+      { Red: '#c62f3b', Orange: '#d96c00', Green: '#1f8a4c', Blue: '#0b6bcb', Purple: '#7956ec' },
       (editor, color) => editor.setTextColor(color),
     ),
   },
@@ -81,7 +81,7 @@ const LAYOUT: readonly Tool[] = [
     label: 'Background colour',
     icon: 'color-fill-outline',
     choices: palette(
-      { Red: '#ffd3d6', Yellow: '#fff3a3', Green: '#cdf0d8', Blue: '#cfe8ff', Purple: '#e3daff', Grey: '#e4e9f2' },
+      { Red: '#ffd3d6', Yellow: '#fff3a3', Green: '#cdf0d8', Blue: '#cfe8ff', Purple: '#e3daff' },
       (editor, color) => editor.setHighlightColor(color),
     ),
   },
@@ -96,10 +96,12 @@ const LAYOUT: readonly Tool[] = [
   {
     label: 'Alignment',
     icon: 'reorder-four-outline',
-    choices: Object.entries({ Left: '', Centre: 'center', Right: 'right', Justify: 'justify' }).map(([label, side]) => ({
-      label,
-      apply: (editor) => editor.setTextAlignment(side),
-    })),
+    choices: Object.entries({ Left: '', Centre: 'center', Right: 'right', Justify: 'justify' }).map(
+      ([label, side]) => ({
+        label,
+        apply: (editor) => editor.setTextAlignment(side),
+      }),
+    ),
   },
   {
     label: 'Numbered list',

@@ -31,7 +31,12 @@ describe('a table of rows', () => {
   });
 
   it('hides a whole card with its heading', () => {
-    const rows = [heading('A', { when: ({ timing }) => timing === 'before' }), email, heading('B'), number('credits', 'Credits')];
+    const rows = [
+      heading('A', { when: ({ timing }) => timing === 'before' }),
+      email,
+      heading('B'),
+      number('credits', 'Credits'),
+    ];
     expect(labels(rows)).toEqual([['Credits']]);
   });
 

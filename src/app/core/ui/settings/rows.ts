@@ -24,7 +24,7 @@ export interface RowOptions<T> {
   readonly when?: (record: T) => unknown;
   /** Disabled while this holds. */
   readonly off?: (record: T) => unknown;
-  /** Behind an info icon beside the label. */
+  /** Behind an info icon, beside a heading, a switch or a control. */
   readonly tooltip?: Label<T>;
   readonly isRequired?: boolean;
   /** A validation error, shown under the row while there is one. */
@@ -79,7 +79,12 @@ export function rowsFor<T extends object>() {
   type Row = SettingRow<T>;
   type Options<V, K extends keyof ControlOptions = never> = ValueOptions<T, V> & Pick<ControlOptions, K>;
 
-  function bound<V>(kind: Kind, source: string | Accessor<T, V>, label: Label<T>, options: ValueOptions<T, V> = {}): Row {
+  function bound<V>(
+    kind: Kind,
+    source: string | Accessor<T, V>,
+    label: Label<T>,
+    options: ValueOptions<T, V> = {},
+  ): Row {
     const { get, set } = typeof source === 'string' ? fieldAccessor<T, V>(source) : source;
     const write = (record: T, value: unknown) => {
       set(record, value as V);
@@ -135,9 +140,11 @@ export function rowsFor<T extends object>() {
     ) => bound('text', source, label, options),
 
     /** "yyyy-MM-dd". */
-    date: (source: Source<T, string>, label: Label<T>, options?: Options<string>) => bound('date', source, label, options),
+    date: (source: Source<T, string>, label: Label<T>, options?: Options<string>) =>
+      bound('date', source, label, options),
     /** "HH:mm". */
-    time: (source: Source<T, string>, label: Label<T>, options?: Options<string>) => bound('time', source, label, options),
+    time: (source: Source<T, string>, label: Label<T>, options?: Options<string>) =>
+      bound('time', source, label, options),
     /** HTML with bold, italic, underline and links. */
     rich: (source: Source<T, string>, label: Label<T>, options?: Options<string, 'placeholder'>) =>
       bound('rich', source, label, options),

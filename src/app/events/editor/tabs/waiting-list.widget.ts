@@ -40,6 +40,7 @@ const ACTIONS = [
     IonLabel,
     IonReorder,
     IonReorderGroup,
+    Order,
     Placeholder,
     PlainPipe,
   ],
@@ -49,7 +50,12 @@ const ACTIONS = [
         @if (!isLocked()) {
           <p class="notify">You can drag and drop clients to set necessary order</p>
         }
-        <ion-reorder-group class="card" [disabled]="isLocked()" [(appOrder)]="event().waitingList.items" [saveOrder]="doReorder">
+        <ion-reorder-group
+          class="card"
+          [disabled]="isLocked()"
+          [(appOrder)]="event().waitingList.items"
+          [saveOrder]="doReorder"
+        >
           @for (entry of event().waitingList.items; track entry.list_id) {
             <ion-item [button]="!isLocked()" [detail]="false" (click)="manage(entry, false)">
               <app-avatar-random-component
