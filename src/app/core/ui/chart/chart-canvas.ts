@@ -36,7 +36,7 @@ export class ChartCanvas {
     effect((onCleanup) => {
       if (!this.library.hasValue()) return;
       const { Chart } = this.library.value();
-      const chart = new Chart<'line' | 'bar', number[], string>(this.canvas().nativeElement, this.config() as never);
+      const chart = new Chart<'line' | 'bar', number[], string>(this.canvas().nativeElement, this.config());
       onCleanup(() => chart.destroy());
     });
   }
