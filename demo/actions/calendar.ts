@@ -19,7 +19,7 @@ import {
 import type { EventRecord } from '../records/calendar';
 import { noBookingRule } from '../records/calendar';
 import type { Db } from '../records/db';
-import type { New, Row, Table } from '../records/table';
+import type { Row, Table } from '../records/table';
 import { addPeriods, dayOf } from '../rules/dates';
 import { checkSpaces, setClients } from '../rules/calendar/event-clients';
 import { eventAnswers } from '../rules/calendar/event-answers';
@@ -31,6 +31,7 @@ import { restrictionsAnswer } from '../rules/bookings/restrictions';
 import { clientActions, tooSmall } from '../rules/calendar/series-check';
 import { reverse } from '../rules/payments/settlement';
 import { classTemplateAnswer, sessionTemplateAnswer } from '../rules/calendar/templates';
+import { entryOf, Named, saveNamed } from '../rules/named';
 import { flag, idOrNone, idsFrom, int, text } from '../rules/texts';
 import { saveWindow } from '../rules/calendar/window-saving';
 import { covers, daysFrom, dropDays, windowDayAnswer, windowDetails, windowOfDay } from '../rules/calendar/windows';
@@ -226,18 +227,6 @@ function cancelEvents(call: ByTrainer): void {
   }
 }
 
-type Named = Row & { name: string };
-
-/** Answers the new id, or only success for a known one. */
-function saveNamed<T extends Named>(table: Table<T>, body: ByTrainer['body'], details: Omit<T, keyof Named>) {
-  const name = text(body.name);
-  if (!name) throw new Refusal('Please enter name');
-  const known = table.get(body.id);
-  if (body.id && !known) throw new Refusal('This entry no longer exists');
-  if (known) Object.assign(known, { name, ...details });
-  return { success: known ? true : table.add({ name, ...details } as unknown as New<T>).id };
-}
-
 /** What was held there, or counted under it, goes on without. */
 function removeNamed(
   db: Db,
@@ -245,8 +234,7 @@ function removeNamed(
   field: 'category_id' | 'location_id' | 'shared_room_event_id',
   id: unknown,
 ): true {
-  const removed = table.get(id);
-  if (!removed) throw new Refusal('This entry no longer exists');
+  const removed = entryOf(table, id);
   const users = [...db.events.all(), ...db.class_templates.all(), ...db.session_templates.all()];
   for (const user of users) if (user[field] === removed.id) user[field] = '';
   table.remove((row) => row === removed);

@@ -3,6 +3,7 @@ import { account } from './account';
 import { assessments } from './assessments';
 import { bookings } from './bookings';
 import { calendar } from './calendar';
+import { categories } from './categories';
 import { checkIn } from './check-in';
 import { clientArea } from './client-area';
 import { clientForms } from './client-forms';
@@ -19,12 +20,15 @@ import { events } from './events';
 import { expenses } from './expenses';
 import { families } from './families';
 import { finances } from './finances';
+import { gateways } from './gateways';
+import { holdings } from './holdings';
 import { invoices } from './invoices';
 import { messaging } from './messaging';
 import { nutrition } from './nutrition';
 import { paymentMethods } from './payment-methods';
 import { payments } from './payments';
 import { paypal } from './paypal';
+import { periods } from './periods';
 import { recurringPayments } from './recurring-payments';
 import { services } from './services';
 import { settings } from './settings';
@@ -33,6 +37,7 @@ import { signUp } from './sign-up';
 import { staff } from './staff';
 import { store } from './store';
 import { training } from './training';
+import { trainingItems } from './training-items';
 import { workouts } from './workouts';
 import { workoutsAssignment } from './workouts-assignment';
 import { workoutsLibrary } from './workouts-library';
@@ -41,6 +46,11 @@ export const rooms: readonly Room[] = [
   signIn,
   signUp,
   core,
+  categories,
+  gateways,
+  holdings,
+  periods,
+  trainingItems,
   account,
   clients,
   clientLogins,

@@ -2,6 +2,7 @@ import type { EventRecord } from '../records/calendar';
 import { Db, tablesOf } from '../records/db';
 import type { Row } from '../records/table';
 import { bookingOf, hasRight } from '../rules/calendar/events';
+import { text } from '../rules/texts';
 import { Action, Body, ByClient, ByTrainer, NO_PERMISSION, Refusal } from './action';
 
 type Caller = ByTrainer | ByClient;
@@ -19,13 +20,14 @@ type Owned = Row & Partial<Record<'client_id' | (typeof PARENTS)[number], string
  * all tables, so no action has to say what its ids stand for. A client who names a stranger is taken to mean itself.
  */
 export function checkOwnership(call: Caller, { anyClient = [] }: Action): Body {
-  const check = (id: unknown, member: string): unknown => {
+  const check = (sent: unknown, member: string): unknown => {
     const { db } = call;
+    const id = text(sent);
     const event = db.events.get(id);
     if (event && !seesEvent(call, event)) throw new Refusal(NO_PERMISSION);
-    if (!call.isClient && (anyClient === true || anyClient.includes(member))) return id;
+    if (!call.isClient && (anyClient === true || anyClient.includes(member))) return sent;
     const row = recordOf(db, id);
-    if (!row || call.sees(row)) return id;
+    if (!row || call.sees(row)) return sent;
     if (call.isClient && db.clients.get(id)) return call.user.id;
     throw new Refusal(NO_PERMISSION);
   };
@@ -37,7 +39,7 @@ export function checkOwnership(call: Caller, { anyClient = [] }: Action): Body {
     }
     if (!ID_MEMBER.test(member)) return value;
     const ids = String(value).split(',');
-    return ids.length > 1 ? ids.map((id) => check(id.trim(), member)).join(',') : check(value, member);
+    return ids.length > 1 ? ids.map((id) => check(id, member)).join(',') : check(value, member);
   };
   return visit(call.body, '') as Body;
 }

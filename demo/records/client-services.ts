@@ -64,10 +64,25 @@ export interface PeriodRecord extends Row {
   skip_charge: Flag;
   skip_credits: Flag;
   deleted: Flag;
+  /** A failed payment is tried again once a day, up to the final date, unless that is stopped. */
+  stop_failed_charges: Flag;
+  final_date_of_retry: string;
+  last_try: string;
+}
+
+export interface ClientProductRecord extends Row {
+  client_id: string;
+  product_id: string;
+  name: string;
+  description: string;
+  product_price: string;
+  assigned_date: string;
+  assigned_by_trainer_id: string;
 }
 
 export const clientServiceTables = (table: NewTable) => ({
   client_packages: table<ClientPackageRecord>(),
   client_memberships: table<ClientMembershipRecord>(),
+  client_products: table<ClientProductRecord>(),
   periods: table<PeriodRecord>(),
 });

@@ -1,3 +1,9 @@
-import type { NewTable } from './table';
+import type { NewTable, Row } from './table';
 
-export const expenseTables = (_table: NewTable) => ({});
+export interface ExpenseCategoryRecord extends Row {
+  name: string;
+}
+
+export const expenseTables = (table: NewTable) => ({
+  expense_categories: table<ExpenseCategoryRecord>(),
+});

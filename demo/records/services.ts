@@ -7,7 +7,7 @@ export interface ServiceCategoryRecord extends Row {
 }
 
 /** What every item on offer has, and how it is sold. */
-interface OfferRecord extends Row {
+export interface OfferRecord extends Row {
   name: string;
   order: number;
   service_category_id: string;

@@ -1,4 +1,5 @@
 import { addDays, addMonths, addYears, format } from 'date-fns';
+import { Refusal } from '../engine/action';
 
 /** Records keep dates and times as texts of the business's wall clock, which compare like the times they stand for. */
 export const toDay = (time: Date): string => format(time, 'yyyy-MM-dd');
@@ -13,6 +14,13 @@ export const addSeconds = (time: string, seconds: number): string =>
 
 const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(fromText(text).getTime());
 const isClockTime = (text: string) => /^([01]\d|2[0-3]):[0-5]\d$/.test(text);
+
+/** The day that a request names, with a time after it or without. */
+export function dayFrom(value: unknown): string {
+  const day = dayOf(String(value));
+  if (!isDay(day) || toDay(fromText(day)) !== day) throw new Refusal('Please choose a date');
+  return day;
+}
 
 /** A day and "HH:mm" as requests send them; nothing when they make no time. */
 export function startOf(day: string, clockTime: string): string | undefined {

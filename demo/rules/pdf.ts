@@ -1,25 +1,65 @@
-/** A page of plain text: enough for receipts, plans and sample documents. */
-export function pdf(title: string, lines: readonly string[] = []): Uint8Array<ArrayBuffer> {
-  const write = (text: string) => `(${text.replace(/[\\()]/g, '\\$&').replace(/[^\x20-\x7e]/g, '?')}) Tj`;
-  const text = [
-    `BT /F 20 Tf 60 780 Td ${write(title)}`,
-    ...lines.map((line) => `/F 11 Tf 0 -20 Td ${write(line)}`),
-    'ET',
-  ].join('\n');
-  const objects = [
-    '<< /Type /Catalog /Pages 2 0 R >>',
-    '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
-    '<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents 4 0 R /Resources << /Font << /F 5 0 R >> >> >>',
-    `<< /Length ${text.length} >>\nstream\n${text}\nendstream`,
-    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>',
-  ];
-  let file = '%PDF-1.4\n';
-  const places = objects.map((object, index) => {
-    const place = file.length;
-    file += `${index + 1} 0 obj\n${object}\nendobj\n`;
-    return `${String(place).padStart(10, '0')} 00000 n \n`;
-  });
-  const table = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${places.join('')}`;
-  const trailer = `trailer\n<< /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${file.length}\n%%EOF`;
-  return new Uint8Array(Buffer.from(file + table + trailer, 'latin1'));
+import { buffer } from 'node:stream/consumers';
+
+export interface PdfTable {
+  readonly head?: readonly string[];
+  readonly rows: readonly (readonly string[])[];
+  /** So many columns at the end hold figures: they are narrow and aligned to the right. */
+  readonly figures?: number;
+}
+
+/** A string is a paragraph of plain text. */
+export type PdfBlock = string | { readonly heading: string } | PdfTable;
+
+const [REGULAR, BOLD] = ['Helvetica', 'Helvetica-Bold'];
+const FIGURE_WIDTH = 80;
+
+/** The built-in fonts have Western European letters only. Others lose their accent, or become "?". */
+const NOT_PRINTABLE = /[^\n\x20-\x7e\xa0-\xff€‘’“”•–—…]/gu;
+const printable = (text: string) =>
+  text
+    .replace(/\r/g, '')
+    .replace(/\t/g, ' ')
+    .replace(NOT_PRINTABLE, (sign) => /^[a-z]/i.exec(sign.normalize('NFD'))?.[0] ?? '?');
+
+/** An A4 document of as many pages as it takes: invoices, receipts, plans. */
+export async function pdf(title: string, blocks: readonly PdfBlock[] = []): Promise<Uint8Array<ArrayBuffer>> {
+  const { default: PDFDocument } = await import('pdfkit');
+  const document = new PDFDocument({ size: 'A4', margin: 50, info: { Title: title } });
+  document.font(BOLD, 20).text(printable(title)).moveDown(0.5);
+  for (const block of blocks) {
+    document.font(REGULAR, 10);
+    if (typeof block === 'string') document.text(printable(block));
+    else if ('heading' in block) document.moveDown(0.5).font(BOLD, 13).text(printable(block.heading));
+    else if (block.head || block.rows.length) document.table(tableOf(block));
+    document.moveDown(0.6);
+  }
+  document.end();
+  return new Uint8Array(await buffer(document));
+}
+
+function tableOf({ head, rows, figures = 0 }: PdfTable): PDFKit.Mixins.TableOptionsWithData {
+  const columns = Math.max(head?.length ?? 0, ...rows.map(({ length }) => length));
+  const isFigure = Array.from({ length: columns }, (_, index) => index >= columns - figures);
+  const cellsOf = (row: readonly string[], src: string): PDFKit.Mixins.CellOptions[] =>
+    isFigure.map((is, index) => ({
+      text: printable(row[index] ?? ''),
+      font: { src },
+      align: { x: is ? 'right' : 'left' },
+    }));
+  return {
+    data: [...(head ? [cellsOf(head, BOLD)] : []), ...rows.flatMap(splitRow).map((row) => cellsOf(row, REGULAR))],
+    columnStyles: isFigure.map((is) => (is ? FIGURE_WIDTH : '*')),
+    defaultStyle: { border: [0, 0, 0.5, 0], borderColor: '#c5cbd6', padding: 5 },
+  };
+}
+
+/** pdfkit cuts off a cell that is taller than a page, so a very long one continues in further rows. */
+function splitRow(row: readonly string[]): string[][] {
+  const cells = row.map((cell) =>
+    (cell.match(/(?:[^\n]*(?:\n|$)){1,20}/g) ?? []).flatMap(
+      (lines) => lines.match(/.{1,500}(?:\s|$)|.{1,500}/gs) ?? [],
+    ),
+  );
+  const length = Math.max(1, ...cells.map((parts) => parts.length));
+  return Array.from({ length }, (_, index) => cells.map((parts) => parts[index] ?? ''));
 }

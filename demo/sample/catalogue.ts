@@ -24,6 +24,7 @@ export function addCatalogue(db: Db): void {
     );
   }
   for (const name of ['Training', 'Products', 'Other']) db.payment_categories.add({ name });
+  for (const name of ['Rent', 'Equipment', 'Marketing']) db.expense_categories.add({ name });
 }
 
 export function addProducts(db: Db): void {

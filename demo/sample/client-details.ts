@@ -5,9 +5,8 @@ import type { Db } from '../records/db';
 import type { DocumentRecord } from '../records/files';
 import { newPayment } from '../records/finances';
 import type { ClientRecord } from '../records/people';
-import { pdf } from '../rules/pdf';
 import type { SampleClients } from './clients';
-import { portrait } from './files';
+import { portrait, titlePage } from './files';
 import { addForms, fillIn } from './forms';
 import { addMethod, CARD } from './payment-methods';
 
@@ -59,7 +58,7 @@ export function addClientDetails(db: Db, clock: Clock, business: BusinessRecord,
 
 function addDocuments(db: Db, clock: Clock, dana: ClientRecord): void {
   const add = (public_filename: string, details: Pick<DocumentRecord, 'kind'> & Partial<DocumentRecord>) => {
-    const bytes = public_filename.endsWith('png') ? portrait(0.3) : pdf(public_filename.slice(0, -4));
+    const bytes = public_filename.endsWith('png') ? portrait(0.3) : titlePage(public_filename.slice(0, -4));
     db.documents.add({
       client_id: '',
       assessment_id: '',

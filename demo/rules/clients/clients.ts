@@ -9,6 +9,7 @@ import { offerPlaces, removeBooking } from '../bookings/booking';
 import { sendMail } from '../messaging/mails';
 import { hashPassword, passwordFault, setPassword } from '../accounts/passwords';
 import { chosenSignUpFields, SIGN_UP_FIELDS } from '../accounts/sign-up-fields';
+import { cancelSchedule } from '../payments/periods';
 import { flag, idOrNone, int, isEmail, money, takeTexts, text } from '../texts';
 
 /** A client who signs up without a trainer's help. `db` holds the records of the business. */
@@ -197,6 +198,8 @@ export function inactivate(db: Db, clock: Clock, client: ClientRecord): void {
     held.type = 'cancelled';
     db.periods.remove({ of_id: held.id, state: '' });
   }
+  for (const schedule of db.recurring_payments.where({ client_id: client.id, state: 'running' }))
+    cancelSchedule(db, schedule);
 }
 
 /** Whoever waits for one of the places gets it. */

@@ -90,14 +90,14 @@ export function payMethodData(db: Db, business: BusinessRecord, client_id: strin
   };
 }
 
-const cardAnswer = ({ holder, last_digits, exp_month, exp_year }: PaymentMethodRecord) => ({
+export const cardAnswer = ({ holder, last_digits, exp_month, exp_year }: PaymentMethodRecord) => ({
   name: holder,
   ccnumber: last_digits,
   exp_month,
   exp_year,
 });
 
-const bankAnswer = ({ holder, last_digits, branch, bank, mandate_status }: PaymentMethodRecord) => ({
+export const bankAnswer = ({ holder, last_digits, branch, bank, mandate_status }: PaymentMethodRecord) => ({
   account_name: holder,
   account_no: last_digits,
   bsb: branch,

@@ -1,10 +1,11 @@
 import type { EventClientRecord, EventRecord } from '../../records/calendar';
-import type { ClientMembershipRecord, ClientPackageRecord } from '../../records/client-services';
+import type { ClientMembershipRecord, ClientPackageRecord, ClientProductRecord } from '../../records/client-services';
 import type { Db } from '../../records/db';
 import type { ClientRecord } from '../../records/people';
 import { addPeriods, dayOf } from '../dates';
 import { fullName } from '../accounts/people';
-import { escape } from '../texts';
+import { isPausedOn, scheduleOf } from '../payments/periods';
+import { escape, flag } from '../texts';
 
 /** What credits are asked for: an event, or one that may be booked. */
 export type Occasion = Pick<EventRecord, 'is_class' | 'date'>;
@@ -47,10 +48,9 @@ export function holdingChoices(
 }
 
 function isRunning(membership: ClientMembershipRecord, day: string): boolean {
-  const { start_date, end_date, schedule_cancellation_date, pause_date_from, pause_date_to } = membership;
-  const isPaused = !!pause_date_from && pause_date_from <= day && (!pause_date_to || day < pause_date_to);
+  const { start_date, end_date, schedule_cancellation_date } = membership;
   const ends = [end_date, schedule_cancellation_date].filter(Boolean);
-  return start_date <= day && ends.every((end) => day < end) && !isPaused;
+  return start_date <= day && ends.every((end) => day < end) && !isPausedOn(membership, day);
 }
 
 /** Credits of the kind that are left; -1 without a limit. */
@@ -106,6 +106,7 @@ export function clientPackageAnswer(db: Db, held: ClientPackageRecord) {
   return {
     ...own,
     name: own.package_name,
+    subscription_discount: savedOn(db, held),
     client_name: nameOf(db, own.client_id),
     package_count_sessions: own.count_sessions,
     package_count_classes: own.count_classes,
@@ -118,8 +119,13 @@ export function clientPackageAnswer(db: Db, held: ClientPackageRecord) {
 /** The credits are those on the given day. */
 export function clientMembershipAnswer(db: Db, held: ClientMembershipRecord, date: string) {
   const { business_id, ...own } = held;
+  const schedule = scheduleOf(db, held.id);
   return {
     ...own,
+    is_paused: flag(isPausedOn(held, dayOf(date))),
+    clientpay_connected: flag(!!schedule),
+    clientpay_recurring_payment_id: schedule?.id ?? '',
+    subscription_discount: savedOn(db, held),
     client_name: nameOf(db, own.client_id),
     original_name: db.memberships.get(own.membership_id)?.name ?? own.membership_name,
     count_sessions_leave: membershipCredits(db, held, { is_class: 0, date }),
@@ -127,6 +133,13 @@ export function clientMembershipAnswer(db: Db, held: ClientMembershipRecord, dat
     share_with_account_name: own.share_with.map((id) => nameOf(db, id)),
   };
 }
+
+export function clientProductAnswer(db: Db, held: ClientProductRecord) {
+  const { business_id, ...own } = held;
+  return { ...own, assigned: own.assigned_date, photo: db.products.get(own.product_id)?.photo ?? '' };
+}
+
+const savedOn = (db: Db, { id }: { id: string }) => db.discount_uses.find({ for_id: id })?.saved ?? '0.00';
 
 function nameOf(db: Db, client_id: string): string {
   const client: ClientRecord | undefined = db.clients.get(client_id);

@@ -1,11 +1,20 @@
+import { Refusal } from '../../engine/action';
 import type { Clock } from '../../engine/clock';
-import type { ClientMembershipRecord, ClientPackageRecord } from '../../records/client-services';
+import type { ClientMembershipRecord, ClientPackageRecord, ClientProductRecord } from '../../records/client-services';
 import type { Db } from '../../records/db';
-import type { MembershipRecord, PackageRecord } from '../../records/services';
+import type { MembershipRecord, PackageRecord, ProductRecord } from '../../records/services';
 import { addPeriods } from '../dates';
+import { addCharge } from '../payments/payments';
+import { checkTerm, layOutPeriods, linkSchedule, settleDuePeriods } from '../payments/periods';
+import { storedMethod } from '../payments/stored-methods';
 
-/** So many periods of an endless membership are laid out ahead. */
-const AHEAD = 12;
+export interface MembershipBilling {
+  /** The stored method pays each period as it starts. */
+  readonly isLinked?: boolean;
+  readonly category_id?: string;
+  /** The first days of the periods that are left out. */
+  readonly excluded?: readonly string[];
+}
 
 /** A client gets a package, and its charge with it. */
 export function givePackage(
@@ -46,9 +55,12 @@ export function giveMembership(
   client_id: string,
   offer: MembershipRecord,
   details: Partial<ClientMembershipRecord> = {},
+  { isLinked, category_id = offer.payment_category_id, excluded }: MembershipBilling = {},
 ): ClientMembershipRecord {
   const start_date = details.start_date ?? clock.day();
-  const { term_period, term_count, unlimited_membership } = offer;
+  const { term_period, term_count, unlimited_membership } = { ...offer, ...details };
+  checkTerm(term_period, term_count, !!unlimited_membership);
+  if (isLinked && !storedMethod(db, client_id)) throw new Refusal('There is no card or bank account to pay with');
   const held = db.client_memberships.add({
     client_id,
     membership_id: offer.id,
@@ -81,26 +93,34 @@ export function giveMembership(
     addCharge(db, client_id, held.created_date, held.upfront_paid_amount, held.membership_name, held.id);
     return held;
   }
-  const periods = unlimited_membership ? AHEAD : term_count;
-  for (let index = 0; index < periods; index++) {
-    const from = addPeriods(start_date, term_period, index);
-    const to = addPeriods(start_date, term_period, index + 1);
-    const isDue = from <= clock.day();
-    const period = db.periods.add({
-      of_id: held.id,
-      from,
-      to,
-      amount: held.owing,
-      state: isDue ? 'completed' : '',
-      skip_charge: 0,
-      skip_credits: 0,
-      deleted: 0,
-    });
-    if (isDue) addCharge(db, client_id, `${from} 00:00:00`, held.owing, held.membership_name, period.id);
-  }
+  layOutPeriods(db, clock, held, excluded);
+  if (isLinked) linkSchedule(db, clock, held, category_id);
+  settleDuePeriods(db, clock, held);
   return held;
 }
 
-function addCharge(db: Db, client_id: string, created: string, charge: string, description: string, for_id: string) {
-  if (Number(charge)) db.charges.add({ client_id, created, charge, description, for_id });
+export function checkStock({ stock_turned_on, stock_quantities }: ProductRecord): void {
+  if (stock_turned_on && stock_quantities < 1) throw new Refusal('This product is sold out');
+}
+
+/** A client gets a product from the stock. A balance top-up has no charge, so that its payment becomes credit. */
+export function giveProduct(
+  db: Db,
+  clock: Clock,
+  client_id: string,
+  offer: ProductRecord,
+  details: Partial<ClientProductRecord> = {},
+): ClientProductRecord {
+  checkStock(offer);
+  if (offer.stock_turned_on) offer.stock_quantities--;
+  const { id: product_id, name, description, product_price } = offer;
+  const held = db.client_products.add({
+    ...{ client_id, product_id, name, description, product_price },
+    assigned_date: clock.time(),
+    assigned_by_trainer_id: '',
+    ...details,
+  });
+  if (!offer.increase_client_balance)
+    addCharge(db, client_id, held.assigned_date, held.product_price, held.name, held.id);
+  return held;
 }

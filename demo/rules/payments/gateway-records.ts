@@ -1,0 +1,90 @@
+import type { Clock } from '../../engine/clock';
+import type { PaymentGatewayId } from '../../records/business';
+import type { Db } from '../../records/db';
+import type { PaymentMethodRecord } from '../../records/payment-methods';
+import { flag } from '../texts';
+import { gatewayOptions } from './gateway-settings';
+import {
+  bankAnswer,
+  cardAnswer,
+  DEBITSUCCESS_FORM,
+  EZIDEBIT_FORM,
+  STRIPE_PUBLISHABLE_KEY,
+  stripeCard,
+} from './payment-methods';
+
+const PAYSMART_FORM = {
+  clientpay_extra_fields: { Address: '', Suburb: '', State: '', PostCode: '', Mobile: '', Birthday: '' },
+  authorisation: { 'authorisation-first': '<p>I authorise the debit of my account for the amounts due.</p>' },
+  fees: ['Bank account: <b>0.88</b> for each debit', 'Card: <b>1.9%</b> of each debit'],
+};
+
+export function stripeRecord(db: Db, clock: Clock, client_id: string) {
+  const methods = db.payment_methods.where({ client_id, gateway: 'stripe' });
+  const first = methods.find(({ is_default }) => is_default) ?? methods[0];
+  return {
+    cards: methods.map((method) => ({
+      ...stripeCard(method),
+      expired_card: flag(isExpired(method, clock)),
+      ...(method.kind === 'ach' && { ach_account: achAccount(method) }),
+    })),
+    card_details: {
+      stripe_source_type: first?.kind ?? '',
+      need_stripe_js_verification: first?.need_stripe_js_verification ?? 0,
+    },
+    stripe_publishable_key: STRIPE_PUBLISHABLE_KEY,
+  };
+}
+
+/** A card is good until the end of its month. */
+const isExpired = ({ exp_year, exp_month }: PaymentMethodRecord, clock: Clock) =>
+  !!exp_year && `${exp_year}-${String(exp_month).padStart(2, '0')}` < clock.day().slice(0, 7);
+
+const achAccount = ({ bank, holder, last_digits }: PaymentMethodRecord) =>
+  JSON.stringify({ account: { name: bank || holder, mask: last_digits, last4: last_digits } });
+
+export const ezidebitRecord = (db: Db, client_id: string) => ({
+  ...EZIDEBIT_FORM,
+  ...storedAt(db, client_id, 'ezidebit'),
+});
+
+// SEAM direct-debit: schedules, suspensions, their notes, billing fields and the account's own term have no tables yet.
+export function debitsuccessRecord(db: Db, client_id: string) {
+  const clientpay_data = storedAt(db, client_id, 'debitsuccess');
+  const linked = db.recurring_payments.find(
+    (schedule) => schedule.client_id === client_id && schedule.state === 'running' && schedule.client_membership_id,
+  );
+  const ds_customer = {
+    AccountReferenceNo: `DS${client_id}`,
+    Paymethod: clientpay_data?.credit_card ? 'CreditCard' : 'BankAccount',
+  };
+  return {
+    ...DEBITSUCCESS_FORM,
+    ...(clientpay_data && { clientpay_data, ds_customer }),
+    payment_category_id: linked?.category_id ?? '',
+    has_membership_connected: flag(!!linked),
+    debitsuccess_allow_sub_accounts: flag(gatewayOptions(db, 'debitsuccess').debitsuccess_allow_sub_accounts),
+    ds_schedules: {},
+    ds_suspensions: {},
+    ds_susp_notes: {},
+  };
+}
+
+// SEAM direct-debit: the running payment and its suspension have no tables yet.
+export function paysmartRecord(db: Db, client_id: string) {
+  const clientpay_data = storedAt(db, client_id, 'paysmart');
+  return {
+    ...(clientpay_data && { clientpay_data }),
+    clientpay_form_data: PAYSMART_FORM,
+    clientpay_paysmart_prepared_data: [],
+    clientpay_paysmart_data: {},
+  };
+}
+
+/** Nothing for a client without a method at this gateway. */
+function storedAt(db: Db, client_id: string, gateway: PaymentGatewayId) {
+  const card = db.payment_methods.find({ client_id, gateway, kind: 'card' });
+  const bank = db.payment_methods.find({ client_id, gateway, kind: 'bank' });
+  if (!card && !bank) return undefined;
+  return { ...(card && { credit_card: cardAnswer(card) }), ...(bank && { direct_debit: bankAnswer(bank) }) };
+}
