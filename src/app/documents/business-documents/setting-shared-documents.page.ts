@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { Routes } from '@angular/router';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
@@ -28,3 +29,5 @@ export class SettingSharedDocumentsPage {
     staysOpenFor: ['remove'],
   };
 }
+
+export const SettingSharedDocumentsPageModule: Routes = [{ path: '', component: SettingSharedDocumentsPage }];

@@ -17,6 +17,8 @@ export interface DocumentMenu {
   readonly removeLabel?: string;
 }
 
+export const READ_ONLY: readonly DocumentAction[] = ['share', 'unshare', 'edit', 'remove'];
+
 export function documentEntries(
   { is_shared }: Pick<SharedDocument, 'is_shared'>,
   { hidden = [], removeLabel = 'Remove' }: DocumentMenu,

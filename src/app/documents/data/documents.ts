@@ -28,4 +28,4 @@ export const toDocuments = (records: readonly object[]) => records.map((record) 
 export const newestFirst = (records: readonly object[]) => toDocuments(records).reverse();
 
 /** In the business's own lists, "shared" means shared with all clients. */
-export const sharedWithAll = (file: SharedDocument) => new SharedDocument({ ...file, is_shared: file.shared_globally });
+export const sharedWithAll = (file: SharedDocument) => file.with({ is_shared: file.shared_globally });

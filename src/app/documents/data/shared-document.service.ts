@@ -3,6 +3,7 @@ import { Capacitor } from '@capacitor/core';
 import { format } from 'date-fns';
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
+import { html, Text } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { getFileSize } from '#core/format/units';
@@ -100,7 +101,7 @@ export class SharedDocumentService {
   /** Resolves with the renamed copy once it is saved. */
   async openEditPopup(file: SharedDocument, owner?: DocumentOwner): Promise<SharedDocument | undefined> {
     const { stem, suffix } = splitName(file.public_filename);
-    const renamed = (name: string) => new SharedDocument({ ...file, public_filename: name + suffix });
+    const renamed = (name: string) => file.with({ public_filename: name + suffix });
     const save = (name: string) => this.save(renamed(name), 'File name has been successfully changed', owner);
     const name = await this.dialogs.open(SharedDocumentEditPopupComponent, { name: stem, save }, POPUP);
     return name ? renamed(name) : undefined;
@@ -132,14 +133,14 @@ export class SharedDocumentService {
   }
 
   private async onShare(file: SharedDocument, is_shared: boolean, owner?: DocumentOwner) {
-    const changed = new SharedDocument({ ...file, is_shared });
+    const changed = file.with({ is_shared });
     const shared = owner
-      ? `You have shared this file for ${owner.first} ${owner.last}. They can access it from their client area`
+      ? html`You have shared this file for ${owner.first} ${owner.last}. They can access it from their client area`
       : 'You have shared this file with all of your clients. They can access it from their client area';
     return (await this.save(changed, is_shared ? shared : 'File has been unshared', owner)) ? changed : undefined;
   }
 
-  private async save(file: SharedDocument, done: string, owner?: DocumentOwner): Promise<boolean> {
+  private async save(file: SharedDocument, done: Text, owner?: DocumentOwner): Promise<boolean> {
     const step = await this.run({
       send: () => (owner ? this.clientFiles.saveClientFile(owner.id, file) : this.requests.save(file)),
       expect: 'success',

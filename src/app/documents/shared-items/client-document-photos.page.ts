@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { Routes } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { isAuthenticateRoute } from '#core/format/route-kinds';
 import { SharedDocument } from '#core/models/clients/shared-document';
@@ -10,7 +11,7 @@ import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { ClientFilesService } from '../data/client-files.service';
-import { DocumentMenu } from '../data/document-menu';
+import { READ_ONLY } from '../data/document-menu';
 import { newestFirst } from '../data/documents';
 import { SharedDocumentService } from '../data/shared-document.service';
 import { DocumentRow } from '../widgets/document-row.widget';
@@ -19,8 +20,6 @@ interface Section {
   readonly heading: string;
   readonly files: readonly SharedDocument[];
 }
-
-const READ_ONLY: DocumentMenu = { hidden: ['share', 'unshare', 'edit', 'remove'], opensDownload: true };
 
 /** What the business has shared with the signed-in client. */
 @Component({
@@ -60,7 +59,7 @@ export class ClientDocumentPhotosPage {
     ];
   };
 
-  protected readonly onClick = (file: SharedDocument) => this.sharedDocumentService.openActions(file, READ_ONLY);
+  protected readonly onClick = (file: SharedDocument) => this.sharedDocumentService.openActions(file, { hidden: READ_ONLY, opensDownload: true });
 
   /** Some businesses send their clients here right after the sign-in, which is no page to go back to. */
   protected readonly onBack = () => {
@@ -70,3 +69,5 @@ export class ClientDocumentPhotosPage {
     return this.navigation.navigateBack(isFirstPage ? '/tabs/dashboard' : route);
   };
 }
+
+export const ClientDocumentPhotosPageModule: Routes = [{ path: '', component: ClientDocumentPhotosPage }];

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { Routes } from '@angular/router';
 import { Frame } from '#core/ui/layout/frame';
 
 @Component({
@@ -7,3 +8,5 @@ import { Frame } from '#core/ui/layout/frame';
   template: `<app-frame title="Shared" home="/tabs/more" />`,
 })
 export class OthersSharedPage {}
+
+export const OthersSharedPageModule: Routes = [{ path: '', component: OthersSharedPage }];

@@ -94,4 +94,9 @@ export class SharedDocument {
       isPhoto: (_, { extension }) => SharedDocument.PHOTO_TYPE.includes(String(extension ?? '').toLowerCase()),
     });
   }
+
+  /** A changed copy. */
+  with(changes: Partial<SharedDocument>): SharedDocument {
+    return Object.assign(new SharedDocument(this), changes);
+  }
 }

@@ -1,0 +1,94 @@
+import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { ClientService } from '#core/data/client.service';
+import { VaccineService } from '#core/data/vaccine.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { html } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
+import { User } from '#core/models/account/user';
+import { Client } from '#core/models/clients/client';
+import { SharedDocument } from '#core/models/clients/shared-document';
+import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
+import { injectManagedClient } from '#core/page/managed-client';
+import { onEnter } from '#core/page/on-enter';
+import { listState, rowsOf } from '#core/state/list-state';
+import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
+import { Switch } from '#core/ui/form/switch';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { READ_ONLY } from '../data/document-menu';
+import { toDocuments } from '../data/documents';
+import { DocumentList, DocumentSource } from '../widgets/document-list.widget';
+
+/** Whether the managed client is vaccinated, and the proofs. A signed-in client is their own managed client. */
+@Component({
+  selector: 'app-client-vaccine-verification',
+  imports: [Card, DocumentList, Frame, Switch],
+  template: `
+    <app-frame title="Covid-19 Vaccine Verification" home="/tabs/clients" addLabel="Upload file" (add)="list.onUpload()">
+      <app-card>
+        <app-switch [label]="status(true)" [checked]="vaccineVerified()" (checkedChange)="onVaccineVerifiedChange($event)" />
+      </app-card>
+      <app-document-list #list [source]="source()" (changed)="source().files.markStale()" />
+    </app-frame>
+  `,
+})
+export class ClientVaccineVerificationPage {
+  private readonly clientService = inject(ClientService);
+  private readonly loader = inject(LoaderService);
+  private readonly state = inject(StateService);
+  private readonly storage = inject(StorageService);
+  private readonly vaccineService = inject(VaccineService);
+  private readonly managed = injectManagedClient();
+  private readonly run = injectRun();
+
+  protected readonly vaccineVerified = linkedSignal(() => !!Number(this.managed.client().vaccine_verified));
+
+  protected readonly source = computed((): DocumentSource => {
+    const clientId = this.managed.id();
+    return {
+      files: listState<SharedDocument>({ pageSize: 0 }),
+      load: async () => toDocuments(rowsOf(await this.loader.hold(() => this.vaccineService.getClientFiles(clientId)))),
+      target: { action: VaccineVerificationAction.UPLOAD_FILE, clientId },
+      hidden: this.storage.isClientApp() ? READ_ONLY : ['share', 'unshare'],
+      staysOpenFor: ['edit', 'remove'],
+      opensDownload: true,
+    };
+  });
+
+  constructor() {
+    onEnter(() => this.source().files.markStale());
+  }
+
+  protected status(isVerified: boolean) {
+    const name = this.managed.name();
+    return isVerified ? html`${name} is vaccine verified` : html`${name} is not vaccine verified`;
+  }
+
+  protected async onVaccineVerifiedChange(vaccine_verified: boolean): Promise<void> {
+    const id = this.managed.id();
+    this.vaccineVerified.set(vaccine_verified);
+    const step = await this.run({
+      send: () => this.vaccineService.setClientVerified(id, vaccine_verified),
+      expect: 'any',
+      done: this.status(vaccine_verified),
+      stale: () => void this.clientService.refreshStorage(),
+      then: () => this.keep(id, { vaccine_verified }),
+    });
+    if (!step) this.vaccineVerified.set(!vaccine_verified);
+  }
+
+  private keep(id: string, change: Pick<Client, 'vaccine_verified'>): void {
+    const management = this.managed.slices();
+    if (management.currentItem?.id !== id) return;
+    management.currentItem = Object.assign(new Client(management.currentItem), change);
+    if (!this.storage.isClientApp()) return;
+    // The next visit makes the managed client from the signed-in user again.
+    const user = Object.assign(new User(this.storage.getUser()), change);
+    this.storage.setUser(user);
+    this.state.globalState.user = user;
+  }
+}
+
+export const ClientVaccineVerificationModule: Routes = [{ path: '', component: ClientVaccineVerificationPage }];
