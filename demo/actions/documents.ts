@@ -19,17 +19,23 @@ import { flag } from '../rules/texts';
 type Caller = ByTrainer | ByClient;
 
 /** Two names of the same actions: every document is known by its id alone. */
-const change = trainerOrClient('CLIENTS', (call) => changeDocument(documentFor(call, call.body.file_id), call.body));
-const remove = trainerOrClient('CLIENTS', (call) => removeDocument(call, documentFor(call, call.body.delete_id)));
+const change = trainerOrClient(['CLIENTS', 'SETTINGS'], (call) =>
+  changeDocument(documentFor(call, call.body.file_id), call.body),
+);
+const remove = trainerOrClient(['CLIENTS', 'SETTINGS'], (call) =>
+  removeDocument(call, documentFor(call, call.body.delete_id)),
+);
 
 export const documents: Room = {
   get: {
     [Client.FILES_REQUEST]: trainer('CLIENTS', (call) =>
       list(call, { kind: 'client', client_id: call.clientFor(call.body.cid).id }),
     ),
-    [SharedDocument.API_REQUEST]: trainer('CLIENTS', (call) => list(call, { kind: 'business' })),
+    [SharedDocument.API_REQUEST]: trainer('SETTINGS', (call) => list(call, { kind: 'business' })),
     [Client.MY_FILES]: client((call) => ({
-      shared_individually: (['client', 'assessment'] as const).flatMap((kind) => list(call, { kind, client_id: call.user.id, is_shared: 1 })),
+      shared_individually: (['client', 'assessment'] as const).flatMap((kind) =>
+        list(call, { kind, client_id: call.user.id, is_shared: 1 }),
+      ),
       shared_globally: list(call, { kind: 'business', is_shared: 1 }),
     })),
     [VaccineVerificationAction.GET_FILES]: trainerOrClient('CLIENTS', (call) =>
@@ -59,7 +65,7 @@ export const documents: Room = {
     [Client.FILES_REQUEST]: trainer('CLIENTS', (call) =>
       addDocument(call, call.body.files, { kind: 'client', client_id: call.clientFor(call.body.client_id).id }),
     ),
-    [SharedDocument.API_REQUEST]: trainer('CLIENTS', (call) =>
+    [SharedDocument.API_REQUEST]: trainer('SETTINGS', (call) =>
       addDocument(call, call.body.files, { kind: 'business' }),
     ),
     [VaccineVerificationAction.UPLOAD_FILE]: trainerOrClient('CLIENTS', (call) =>
@@ -78,10 +84,11 @@ const list = (call: Caller, match: Partial<DocumentRecord>) =>
   call.db.documents.where(match).map((document) => documentAnswer(call, document));
 
 /** A client may touch its vaccine proofs and the files of its assessments. */
-function documentFor({ db, business, user, isClient, clientFor }: Caller, id: unknown): DocumentRecord {
+function documentFor({ db, business, user, isClient, may, clientFor }: Caller, id: unknown): DocumentRecord {
   const document = db.documents.get(id);
   if (!document) throw new Refusal('This file no longer exists');
   if (!isClient) {
+    if (!may(document.kind === 'business' ? 'SETTINGS' : 'CLIENTS')) throw new Refusal(NO_PERMISSION);
     if (document.client_id) clientFor(document.client_id);
     return document;
   }

@@ -136,6 +136,8 @@ test.describe('vaccine verification', () => {
     await app.signIn('owner@northside.example');
     await openFor(page, dana, '/clients-vaccine-verification');
     const verified = page.getByRole('switch', { name: 'Dana Marsh is vaccine verified' });
+    await expect(rows(page)).toHaveCount(1);
+    expect(demo.requests.filter(({ action }) => action === 'get_vaccine_verification_client_files')).toHaveLength(1);
     demo.on('client_vaccine_verified', { refuse: 'Not now', times: 1 });
     await verified.click();
     await expect(notice(page)).toHaveText('Not now');

@@ -1,8 +1,7 @@
 import { SharedDocument } from '#core/models/clients/shared-document';
 
 export const ALLOWED_FILES =
-  'Allowed files: jpg, jpeg, png, gif, pdf, doc, docx, ppt, pptx, pps, ppsx, odt, xls, xlsx, txt, rtf. ' +
-  'File size limit is 30Mb.';
+  'Allowed files: jpg, jpeg, png, gif, pdf, doc, docx, ppt, pptx, pps, ppsx, odt, xls, xlsx, txt, rtf. File size limit is 30Mb.';
 
 /** A file that was chosen on the device and is not uploaded yet. */
 export interface PickedFile {

@@ -10,7 +10,6 @@ import { Client } from '#core/models/clients/client';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
 import { injectManagedClient } from '#core/page/managed-client';
-import { onEnter } from '#core/page/on-enter';
 import { listState, rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -26,9 +25,18 @@ import { DocumentList, DocumentSource } from '../widgets/document-list.widget';
   selector: 'app-client-vaccine-verification',
   imports: [Card, DocumentList, Frame, Switch],
   template: `
-    <app-frame title="Covid-19 Vaccine Verification" home="/tabs/clients" addLabel="Upload file" (add)="list.onUpload()">
+    <app-frame
+      title="Covid-19 Vaccine Verification"
+      home="/tabs/clients"
+      addLabel="Upload file"
+      (add)="list.onUpload()"
+    >
       <app-card>
-        <app-switch [label]="status(true)" [checked]="vaccineVerified()" (checkedChange)="onVaccineVerifiedChange($event)" />
+        <app-switch
+          [label]="status(true)"
+          [checked]="vaccineVerified()"
+          (checkedChange)="onVaccineVerifiedChange($event)"
+        />
       </app-card>
       <app-document-list #list [source]="source()" (changed)="source().files.markStale()" />
     </app-frame>
@@ -48,7 +56,7 @@ export class ClientVaccineVerificationPage {
   protected readonly source = computed((): DocumentSource => {
     const clientId = this.managed.id();
     return {
-      files: listState<SharedDocument>({ pageSize: 0 }),
+      files: listState<SharedDocument>({ pageSize: 0, timeRefresh: 0 }),
       load: async () => toDocuments(rowsOf(await this.loader.hold(() => this.vaccineService.getClientFiles(clientId)))),
       target: { action: VaccineVerificationAction.UPLOAD_FILE, clientId },
       hidden: this.storage.isClientApp() ? READ_ONLY : ['share', 'unshare'],
@@ -56,10 +64,6 @@ export class ClientVaccineVerificationPage {
       opensDownload: true,
     };
   });
-
-  constructor() {
-    onEnter(() => this.source().files.markStale());
-  }
 
   protected status(isVerified: boolean) {
     const name = this.managed.name();

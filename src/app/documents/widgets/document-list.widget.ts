@@ -23,10 +23,16 @@ export interface DocumentSource extends DocumentMenu {
   template: `
     @let files = source().files;
     @if (files.items.length || !(files.isInit || files.isFailed)) {
-      <p class="notify">{{ allowedFiles }}</p>
+      <p class="note">{{ allowedFiles }}</p>
     }
     <app-list [load]="source().load" [emptyText]="emptyText()" [emptyImage]="emptyImage()" [placeholders]="8">
-      <app-document-row *appRow="let file of files" [file]="file" [isShared]="file.is_shared" hasMenu (menu)="onClick(file)" />
+      <app-document-row
+        *appRow="let file of files"
+        [file]="file"
+        [isShared]="file.is_shared"
+        hasMenu
+        (menu)="onClick(file)"
+      />
     </app-list>
   `,
 })
