@@ -1,5 +1,5 @@
 import { parse, sub } from 'date-fns';
-import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { ClientSettings } from '#core/models/settings/client-settings';
 import { Event } from '#core/models/calendar/event';
 import { ClientActions } from './event-answers';

@@ -1,5 +1,5 @@
 import { format, parse } from 'date-fns';
-import { TIME_PATTERN } from '#core/format/date.service';
+import { TIME_PATTERN } from '#core/format/dates';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Event } from '#core/models/calendar/event';
 import { Raw } from '#core/models/record';

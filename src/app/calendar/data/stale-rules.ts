@@ -1,5 +1,5 @@
 import { format } from 'date-fns';
-import { DATE_TIME_PATTERN, DAY_PATTERN } from '#core/format/date.service';
+import { DATE_TIME_PATTERN, DAY_PATTERN } from '#core/format/dates';
 
 type EventList = 'upcoming' | 'past';
 

@@ -3,7 +3,7 @@ import { addSeconds, format, parse } from 'date-fns';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Popup } from '#core/ui/layout/popup';
 import { NamePipe } from '#core/ui/display/name.pipe';

@@ -1,7 +1,7 @@
 import { format, isValid, parse } from 'date-fns';
 import { findById, isSameId } from '#core/data/records-by-id';
 import { nameHtml, Text } from '#core/feedback/markup';
-import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { DateTime } from '#core/format/date-time.pipe';
 import { ClientSettings } from '#core/models/settings/client-settings';
 import { Event, EventClient } from '#core/models/calendar/event';

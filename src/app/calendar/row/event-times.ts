@@ -1,5 +1,5 @@
 import { addMinutes, format, isSameDay, isValid, parse } from 'date-fns';
-import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { Event } from '#core/models/calendar/event';
 
 const WITH_DAY = 'hh:mm aa | dd MMMM, EEEE';

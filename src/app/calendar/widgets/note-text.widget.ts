@@ -9,9 +9,9 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { FuncService } from '#core/format/func.service';
 import { DeviceService } from '#core/native/device.service';
 import { MarkupPipe } from '#core/ui/display/markup.pipe';
+import { linkify } from '#core/format/links';
 
 /** A note as a client reads it, with lines and links. A long one scrolls; on iOS it is cut until the rest is wanted. */
 @Component({
@@ -61,9 +61,8 @@ import { MarkupPipe } from '#core/ui/display/markup.pipe';
 export class NoteText {
   readonly text = input<string | null>();
 
-  private readonly func = inject(FuncService);
   private readonly note = viewChild.required<ElementRef<HTMLElement>>('note');
-  protected readonly markup = computed(() => this.func.linkify(this.text()));
+  protected readonly markup = computed(() => linkify(this.text()));
   protected readonly isIOS = signal(false);
   protected readonly isWhole = signal(false);
   protected readonly isCut = signal(false);

@@ -1,6 +1,6 @@
 import { format, parse } from 'date-fns';
 import { NotificationSettings } from '../models/settings/notification-settings';
-import { TIME_PATTERN } from '../format/date.service';
+import { TIME_PATTERN } from '../format/dates';
 
 type Field = keyof NotificationSettings;
 

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { StateService } from '../state/state.service';
-import { DATE_TIME_PATTERN, DateService, TIME_PATTERN } from './date.service';
+import { DateService } from './date.service';
+import { DATE_TIME_PATTERN, TIME_PATTERN } from './dates';
 import { DateTime, DateTimeKind, DateTimePipe } from './date-time.pipe';
 
 const date = new DateService();

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { CanDeactivateFn, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { FuncService } from '../format/func.service';
 import { wait } from '../remote/wait';
+import { isAuthenticateRoute } from '../format/route-kinds';
 
 /** A page that may hold unsaved changes. */
 export interface CanLeave {
@@ -16,7 +16,7 @@ const letGo = new WeakSet<CanLeave>();
  * Where the session has ended there is nothing to save with, so nothing is asked.
  */
 export const canLeave: CanDeactivateFn<CanLeave> = async (page, _route, _state, next) => {
-  if (letGo.has(page) || inject(FuncService).isAuthenticateRoute(next.url)) return true;
+  if (letGo.has(page) || isAuthenticateRoute(next.url)) return true;
   const isStep = inject(Router).currentNavigation()?.trigger === 'popstate';
   const navigation = inject(NavController);
   const answer = Promise.resolve(page.canLeave());

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { isBefore, parse } from 'date-fns';
 import { isSameId } from '../data/records-by-id';
-import { DATE_TIME_PATTERN } from '../format/date.service';
+import { DATE_TIME_PATTERN } from '../format/dates';
 import { Client } from '../models/clients/client';
 import { Country } from '../models/account/country';
 import { Event } from '../models/calendar/event';

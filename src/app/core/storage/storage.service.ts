@@ -8,8 +8,8 @@ const STAMP = '_lastest_update_time';
 
 /**
  * The only access to device storage: an asynchronous key-value store for cached server lists, and local
- * storage for what must be read synchronously. Local storage is mirrored in signals, so a screen that reads the user, the
- * mode or a filter follows its changes.
+ * storage for what must be read synchronously. Local storage is mirrored in signals, so a screen that reads the user,
+ * the mode or a filter follows its changes.
  */
 @Service()
 export class StorageService {

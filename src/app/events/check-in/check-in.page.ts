@@ -7,7 +7,7 @@ import { CheckInRow, EventService } from '#calendar/data/event.service';
 import { injectAttendees } from '#calendar/widgets/attendees';
 import { Text } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
-import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { Event } from '#core/models/calendar/event';
 import { toPhotoUrl } from '#core/models/value-parsers';

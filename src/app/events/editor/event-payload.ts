@@ -1,6 +1,6 @@
 import { format, parse } from 'date-fns';
 import { notifyMembers } from '#clients/data/notify-rules';
-import { DAY_PATTERN, TIME_PATTERN } from '#core/format/date.service';
+import { DAY_PATTERN, TIME_PATTERN } from '#core/format/dates';
 import { Event } from '#core/models/calendar/event';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { tickedDays } from '#core/rules/repeat';

@@ -1,6 +1,6 @@
 import { addHours, format } from 'date-fns';
 import { findById, isSameId } from '#core/data/records-by-id';
-import { DAY_PATTERN, TIME_PATTERN } from '#core/format/date.service';
+import { DAY_PATTERN, TIME_PATTERN } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Event } from '#core/models/calendar/event';
 import { EventCategory } from '#core/models/calendar/event-category';

@@ -7,7 +7,7 @@ import { format } from 'date-fns';
 import { EventService } from '#calendar/data/event.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { LoaderService } from '#core/feedback/loader.service';
-import { DAY_PATTERN } from '#core/format/date.service';
+import { DAY_PATTERN } from '#core/format/dates';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { Client } from '#core/models/clients/client';
 import { Event } from '#core/models/calendar/event';

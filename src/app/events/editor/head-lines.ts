@@ -1,5 +1,5 @@
 import { addMinutes, differenceInMinutes, format, isValid, parse } from 'date-fns';
-import { TIME_PATTERN } from '#core/format/date.service';
+import { TIME_PATTERN } from '#core/format/dates';
 import { Timeslot } from '#core/models/calendar/timeslot';
 import { EventForm } from './event-form';
 

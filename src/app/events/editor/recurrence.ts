@@ -1,5 +1,5 @@
 import { format, parse } from 'date-fns';
-import { DAY_PATTERN } from '#core/format/date.service';
+import { DAY_PATTERN } from '#core/format/dates';
 import { EventForm } from './event-form';
 
 /** How an event repeats, as the schedule dialog edits it. */

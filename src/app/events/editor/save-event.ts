@@ -8,7 +8,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { joinMarkup, nameHtml } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
-import { DAY_PATTERN } from '#core/format/date.service';
+import { DAY_PATTERN } from '#core/format/dates';
 import { Calendar } from '#core/models/calendar/calendar';
 import { Client } from '#core/models/clients/client';
 import { Event } from '#core/models/calendar/event';

@@ -1,6 +1,6 @@
 import { parse, subHours } from 'date-fns';
 import { whyNotCancelled } from '#calendar/data/cancel-rules';
-import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { ClientSettings } from '#core/models/settings/client-settings';
 import { Event } from '#core/models/calendar/event';
 

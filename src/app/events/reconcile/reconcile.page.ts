@@ -11,9 +11,8 @@ import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { Text } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
-import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
-import { FuncService } from '#core/format/func.service';
 import { PricePipe } from '#core/format/price.pipe';
 import { Event } from '#core/models/calendar/event';
 import { injectHandOver } from '#core/page/hand-over';
@@ -34,6 +33,7 @@ import { NamePipe } from '#core/ui/display/name.pipe';
 import { Card } from '#core/ui/layout/card';
 import { ListRow } from '#core/ui/display/list-row';
 import { Badge } from '#core/ui/display/badge';
+import { isEventListRoute } from '#core/format/route-kinds';
 import { EventHead } from '../event-head.widget';
 import { EventReconcileClientComponent } from './reconcile-client.dialog';
 import { EventReconcileFinishComponent } from './reconcile-finish.dialog';
@@ -79,7 +79,6 @@ export class EventReconcilePage extends RouteEnterPage {
   private readonly chooseAttendees = injectAttendees();
   private readonly dialogs = inject(DialogService);
   private readonly eventService = inject(EventService);
-  private readonly func = inject(FuncService);
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly price = new PricePipe();
@@ -111,7 +110,7 @@ export class EventReconcilePage extends RouteEnterPage {
     // The editor hands back the event as it was saved.
     const { event = former } = this.navParams.read('/event-reconcile');
     const { previousRoute = '' } = this.state;
-    if (this.func.isEventListRoute(previousRoute)) this.state.mainPreviousRoute = previousRoute;
+    if (isEventListRoute(previousRoute)) this.state.mainPreviousRoute = previousRoute;
     this.event.set(event);
     // What was typed here outlives a visit to the page of the event.
     for (const { field } of this.NOTES) {

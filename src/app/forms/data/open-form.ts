@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { format } from 'date-fns';
 import { ToastService } from '#core/feedback/toast.service';
-import { DATE_TIME_PATTERN } from '#core/format/date.service';
+import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { FormQuestion } from '#core/models/forms/form-question';
 import { checkQuestions, FormContent, openQuestion, parseQuestsBuilderOptions } from '#core/rules/questions';
 import { live } from '#core/state/live';

@@ -2,7 +2,6 @@ import { Component, inject, input } from '@angular/core';
 import { Routes } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { injectRun } from '#core/feedback/run';
-import { FuncService } from '#core/format/func.service';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -10,6 +9,7 @@ import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMarks, Rule } from '#core/ui/form/rules';
 import { UserService } from '#session/data/user.service';
+import { isEmpty } from '#core/format/checks';
 import { Password } from '../widgets/password.widget';
 import { Submit } from '../widgets/submit.widget';
 
@@ -26,13 +26,12 @@ const MESSAGES = {
   lengthPassword: `Password must be at least ${PASSWORD_MIN_LENGTH} characters.`,
   passwordChanged: 'Your password was changed!',
 };
-const func = new FuncService();
 const differ = ({ new_password, new_password_confirm }: Form) => new_password !== new_password_confirm;
 
 const RULES: readonly Rule<Form>[] = [
   ...(['old_password', 'new_password', 'new_password_confirm'] as const).map((field) => ({
     field,
-    isBroken: (form: Form) => func.isEmpty(form[field]),
+    isBroken: (form: Form) => isEmpty(form[field]),
     message: MESSAGES.emptyFieldPassword,
   })),
   { field: 'new_password', isBroken: differ, message: MESSAGES.passwordNotMatch },

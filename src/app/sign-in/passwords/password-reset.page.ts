@@ -4,7 +4,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AppConstants } from '#core/feedback/app-constants';
 import { injectRun } from '#core/feedback/run';
-import { FuncService } from '#core/format/func.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
@@ -14,17 +13,17 @@ import { injectMarks, Rule } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { PasswordReset } from '#session/data/account.service';
 import { UserService } from '#session/data/user.service';
+import { isEmail } from '#core/format/checks';
 import { Submit } from '../widgets/submit.widget';
 
 interface Form {
   email: string;
 }
 
-const func = new FuncService();
 
 const RULES: readonly Rule<Form>[] = [
   { field: 'email', isBroken: ({ email }) => !email, message: 'Enter your email address' },
-  { field: 'email', isBroken: ({ email }) => !func.isEmail(email.trim()), message: AppConstants.INVALID_EMAIL_MESSAGE },
+  { field: 'email', isBroken: ({ email }) => !isEmail(email.trim()), message: AppConstants.INVALID_EMAIL_MESSAGE },
 ];
 
 /** Has a link to a new password sent. */

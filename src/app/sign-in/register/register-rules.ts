@@ -1,10 +1,9 @@
 import { AppConstants } from '#core/feedback/app-constants';
-import { FuncService } from '#core/format/func.service';
 import { SignupUser } from '#core/models/account/signup-user';
 import { User } from '#core/models/account/user';
 import { Rule } from '#core/ui/form/rules';
+import { isEmail, isEmpty } from '#core/format/checks';
 
-const func = new FuncService();
 
 const REQUIRED = [
   'first',
@@ -21,15 +20,15 @@ const REQUIRED = [
 export const REGISTER_RULES: readonly Rule<SignupUser>[] = [
   ...REQUIRED.map((field) => ({
     field,
-    isBroken: (user: SignupUser) => func.isEmpty(user[field]),
+    isBroken: (user: SignupUser) => isEmpty(user[field]),
     message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
   })),
   {
     field: 'state',
-    isBroken: ({ country_id, state }) => country_id === User.AUSTRALIA_CODE && func.isEmpty(state),
+    isBroken: ({ country_id, state }) => country_id === User.AUSTRALIA_CODE && isEmpty(state),
     message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
   },
-  { field: 'email', isBroken: ({ email }) => !func.isEmail(email), message: AppConstants.INVALID_EMAIL_MESSAGE },
+  { field: 'email', isBroken: ({ email }) => !isEmail(email), message: AppConstants.INVALID_EMAIL_MESSAGE },
   {
     field: 'password',
     isBroken: ({ password }) => password.length < 8 || password.length > 32,
@@ -44,6 +43,6 @@ export const REGISTER_RULES: readonly Rule<SignupUser>[] = [
 
 /** The client area's address is offered from what the business is called, else from who runs it. */
 export function webAddressOf({ first, last, business_name }: SignupUser): string {
-  const name = func.isEmpty(business_name) ? first + last : business_name!;
+  const name = isEmpty(business_name) ? first + last : business_name!;
   return name.replace(/\s/g, '').toLowerCase();
 }

@@ -1,14 +1,13 @@
 import { isFuture, parseISO } from 'date-fns';
 import { AppConstants } from '#core/feedback/app-constants';
-import { FuncService } from '#core/format/func.service';
 import { SignupClientData, SignupField } from '#core/models/account/signup-client-data';
 import { signupAnswers } from '#core/rules/questions';
 import { Rule } from '#core/ui/form/rules';
+import { isEmail, isEmpty } from '#core/format/checks';
 
 /** What was typed, by the keys of the fields. */
 export type Entries = Readonly<Record<string, string | null>>;
 
-const func = new FuncService();
 
 /** Asked for by every business, before its own fields. */
 const FIXED_FIELDS: readonly SignupField[] = [
@@ -26,7 +25,7 @@ export const signUpRules = (fields: readonly SignupField[]): readonly Rule<Entri
     .filter(({ mandatory }) => mandatory)
     .map(({ key }) => ({
       field: key,
-      isBroken: (entries: Entries) => func.isEmpty(entries[key]),
+      isBroken: (entries: Entries) => isEmpty(entries[key]),
       message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
     })),
   {
@@ -34,7 +33,7 @@ export const signUpRules = (fields: readonly SignupField[]): readonly Rule<Entri
     isBroken: ({ birthday }) => isFuture(parseISO(birthday ?? '')),
     message: 'Birthday is not future days',
   },
-  { field: 'email', isBroken: ({ email }) => !func.isEmail(email ?? ''), message: AppConstants.INVALID_EMAIL_MESSAGE },
+  { field: 'email', isBroken: ({ email }) => !isEmail(email ?? ''), message: AppConstants.INVALID_EMAIL_MESSAGE },
   {
     field: 'password',
     isBroken: ({ password }) => !password || password.length < 8 || password.length > 32,

@@ -1,7 +1,7 @@
 import { format, isValid, parse } from 'date-fns';
 import { findById } from '#core/data/records-by-id';
 import { AppConstants } from '#core/feedback/app-constants';
-import { DAY_PATTERN, TIME_PATTERN } from '#core/format/date.service';
+import { DAY_PATTERN, TIME_PATTERN } from '#core/format/dates';
 import { Raw } from '#core/models/record';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { Timeslot } from '#core/models/calendar/timeslot';
