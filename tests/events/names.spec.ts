@@ -29,7 +29,6 @@ test('a name is never a link or an image', async ({ app, page, demo }) => {
   await dialog(page).getByText('Reconcile', { exact: true }).click();
   await page.locator('app-reconcile').getByText(`Kim ${last}`).click();
   await expect(dialog(page).locator('ion-title')).toContainText(`Kim ${last}`);
-  await page.screenshot({ path: 'test-results/name.png' });
   await expect(page.locator('[href*=planted], [src*=planted]')).toHaveCount(0);
 });
 
