@@ -18,10 +18,10 @@ interface ChatSettings {
   readonly disable_chat_email_notifications: 0 | 1;
 }
 
-/** The settings of the business, and the pushed notices of whoever is signed in. */
+/** The business's settings, and the push notification settings of the signed-in user. */
 @Service()
 export class SettingService extends ApiService {
-  /** Reads as all off when the service refuses. */
+  /** Reads as all off when the server refuses. */
   async getSetting(fields: readonly (keyof Setting)[]): Promise<Setting> {
     const action = this.storage.isClientApp() ? Setting.CLIENT_CODE : Setting.CODE;
     return new Setting((await this.hapiGet<object>(action, { mode: 'pt', fields }))?.data);
@@ -47,7 +47,7 @@ export class SettingService extends ApiService {
   saveSmsSenderId = (sms_sender_id: string) =>
     this.hapiSet<ApiActionResult>(Setting.SAVE_SMS_SENDER_ID, { sms_sender_id });
 
-  /** The store takes the form over once the service has it. */
+  /** Writes the form into the state once the server has saved it. */
   async saveNotificationSettings(form: NotificationSettings): Promise<ApiReply<ApiActionResult> | undefined> {
     const { notifications } = this.state.profileState;
     const saved = new NotificationSettings(form);

@@ -23,7 +23,7 @@ export interface Question {
 
 const CLOSE: AlertButton = { text: '', role: 'cancel', cssClass: 'close', htmlAttributes: { 'aria-label': 'Close' } };
 
-/** Dialogs with buttons. The close mark, a tap outside and leaving the page are no answer: they give `undefined`. */
+/** Alerts. The close button, a tap on the backdrop and leaving the page resolve with `undefined`. */
 @Service()
 export class AlertService {
   private readonly alerts = inject(AlertController);
@@ -54,7 +54,7 @@ export class AlertService {
     return answer(role);
   }
 
-  /** Asks for one text, masked with type "password". An empty entry is an entry: the caller says what it thinks of it. */
+  /** Asks for one text, masked with type "password". An empty text is returned as it is: the caller validates it. */
   async input(
     question: Question,
     field: Pick<AlertInput, 'type' | 'placeholder' | 'value'>,

@@ -15,7 +15,7 @@ export class DialogRef<Result = void> {
   private element: HTMLIonModalElement | undefined;
   private mayLeave: () => boolean | Promise<boolean> = () => true;
 
-  /** Closes with a result. Without one, `open` resolves with nothing, as it does when the dialog is closed otherwise. */
+  /** Closes with a result. Without one, `open` resolves with undefined, as on any other dismissal. */
   close(result?: Result): void {
     this.mayLeave = () => true;
     void this.element?.dismiss(result, 'done');
@@ -44,7 +44,7 @@ function nameAfterTitle(modal: HTMLElement): void {
   modal.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', title);
 }
 
-/** What an input takes; nothing for a member that is none. */
+/** The value type of an input; `never` for a member that is no input. */
 type InputOf<Member> =
   Member extends InputSignalWithTransform<infer Read, infer Written>
     ? Read | Written
@@ -59,7 +59,7 @@ type InputsOf<C> = {
 type ResultOf<C> = C extends { readonly dialog: DialogRef<infer Result> } ? Result : void;
 
 interface DialogOptions {
-  /** `page` fills the screen, `popup` is a card in its middle, `sheet` comes up from its lower edge. */
+  /** `page` is full screen, `popup` a centred card, `sheet` a bottom sheet. */
   readonly shape?: 'page' | 'popup' | 'sheet';
   /** Only its own buttons close it. */
   readonly isLocked?: boolean;
@@ -71,7 +71,7 @@ export class DialogService {
   private readonly injector = inject(Injector);
   private modals: ModalController | undefined;
 
-  /** Shows a component as a dialog. Resolves with its result, or with nothing when it was closed in any other way. */
+  /** Shows a component in a modal. Resolves with its result, or with undefined when it was dismissed. */
   async open<C extends object>(
     component: Type<C>,
     inputs: InputsOf<C> = {},
@@ -93,7 +93,7 @@ export class DialogService {
     return data as ResultOf<C> | undefined;
   }
 
-  /** The first dialog brings the toolkit's part along: the start of the app does not wait for it. */
+  /** Ionic's modal code is loaded with the first dialog, to keep it out of the initial bundle. */
   private async toolkit(): Promise<ModalController> {
     const { ModalController } = await import('@ionic/angular/modal-controller');
     return (this.modals ??= runInInjectionContext(this.injector, () => new ModalController()));

@@ -3,12 +3,12 @@ import { Text } from '../../feedback/markup';
 import { ToastService } from '../../feedback/toast.service';
 import { injectReveal } from '../layout/reveal';
 
-/** One rule of a form. The first that fails gives the notice; every field that fails its rule is marked. */
+/** One validation rule. The first that fails gives the toast; every failing field is marked. */
 export interface Rule<T> {
   readonly field: keyof T & string;
   readonly isBroken: (form: T) => boolean;
   readonly message: Text;
-  /** A word of advice, in the friendlier colour. */
+  /** Shown as an info toast instead of an error. */
   readonly isHint?: boolean;
 }
 
@@ -22,7 +22,7 @@ interface Marks<T> {
   check(form: T | (() => T)): boolean;
 }
 
-/** Takes the rules themselves, or what gives them where they depend on something loaded. */
+/** Takes the rules, or a function that returns them when they depend on loaded data. */
 export function injectMarks<T extends object>(rules: readonly Rule<T>[] | (() => readonly Rule<T>[])): Marks<T> {
   const toast = inject(ToastService);
   const reveal = injectReveal();

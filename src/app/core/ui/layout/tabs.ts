@@ -106,7 +106,7 @@ export class Tabbed {
 
   constructor() {
     effect(() => this.place('smooth'));
-    // While the page is hidden it has no width, and a turned phone gives it another.
+    // A hidden page has no width, and rotating the phone changes it.
     const width = new ResizeObserver(() => this.place('instant'));
     afterNextRender(() => width.observe(this.slides().nativeElement));
     inject(DestroyRef).onDestroy(() => width.disconnect());
@@ -121,7 +121,7 @@ export class Tabbed {
     return this.panes().find((pane) => pane.appPane() === key)?.template ?? null;
   }
 
-  /** While a finger draws the next slide in, it is opened; when the slides have come to rest, the key follows. */
+  /** A slide is rendered as soon as a drag reveals it; the key follows when scrolling has stopped. */
   protected follow(): void {
     const { scrollLeft, clientWidth } = this.slides().nativeElement;
     if (!clientWidth) return;

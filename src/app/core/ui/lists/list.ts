@@ -23,7 +23,7 @@ import { Placeholder } from './placeholder';
 import { Row } from './row.directive';
 
 /**
- * A loaded list with its four faces: loading, empty, failed, full. It loads when its slice is stale, on every return to
+ * A list with its four states: loading, empty, error, filled. It loads when its slice is stale, on every return to
  * the page, when somebody marks the slice stale, and when another slice takes its place; it pages on while scrolling,
  * and reloads when it is pulled down. The page writes only the row.
  */
@@ -134,7 +134,7 @@ export class List<T> {
       equal: (a, b) => a.every((part, index) => part === b[index]),
     },
   );
-  /** A new search begins at the top again; a reload leaves the reader where they are. */
+  /** A new search scrolls to the top; a reload keeps the scroll position. */
   protected readonly drawn = linkedSignal({ source: this.view, computation: () => this.step() });
   /** Every row that passes the search and the filter, drawn or not. */
   readonly rows = computed(() => {

@@ -15,11 +15,11 @@ import { Search } from '../lists/search';
 import { NamePipe } from '../display/name.pipe';
 
 const PAGE = 15;
-/** Lets the tapped row be seen as chosen before the picker closes. */
+/** A short delay, so that the tapped row shows as selected before the picker closes. */
 const CLOSING_DELAY = 200;
 
 export interface PickerResult {
-  /** Texts, whole numbers first and rising. */
+  /** Ids as strings, integers first and ascending. */
   readonly selectedIds: readonly string[];
   readonly isChanges: boolean;
 }
@@ -33,7 +33,7 @@ export interface PickerRow {
   readonly image?: string;
   /** A colour, as of a category. */
   readonly swatch?: string;
-  /** At the far end, such as a price. */
+  /** Trailing text, such as a price. */
   readonly side?: string;
 }
 
@@ -219,12 +219,12 @@ export class Picker<T extends Identified> {
   /** Says above the rows how many are chosen. */
   readonly countText = input<(count: number) => string>();
   readonly canClear = input(true);
-  /** The row that speaks of everything that matches the search, also of what is not drawn yet. */
+  /** The select-all row. It covers every match of the search, including rows that are not rendered yet. */
   readonly allLabel = input<string>();
   readonly allImage = input<string>();
   readonly isOff = input<(row: T) => boolean>(() => false);
   readonly ticked = output<T>();
-  /** Nothing when the choice was left as it was. */
+  /** Undefined when the selection is unchanged. */
   readonly closed = output<PickerResult | undefined>();
 
   protected readonly text = String;
@@ -237,7 +237,7 @@ export class Picker<T extends Identified> {
     return new Set((isAll ? this.rows().map(({ id }) => id) : ids).map(String));
   });
   private readonly texts = computed(() => this.rows().map((row) => ({ row, text: searchFormat(this.textOf()(row)) })));
-  /** The choice leads the list as it was when the search began: rows must not jump away under the finger. */
+  /** Rows selected when the search began come first; later taps must not reorder the list. */
   private readonly leaders = linkedSignal({ source: this.search, computation: () => untracked(this.chosen) });
   protected readonly found = computed(() => {
     const wanted = searchFormat(this.search());
