@@ -2,6 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { Text } from '../../feedback/markup';
 import { Tone } from './badge';
 import { MarkupPipe } from './markup.pipe';
+import { PlainPipe } from './name.pipe';
 
 export interface Fact {
   readonly label: string;
@@ -24,12 +25,12 @@ export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
 /** Labels with their values, a line each. */
 @Component({
   selector: 'app-facts',
-  imports: [MarkupPipe],
+  imports: [MarkupPipe, PlainPipe],
   template: `
     <dl>
       @for (fact of shown(); track $index) {
         <div [class.total]="fact.isTotal">
-          <dt>{{ fact.label }}</dt>
+          <dt>{{ fact.label | plain }}</dt>
           <dd [attr.data-tone]="fact.tone">
             @if (fact.open; as open) {
               <button type="button" (click)="open()"><span [innerHTML]="fact.text | markup"></span></button>

@@ -3,6 +3,7 @@ import { Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Fact, factsWithValue } from './facts';
 import { MarkupPipe } from './markup.pipe';
+import { PlainPipe } from './name.pipe';
 
 export interface Figure extends Omit<Fact, 'isTotal'> {
   readonly note?: string;
@@ -12,7 +13,7 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
 /** Key figures as tiles, as many side by side as fit. A tile with `open` is a button. */
 @Component({
   selector: 'app-tiles',
-  imports: [IonIcon, MarkupPipe, NgTemplateOutlet],
+  imports: [IonIcon, MarkupPipe, NgTemplateOutlet, PlainPipe],
   template: `
     @for (figure of shown(); track $index) {
       <ng-template #body>
@@ -20,7 +21,7 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
           @if (figure.icon) {
             <ion-icon [name]="figure.icon" aria-hidden="true" />
           }
-          <span>{{ figure.label }}</span>
+          <span>{{ figure.label | plain }}</span>
           @if (figure.open) {
             <ion-icon class="chevron" name="chevron-forward-outline" aria-hidden="true" />
           }

@@ -1,15 +1,15 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 import { Text } from '../../feedback/markup';
-import { NamePipe } from '../display/name.pipe';
+import { NamePipe, PlainPipe } from '../display/name.pipe';
 
 /** A section of a page: heading, a card of fields or rows, and a note under it. A button beside the heading carries `end`. */
 @Component({
   selector: 'app-card',
-  imports: [NamePipe],
+  imports: [NamePipe, PlainPipe],
   template: `
     @if (heading()) {
       <div class="head">
-        <h2 class="heading">{{ heading() }}</h2>
+        <h2 class="heading">{{ heading() | plain }}</h2>
         <ng-content select="[end]" />
       </div>
     }

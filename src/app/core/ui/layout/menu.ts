@@ -42,7 +42,7 @@ export const EDIT_OR_REMOVE = [
           <ion-label [class.text-danger]="entry.isDanger && !entry.off">
             {{ entry.label | plain }}
             @if (entry.off) {
-              <p>{{ entry.off }}</p>
+              <p>{{ entry.off | plain }}</p>
             }
           </ion-label>
         </ion-item>

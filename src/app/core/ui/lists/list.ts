@@ -21,6 +21,7 @@ import { Near } from './near.directive';
 import { Order, SaveOrder } from './order.directive';
 import { Placeholder } from './placeholder';
 import { Row } from './row.directive';
+import { PlainPipe } from '../display/name.pipe';
 
 /**
  * A list with its four states: loading, empty, error, filled. It loads when its slice is stale, on every return to
@@ -29,11 +30,11 @@ import { Row } from './row.directive';
  */
 @Component({
   selector: 'app-list',
-  imports: [Face, IonButton, IonReorderGroup, IonSpinner, Near, NgTemplateOutlet, Order, Placeholder],
+  imports: [Face, IonButton, IonReorderGroup, IonSpinner, Near, NgTemplateOutlet, Order, Placeholder, PlainPipe],
   template: `
     @for (group of groups(); track group.key) {
       @if (group.key) {
-        <h2 class="day">{{ groupTitle()(group.key) }}</h2>
+        <h2 class="day">{{ groupTitle()(group.key) | plain }}</h2>
       }
       @if (saveOrder(); as save) {
         <ion-reorder-group
