@@ -15,7 +15,8 @@ test('a page, a form with a validation error and a dialog break no accessibility
   await app.signIn('owner@northside.example');
   await app.open('/tabs/calendar');
   await page.locator('ion-segment-button', { hasText: 'Week' }).click();
-  await expect(page.getByText('Power Hour').first()).toBeAttached();
+  await button(page, 'Mon 02').click();
+  await expect(page.getByText('Power Hour').first()).toBeVisible();
   await expect
     .configure({ soft: true })
     .poll(() => violations(page))
