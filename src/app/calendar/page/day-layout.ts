@@ -91,11 +91,14 @@ export function bandsOf(windows: readonly Timeslot[]): Band[] {
 /** The pixels of a tile that its text takes. */
 const TITLE_HEIGHT = 48;
 
-/** Where the day opens: an hour before now, or else before its first event or window, and never inside a tile's text. */
-export function openingOf(tiles: readonly Tile[], bands: readonly Band[], now?: Date): number {
+/**
+ * Where the day opens: an hour before now, or else before its first event or window, and never inside a tile's text.
+ * `lowest` is as far as the day can scroll.
+ */
+export function openingOf(tiles: readonly Tile[], bands: readonly Band[], now?: Date, lowest = Infinity): number {
   const starts = [...tiles, ...bands.filter(({ isBlocked }) => !isBlocked)].map(({ top }) => top);
   const first = now ? heightOf(minutesOf(now)) : starts.length ? Math.min(...starts) : heightOf(8 * 60);
-  let opening = first - TIME_SCALE_HEIGHT;
+  let opening = Math.min(first - TIME_SCALE_HEIGHT, lowest);
   // A tile's title is at its top. Going up to one tile may cut the next, so the lowest is looked at first.
   for (const { top, height } of [...tiles].sort((a, b) => b.top - a.top)) {
     if (top < opening && opening < top + Math.min(height, TITLE_HEIGHT)) opening = top;

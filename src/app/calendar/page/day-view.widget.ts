@@ -101,8 +101,9 @@ export class DayView {
     const open = () => {
       // The days beside it follow its hours.
       if (!this.isShown()) return pager.alignOthers();
-      const top = openingOf(this.tiles(), this.bands(), this.now());
-      void element.closest('ion-content')?.scrollToPoint(0, top);
+      const content = element.closest('ion-content');
+      const lowest = element.offsetHeight - (content?.clientHeight ?? 0);
+      void content?.scrollToPoint(0, openingOf(this.tiles(), this.bands(), this.now(), lowest));
     };
     // A free day has no hours until something is booked.
     effect((onCleanup) => {

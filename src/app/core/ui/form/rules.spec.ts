@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ToastService } from '../../feedback/toast.service';
+import { live } from '../../state/live';
 import { injectMarks } from './rules';
 
 test('the first broken rule is told, and every field that breaks one is marked', () => {
@@ -17,4 +18,10 @@ test('the first broken rule is told, and every field that breaks one is marked',
   expect(show).toHaveBeenCalledExactlyOnceWith('Please enter an email', 'danger');
   expect(marks.check({ name: 'Mia', email: 'mia@example.com', note: 'x' })).toBe(true);
   expect(marks.wrong().size).toBe(0);
+
+  // A correction clears its mark at once; a new mistake waits for the next check.
+  const form = live({ name: 'Mia', email: '', note: '' });
+  marks.check(form);
+  Object.assign(form, { name: '', email: 'mia@example.com' });
+  expect([...marks.wrong()]).toEqual(['note']);
 });

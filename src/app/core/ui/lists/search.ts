@@ -24,7 +24,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
     /* Ionic sets it close to the title above, and narrower than the cards below. */
     ion-searchbar {
       margin: 7px 0 -7px;
-      padding-inline: var(--space-1);
+      padding-inline: var(--space-3);
     }
   `,
 })
