@@ -6,8 +6,8 @@ import { expect, test } from '../support/test';
 test.use({ now: '2026-03-05 12:00' });
 
 async function violations(page: Page): Promise<string[]> {
-  // Ionic's tab bar is a tab list outside any landmark, which the rule `region` objects to.
-  const { violations } = await new AxeBuilder({ page }).disableRules('region').analyze();
+  // Ionic's tab bar is a tab list outside any landmark, and the app switches pinch zoom off on purpose.
+  const { violations } = await new AxeBuilder({ page }).disableRules(['region', 'meta-viewport']).analyze();
   return violations.flatMap(({ id, nodes }) => nodes.map(({ target }) => `${id}: ${target.join(' ')}`));
 }
 

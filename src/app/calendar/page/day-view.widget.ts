@@ -98,13 +98,24 @@ export class DayView {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const pager = inject(PeriodPager);
+    let openedAt: number | undefined;
     const open = () => {
       // The days beside it follow its hours.
       if (!this.isShown()) return pager.alignOthers();
       const content = element.closest('ion-content');
       const lowest = element.offsetHeight - (content?.clientHeight ?? 0);
-      void content?.scrollToPoint(0, openingOf(this.tiles(), this.bands(), this.now(), lowest));
+      const top = openingOf(this.tiles(), this.bands(), this.now(), lowest);
+      openedAt = this.isKnown() ? undefined : top;
+      void content?.scrollToPoint(0, top);
     };
+    // Where it opens depends on the tiles: once more when they have come, unless the user has scrolled meanwhile.
+    const reopen = async () => {
+      const scroller = await element.closest('ion-content')?.getScrollElement();
+      if (scroller && openedAt !== undefined && Math.abs(scroller.scrollTop - openedAt) < 2) open();
+    };
+    effect(() => {
+      if (this.isKnown() && openedAt !== undefined) void reopen();
+    });
     // A free day has no hours until something is booked.
     effect((onCleanup) => {
       if (this.isEmpty()) return;
