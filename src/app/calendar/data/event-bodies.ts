@@ -1,3 +1,5 @@
+import { BookingParams } from './booking-rules';
+
 // What the actions on events are sent.
 
 type Ids = readonly string[];
@@ -48,6 +50,16 @@ export interface Attendees {
   readonly notify_clients_ids?: Ids;
   readonly notify_clients_sms?: boolean;
   readonly notify_sms_clients_ids?: Ids;
+}
+
+export interface SessionBooking {
+  readonly session_data: Omit<TimeFrame, 'description'> & {
+    readonly session_type_id?: string;
+    readonly location_id: string;
+    readonly cost: number | null;
+  };
+  /** A PayPal order names no way to pay. */
+  readonly booking_options: BookingParams | { readonly class_id: 0 };
 }
 
 export interface ReconcileBody {

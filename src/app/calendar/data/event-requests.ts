@@ -31,7 +31,7 @@ import {
   WaitingClient,
   WindowWarnings,
 } from './event-answers';
-import { Attendees, Cancellation, EventBody, ReconcileBody, TimeFrame } from './event-bodies';
+import { Attendees, Cancellation, EventBody, ReconcileBody, SessionBooking, TimeFrame } from './event-bodies';
 
 type Done = ApiActionResult;
 type Ids = readonly string[];
@@ -212,7 +212,7 @@ export abstract class EventRequests extends ApiService {
   // Dashboard and reminders
 
   getReminders = (page: number) => this.hapiGet<readonly Reminder[]>(Event.GET_REMINDERS_REQUEST, { page });
-  saveReminder = (reminder: object) => this.hapiSet<Done>(Event.REMINDER_REQUEST, reminder);
+  saveReminder = (reminder: Partial<Reminder>) => this.hapiSet<Done>(Event.REMINDER_REQUEST, reminder);
   deleteReminder = (reminderId: string) => this.hapiDelete(Event.REMINDER_REQUEST, reminderId);
   getSummaryReport = () => this.hapiGet<TrainerSummary>(Event.GET_SUMMARY_REQUEST);
   getClientSummaryReport = () => this.hapiGet<ClientSummary>(Event.GET_CLIENT_SUMMARY_REQUEST);
@@ -245,8 +245,7 @@ export abstract class EventRequests extends ApiService {
     this.hapiSet<Done>(Event.REQUEST_SESSION_BOOKING_REQUEST, {
       request: { ...session, time: format(parse(time, 'hh:mma', new Date()), TIME_PATTERN) },
     });
-  bookSession = (params: { readonly session_data: object; readonly booking_options: object }) =>
-    this.hapiSet<Done>(Event.BOOK_SESSION_REQUEST, params);
+  bookSession = (params: SessionBooking) => this.hapiSet<Done>(Event.BOOK_SESSION_REQUEST, params);
   bookClass = (params: BookingParams) => this.hapiSet<Booked>(Event.BOOK_CLASS_REQUEST, params);
   bookMultiClasses = (classIds: Ids, isForced = false) =>
     this.hapiSet<Booked>(Event.BOOK_MULTI_CLASSES_REQUEST, {

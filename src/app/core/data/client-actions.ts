@@ -15,6 +15,16 @@ export interface InactiveStatus extends ApiActionResult {
   readonly date?: string;
 }
 
+/** `date_former` is "yyyy-MM-dd", or null for now. */
+type StatusChange = { readonly client_id: string } & (
+  { readonly date_former: string | null } | { readonly toggle_off_client_login: 1 }
+);
+
+interface BillingAddress extends Readonly<Record<`billing_${'address' | 'city' | 'state' | 'zip'}`, string>> {
+  readonly cid: string;
+  readonly use_billing_address: boolean;
+}
+
 /**
  * The requests about a client's record, which screens reach through `ClientService`. Notes, files, payments and the
  * other topics have a service in their own room.
@@ -31,7 +41,7 @@ export abstract class ClientActions extends ApiService {
     this.hapiGet<Readonly<Record<string, object>>>(Client.PAST_EVENTS_REQUEST, { client_id, page });
   /** With `cid` only the members that are sent change; without it there is a new client. */
   save = (client: object) => this.hapiSet<SavedClient>(Client.API_REQUEST, client);
-  saveInactiveStatus = (change: object) => this.hapiSet<InactiveStatus>(Client.CLIENT_STATUS, change);
+  saveInactiveStatus = (change: StatusChange) => this.hapiSet<InactiveStatus>(Client.CLIENT_STATUS, change);
   saveExtendFields = ({ goals, injuries, medical_conditions, plan, nutrition }: Client, client_id: string) =>
     this.hapiSet<ApiActionResult>(Client.SET_EXTEND_FIELDS_REQUEST, {
       goals,
@@ -41,7 +51,7 @@ export abstract class ClientActions extends ApiService {
       nutrition,
       client_id,
     });
-  saveBilling = (address: object) => this.hapiSet<ApiActionResult>(Client.BILLING_ADDRESS_REQUEST, address);
+  saveBilling = (address: BillingAddress) => this.hapiSet<ApiActionResult>(Client.BILLING_ADDRESS_REQUEST, address);
   setClientClearForceDate = (change: { readonly client_id: string }) =>
     this.hapiSet<ApiActionResult>(Client.CLIENT_CLEAR_FORCE_DATE, change);
   delete = (id: string) => this.hapiDelete(Client.API_REQUEST, id);

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { EventCategory } from '../models/calendar/event-category';
+import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 import { StorageKeys } from '../storage/storage-keys';
 import { findById, withoutRecord, withRecord } from './records-by-id';
@@ -28,7 +29,8 @@ export class EventCategoryService extends ApiService {
   getNameById = (categories: readonly EventCategory[], id: string) =>
     findById(categories, id)?.name || EventCategory.NO_ASSIGNED_CATEGORY.name;
 
-  setCategory = (category: object) => this.hapiSet(EventCategory.EVENT_CATEGORY_REQUEST, category);
+  setCategory = (category: Partial<EventCategory>) =>
+    this.hapiSet<ApiActionResult>(EventCategory.EVENT_CATEGORY_REQUEST, category);
   deleteCategory = ({ id }: Pick<EventCategory, 'id'>) => this.hapiDelete(EventCategory.EVENT_CATEGORY_REQUEST, id);
 
   refreshStorage = () => this.refreshStorageTime(EventCategory.CODE);

@@ -7,7 +7,6 @@ import { DescriptionComponent } from '#calendar/widgets/description.widget';
 import { EventInfoBoxComponent, InfoBoxEvent } from '#calendar/widgets/event-info-box.widget';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
-import { Event } from '#core/models/calendar/event';
 import { injectHandOver } from '#core/page/hand-over';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { StateService } from '#core/state/state.service';

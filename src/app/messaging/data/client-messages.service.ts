@@ -4,6 +4,15 @@ import { Raw } from '#core/models/record';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
+/** An e-mail has a `subject`, an SMS may have `unicode_enabled`. */
+interface ClientMessage {
+  readonly client_id: string;
+  readonly mode: string;
+  readonly message: string;
+  readonly subject?: string;
+  readonly unicode_enabled?: boolean;
+}
+
 /** Messages to one client, and which of them the client gets. */
 @Service()
 export class ClientMessagesService extends ApiService {
@@ -11,5 +20,5 @@ export class ClientMessagesService extends ApiService {
   getNotificationSettingsText = (cid: string) => this.hapiGet<Raw>(Client.NOTIFICATION_SETTINGS_TEXT_REQUEST, { cid });
   saveNotification = (reminders: object) => this.hapiSet<ApiActionResult>(Client.NOTIFICATION_REQUEST, reminders);
   getMessagingData = (client_id: string) => this.hapiGet<Raw>(Client.GET_MESSAGING_DATA_REQUEST, { client_id });
-  sendMessage = (message: object) => this.hapiSet<ApiActionResult>(Client.SEND_MESSAGE_REQUEST, message);
+  sendMessage = (message: ClientMessage) => this.hapiSet<ApiActionResult>(Client.SEND_MESSAGE_REQUEST, message);
 }

@@ -3,7 +3,7 @@ import { Client } from '#core/models/clients/client';
 import { ClientPaymentMethod } from '#core/models/payments/client-payment-method';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Raw, take } from '#core/models/record';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult, withMember } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
 interface ClientScheduleRecord extends Raw {
@@ -46,12 +46,11 @@ const PAGE = 20;
 export class ClientPaymentsService extends ApiService {
   getPastPayments = (cid: string, offset: number) =>
     this.hapiGet<readonly Raw[]>(Client.PAST_CLIENTPAY_PAYMENTS_REQUEST, { cid, offset, limit: PAGE });
-  getClientPaymentTypes = (members: object = { cid: null }) =>
-    this.hapiGet<readonly { readonly value: string; readonly title: string }[]>('client_payments_types', {
-      offset: 0,
-      limit: PAGE,
-      ...members,
-    });
+  getClientPaymentTypes = async (members: { readonly cid?: string | null } = { cid: null }) =>
+    withMember<readonly { readonly value: string; readonly title: string }[]>(
+      await this.hapiGet('client_payments_types', { offset: 0, limit: PAGE, ...members }),
+      'client_payments_types',
+    );
   getPaymentOnline = () => this.hapiRead(Client.PAYMENT_ONLINE, {}, (member: object) => new PaymentOnline(member));
   getPaymentMethods = () =>
     this.hapiRead(

@@ -34,6 +34,15 @@ export interface FoundBusiness {
   readonly first: string;
 }
 
+interface CheckIn {
+  /** 0 for a new one. */
+  readonly id: string | 0;
+  readonly client_id: string;
+  /** "yyyy-MM-dd HH:mm:ss". */
+  readonly date: string;
+  readonly method: string;
+}
+
 interface PasswordChange {
   readonly email: string;
   readonly old_password: string;
@@ -144,7 +153,7 @@ export abstract class AccountService extends ApiService {
   getMobileKioskSettings = () => this.hapiGet<object>(KioskSettings.GET_SETTING_REQUEST);
   saveMobileKioskSettings = (settings: Readonly<Partial<KioskSettings>>) =>
     this.hapiSet<ApiActionResult>(KioskSettings.SET_SETTING_REQUEST, settings);
-  saveOnsiteCheckInRecord = (record: object) =>
+  saveOnsiteCheckInRecord = (record: CheckIn) =>
     this.hapiSet<ApiActionResult & { id?: string; client_id?: string }>(KioskSettings.SET_KIOSK_RECORD_REQUEST, record);
 
   /** Nothing when the answer holds no count. */

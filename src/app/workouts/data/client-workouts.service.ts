@@ -26,8 +26,11 @@ export class ClientWorkoutsService extends ApiService {
       offset,
       ...dates,
     });
-  getClientUnscheduledWorkout = (members: object) =>
-    this.hapiGet<readonly Raw[]>(Client.GET_CLIENT_UNSCHEDULED_WORKOUTS, members);
+  getClientUnscheduledWorkout = (members: {
+    readonly client_id?: string;
+    readonly limit: number;
+    readonly offset: number;
+  }) => this.hapiGet<readonly Raw[]>(Client.GET_CLIENT_UNSCHEDULED_WORKOUTS, members);
   getClientWorkoutEmail = (client_id: string, workout_id: string) =>
     this.hapiGet<{ readonly email_body?: string }>(Client.GET_CLIENT_WORKOUT_EMAIL_REQUEST, { client_id, workout_id });
   setWorkoutAssignsDays = (client_id: string, workout_id: string, assigned_days: readonly string[]) =>
@@ -57,7 +60,7 @@ export class ClientWorkoutsService extends ApiService {
     this.deleteClientWorkoutHistoryDetail(workoutId, clientId, day);
 
   /** What the trainer lets the signed-in client see of the exercises. */
-  getMyPTSettings = (members: object = {}) =>
+  getMyPTSettings = (members: { readonly fields?: readonly string[] } = {}) =>
     this.hapiRead(
       Setting.CLIENT_CODE,
       { mode: 'pt', fields: ['hide_watch_exercise_video'], ...members },
