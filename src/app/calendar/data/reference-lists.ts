@@ -22,7 +22,7 @@ export class ReferenceLists {
 /** What the events refer to. The services keep copies, so that a visit seldom asks. */
 export function injectReferenceLists() {
   const business = inject(BusinessService);
-  const categoryService = inject(EventCategoryService);
+  const eventCategoryService = inject(EventCategoryService);
   const clientService = inject(ClientService);
   const eventLocationService = inject(EventLocationService);
   const storage = inject(StorageService);
@@ -37,7 +37,7 @@ export function injectReferenceLists() {
     const [trainers, locations, categories] = await Promise.all([
       trainerService.getAllWithDefault({ isShowAllDeactive: true }),
       eventLocationService.getAll(),
-      categoryService.getAll(),
+      eventCategoryService.getAll(),
     ]);
     Object.assign(lists, { trainers, locations, categories });
   }

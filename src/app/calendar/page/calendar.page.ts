@@ -1,10 +1,9 @@
-import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { interval, take } from 'rxjs';
-import { SettingService } from '#core/data/setting.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { Trainer } from '#core/models/account/trainer';
@@ -21,14 +20,16 @@ import { onAppResume } from '#core/native/app-resume';
 import { TabStrip } from '#core/ui/layout/tab-strip';
 import { injectCalendarFeed } from './calendar-feed';
 import { ClockService } from '../data/clock.service';
+import { DateBar } from '../widgets/date-bar.widget';
 import { DayView } from './day-view.widget';
 import { EventSkeletonListComponent } from '../widgets/event-skeleton-list.widget';
 import { CalendarOnthersFilterComponent, FILTER_FIELDS, FILTER_KEYS } from './filters.dialog';
 import { whatIsOld } from './load-rules';
 import { MonthView } from './month-view.widget';
 import { PeriodPager } from '../widgets/period-pager.widget';
-import { dayKey, Mode, move, period, titleOf, Weekday } from '../data/periods';
+import { dayKey, Mode, move, period } from '../data/periods';
 import { injectReferenceLists } from '../data/reference-lists';
+import { injectWeekStart } from '../data/week-start';
 import { WeekView } from './week-view.widget';
 
 const CALENDAR_TABS = [
@@ -46,6 +47,7 @@ type TrainerChoices = Readonly<Record<string, readonly string[]>>;
 @Component({
   selector: 'app-calendar',
   imports: [
+    DateBar,
     DayView,
     EventSkeletonListComponent,
     Face,
@@ -66,14 +68,13 @@ export class CalendarPage extends RouteEnterPage {
   private readonly dialogs = inject(DialogService);
   private readonly loader = inject(LoaderService);
   private readonly navParams = inject(NavParamsService);
-  private readonly settingService = inject(SettingService);
   private readonly state = inject(StateService);
   private readonly storage = inject(StorageService);
 
   protected readonly CALENDAR_TABS = CALENDAR_TABS;
-  protected readonly weekStart = signal<Weekday>(1);
-  /** Weeks and months wait until it is known where a week begins. */
-  protected readonly showCalendar = signal(false);
+  private readonly week = injectWeekStart();
+  protected readonly weekStart = this.week.weekStart;
+  protected readonly showCalendar = this.week.showCalendar;
   protected readonly feed = injectCalendarFeed(this.weekStart);
   private readonly references = injectReferenceLists();
   protected readonly lists = this.references.lists;
@@ -84,7 +85,6 @@ export class CalendarPage extends RouteEnterPage {
     source: () => [this.slice().mode, this.slice().currentDate],
     computation: ([mode, date], before) => new Map(before?.value).set(mode, date),
   });
-  protected readonly title = computed(() => titleOf(this.slice().mode, this.slice().currentDate, this.weekStart()));
   protected readonly filterCount = computed(() => FILTER_FIELDS.filter((field) => this.slice()[field].length).length);
   protected readonly mayChooseTrainers = computed(() => this.business.trainerAllowed(Trainer.CALENDAR_ALL_PERMISSION));
   protected readonly isAllowFab = computed(
@@ -96,7 +96,6 @@ export class CalendarPage extends RouteEnterPage {
   constructor() {
     super();
     this.state.calendarState.mode = 'day';
-    void this.readWeekStart();
     onAppResume(() => this.onResume());
     this.followToday();
     interval(AT_REST)
@@ -136,7 +135,9 @@ export class CalendarPage extends RouteEnterPage {
     this.show(move(mode, currentDate, steps));
   }
 
-  protected show(date: Date): void {
+  protected readonly onMonthDayClick = (day: Date) => this.show(day);
+
+  private show(date: Date): void {
     this.state.calendarState.currentDate = date;
     void this.refresh();
   }
@@ -205,15 +206,6 @@ export class CalendarPage extends RouteEnterPage {
   private ownTrainerId(): string {
     const { account_owner_trainer_id, trainer_id } = this.storage.getUser();
     return account_owner_trainer_id || trainer_id || '';
-  }
-
-  private async readWeekStart(): Promise<void> {
-    try {
-      const { start_calendar_week_on_sunday } = await this.settingService.getSetting(['start_calendar_week_on_sunday']);
-      if (start_calendar_week_on_sunday) this.weekStart.set(0);
-    } finally {
-      this.showCalendar.set(true);
-    }
   }
 
   /** Loads what is missing, and what is old again: this screen stays open all day. Without a network the old will do. */

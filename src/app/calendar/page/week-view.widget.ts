@@ -10,7 +10,7 @@ import { CalendarWeekEventsComponent } from '../widgets/week-events.widget';
   selector: 'app-week-view',
   imports: [CalendarWeekEventsComponent, WeekDays],
   template: `
-    <app-week-days [date]="date()" [weekStart]="weekStart()" (dayClick)="list().onScrollToDate($event)" />
+    <app-week-days [date]="date()" [weekStart]="weekStart()" (dayClick)="onWeekHeaderClick($event)" />
     <app-calendar-week-events-component
       [state]="week()"
       [trainers]="lists().trainers"
@@ -40,7 +40,7 @@ export class WeekView {
   readonly lists = input.required<ReferenceLists>();
   readonly getEvents = output();
 
-  protected readonly list = viewChild.required(CalendarWeekEventsComponent);
+  private readonly list = viewChild.required(CalendarWeekEventsComponent);
   protected readonly week = computed(() => {
     const { events, isKnown } = this.feed();
     const shown = period('week', this.date(), this.weekStart());
@@ -50,4 +50,8 @@ export class WeekView {
     });
     return { weeKEventsGroupDate: Object.fromEntries(days), isWeekInit: isKnown(shown) };
   });
+
+  protected onWeekHeaderClick(day: Date): void {
+    this.list().onScrollToDate(day);
+  }
 }

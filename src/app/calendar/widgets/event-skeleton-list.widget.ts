@@ -1,14 +1,16 @@
 import { Component } from '@angular/core';
-import { Placeholder } from '#core/ui/lists/placeholder';
+import { EventSkeletonItemComponent } from './event-skeleton-item.widget';
 
 /** Stands where events will be, by their days, while they load. */
 @Component({
   selector: 'app-event-skeleton-list-component',
-  imports: [Placeholder],
+  imports: [EventSkeletonItemComponent],
   template: `
-    @for (rows of [3, 4, 3]; track $index) {
+    @for (rows of DAYS; track $index) {
       <i></i>
-      <app-placeholder [rows]="rows" />
+      @for (row of rows; track $index) {
+        <app-event-skeleton-item-component />
+      }
     }
   `,
   styles: `
@@ -26,4 +28,6 @@ import { Placeholder } from '#core/ui/lists/placeholder';
     }
   `,
 })
-export class EventSkeletonListComponent {}
+export class EventSkeletonListComponent {
+  protected readonly DAYS = [3, 4, 3].map((length) => Array.from({ length }));
+}

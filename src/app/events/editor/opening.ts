@@ -62,7 +62,7 @@ export const nothingOpened = (event?: Event): Opened => ({
 /** Prepares what the event page edits. The services keep copies of the lists, so that a visit seldom asks. */
 export function injectOpening() {
   const business = inject(BusinessService);
-  const categoryService = inject(EventCategoryService);
+  const eventCategoryService = inject(EventCategoryService);
   const classTmpService = inject(ClassTmpService);
   const clientService = inject(ClientService);
   const eventService = inject(EventService);
@@ -121,7 +121,7 @@ export function injectOpening() {
     const [trainers, categories, locations, classTemplates, sessionTemplates] = await Promise.all([
       // Who has left may still be the trainer of this event.
       trainerService.getAllWithDefault({ isShowAssignedDeactive: true, trainerId: event?.trainer_id }),
-      categoryService.getAll(),
+      eventCategoryService.getAll(),
       locationService.getAll(),
       classTmpService.getAllWithDefault(),
       sessionTmpService.getAllWithDefault(),

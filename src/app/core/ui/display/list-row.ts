@@ -105,6 +105,8 @@ export class ListRow {
   readonly isChosen = input<boolean>();
   /** In place of the chevron, where a tap does something else than to open. */
   readonly endIcon = input<string>();
+  /** For a row that folds others away. */
+  readonly isExpanded = input<boolean>();
   readonly hasMenu = input(false, { transform: booleanAttribute });
   readonly menuLabel = input('More');
   readonly open = output();

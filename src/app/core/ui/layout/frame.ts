@@ -47,31 +47,33 @@ const LEAVING = 600;
   providers: [{ provide: Refreshable, useExisting: Frame }],
   host: { class: 'ion-page', '[attr.title]': 'null' },
   template: `
-    <ion-header>
-      <ion-toolbar>
-        @if (hasBack()) {
-          <ion-buttons slot="start">
-            @if (hasCross()) {
-              <ion-button (click)="goBack()" aria-label="Close"
-                ><ion-icon slot="icon-only" name="close-outline" aria-hidden="true"
-              /></ion-button>
-            } @else {
-              <ion-button (click)="goBack()" aria-label="Back">
-                <ion-icon slot="icon-only" name="arrow-back-outline" aria-hidden="true" />
-              </ion-button>
-            }
-          </ion-buttons>
-        }
-        <ion-title [class.main]="isMain()">
-          <span role="heading" aria-level="1">{{ title() | plain }}</span>
-          @if (subTitle(); as text) {
-            <small class="one-line">{{ text | plain }}</small>
+    @if (hasHead()) {
+      <ion-header>
+        <ion-toolbar>
+          @if (hasBack()) {
+            <ion-buttons slot="start">
+              @if (hasCross()) {
+                <ion-button (click)="goBack()" aria-label="Close"
+                  ><ion-icon slot="icon-only" name="close-outline" aria-hidden="true"
+                /></ion-button>
+              } @else {
+                <ion-button (click)="goBack()" aria-label="Back">
+                  <ion-icon slot="icon-only" name="arrow-back-outline" aria-hidden="true" />
+                </ion-button>
+              }
+            </ion-buttons>
           }
-        </ion-title>
-        <ion-buttons slot="end" [class.balance]="hasBack()"><ng-content select="[end]" /></ion-buttons>
-      </ion-toolbar>
-      <ng-content select="[below]" />
-    </ion-header>
+          <ion-title [class.main]="isMain()">
+            <span role="heading" aria-level="1">{{ title() | plain }}</span>
+            @if (subTitle(); as text) {
+              <small class="one-line">{{ text | plain }}</small>
+            }
+          </ion-title>
+          <ion-buttons slot="end" [class.balance]="hasBack()"><ng-content select="[end]" /></ion-buttons>
+        </ion-toolbar>
+        <ng-content select="[below]" />
+      </ion-header>
+    }
     <ion-content [scrollY]="isScrolled()">
       <app-pull-down slot="fixed" [reload]="refresh()" />
       <ng-content />
@@ -188,6 +190,8 @@ const LEAVING = 600;
 export class Frame extends Refreshable implements OnInit {
   readonly title = input.required<string>();
   readonly subTitle = input('');
+  /** Off for a page that shows inside the routed tabs of another. */
+  readonly hasHead = input(true);
   readonly hasBack = input(true);
   /** An editor is left by a cross, which does what the arrow does. */
   readonly hasCross = input(false, { transform: booleanAttribute });

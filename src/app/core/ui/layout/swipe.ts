@@ -19,7 +19,8 @@ interface Swipe {
   /** The track's resting position. */
   readonly rest: () => string;
   /** A drag is in progress, which may reveal the neighbouring slides. */
-  readonly touched: () => void;
+  readonly touched?: () => void;
+  readonly isOn?: () => boolean;
   readonly turn: (steps: 1 | -1) => void;
 }
 
@@ -27,15 +28,15 @@ interface Swipe {
  * Lets the user drag a track sideways. It is moved directly, not through a binding, which would run change
  * detection on every touch move. Its content needs `touch-action: pan-y`.
  */
-export function injectSwipe({ track, rest, touched, turn }: Swipe): void {
+export function injectSwipe({ track, rest, touched, isOn, turn }: Swipe): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   let drag: Drag | undefined;
 
   function touch({ isPrimary, pointerType, clientX: x, clientY: y, timeStamp: time }: PointerEvent): void {
-    if (!isPrimary || pointerType === 'mouse') return;
+    if (!isPrimary || pointerType === 'mouse' || isOn?.() === false) return;
     const left = track().getBoundingClientRect().left - host.getBoundingClientRect().left;
     drag = { x, y, time, left, isHeld: false };
-    touched();
+    touched?.();
   }
 
   function follow({ clientX, clientY, pointerId }: PointerEvent): void {
