@@ -19,14 +19,30 @@ export class ReferenceLists {
   categories: readonly EventCategory[] = [];
 }
 
-/** What the events refer to. The services keep copies, so that a visit seldom asks. */
+type TrainerOptions = Parameters<TrainerService['getAllWithDefault']>[0];
+
+/** Reads what events refer to. The services keep copies, so that a visit seldom asks. */
+export function injectReadReferenceLists() {
+  const eventCategoryService = inject(EventCategoryService);
+  const eventLocationService = inject(EventLocationService);
+  const trainerService = inject(TrainerService);
+
+  return async (options: TrainerOptions): Promise<ReferenceLists> => {
+    const [trainers, locations, categories] = await Promise.all([
+      trainerService.getAllWithDefault(options),
+      eventLocationService.getAll(),
+      eventCategoryService.getAll(),
+    ]);
+    return { trainers, locations, categories };
+  };
+}
+
+/** The same lists, live, for a page of event rows. */
 export function injectReferenceLists() {
   const business = inject(BusinessService);
-  const eventCategoryService = inject(EventCategoryService);
   const clientService = inject(ClientService);
-  const eventLocationService = inject(EventLocationService);
+  const readLists = injectReadReferenceLists();
   const storage = inject(StorageService);
-  const trainerService = inject(TrainerService);
   const lists = live(new ReferenceLists());
 
   let loading: Promise<void> | undefined;
@@ -34,12 +50,7 @@ export function injectReferenceLists() {
   const load = () => (loading ??= read().finally(() => (loading = undefined)));
 
   async function read(): Promise<void> {
-    const [trainers, locations, categories] = await Promise.all([
-      trainerService.getAllWithDefault({ isShowAllDeactive: true }),
-      eventLocationService.getAll(),
-      eventCategoryService.getAll(),
-    ]);
-    Object.assign(lists, { trainers, locations, categories });
+    Object.assign(lists, await readLists({ isShowAllDeactive: true }));
   }
 
   /** There can be thousands: they are read when somebody wants to choose. */

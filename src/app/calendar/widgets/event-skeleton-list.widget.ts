@@ -5,11 +5,12 @@ import { EventSkeletonItemComponent } from './event-skeleton-item.widget';
 @Component({
   selector: 'app-event-skeleton-list-component',
   imports: [EventSkeletonItemComponent],
+  host: { role: 'status', 'aria-label': 'Loading' },
   template: `
     @for (rows of DAYS; track $index) {
       <i></i>
       @for (row of rows; track $index) {
-        <app-event-skeleton-item-component />
+        <app-event-skeleton-item-component aria-hidden="true" />
       }
     }
   `,

@@ -1,9 +1,8 @@
 import { inject } from '@angular/core';
-import { EventLocationService } from '#calendar/data/event-location.service';
 import { EventService } from '#calendar/data/event.service';
+import { injectReadReferenceLists, ReferenceLists } from '#calendar/data/reference-lists';
 import { ClassTmpService, SessionTmpService } from '#calendar/data/templates.service';
 import { ClientService } from '#core/data/client.service';
-import { EventCategoryService } from '#core/data/event-category.service';
 import { findById } from '#core/data/records-by-id';
 import { TrainerService } from '#core/data/trainer.service';
 import { AppConstants } from '#core/feedback/app-constants';
@@ -11,8 +10,6 @@ import { ToastService } from '#core/feedback/toast.service';
 import { ClassTemplate } from '#core/models/calendar/class-template';
 import { Client } from '#core/models/clients/client';
 import { Event } from '#core/models/calendar/event';
-import { EventCategory } from '#core/models/calendar/event-category';
-import { EventLocation } from '#core/models/calendar/event-location';
 import { SessionTemplate } from '#core/models/calendar/session-template';
 import { Timeslot } from '#core/models/calendar/timeslot';
 import { isTrainer, Trainer } from '#core/models/account/trainer';
@@ -37,10 +34,7 @@ export interface EditorHandOver {
 }
 
 /** The lists that an event is made of. */
-export interface References {
-  readonly trainers: readonly Trainer[];
-  readonly categories: readonly EventCategory[];
-  readonly locations: readonly EventLocation[];
+export interface References extends Readonly<ReferenceLists> {
   readonly classTemplates: readonly ClassTemplate[];
   readonly sessionTemplates: readonly SessionTemplate[];
 }
@@ -62,11 +56,10 @@ export const nothingOpened = (event?: Event): Opened => ({
 /** Prepares what the event page edits. The services keep copies of the lists, so that a visit seldom asks. */
 export function injectOpening() {
   const business = inject(BusinessService);
-  const eventCategoryService = inject(EventCategoryService);
   const classTmpService = inject(ClassTmpService);
   const clientService = inject(ClientService);
   const eventService = inject(EventService);
-  const locationService = inject(EventLocationService);
+  const readLists = injectReadReferenceLists();
   const sessionTmpService = inject(SessionTmpService);
   const state = inject(StateService);
   const storage = inject(StorageService);
@@ -118,11 +111,9 @@ export function injectOpening() {
   }
 
   async function load(event?: EventForm): Promise<References> {
-    const [trainers, categories, locations, classTemplates, sessionTemplates] = await Promise.all([
+    const [{ trainers, categories, locations }, classTemplates, sessionTemplates] = await Promise.all([
       // Who has left may still be the trainer of this event.
-      trainerService.getAllWithDefault({ isShowAssignedDeactive: true, trainerId: event?.trainer_id }),
-      eventCategoryService.getAll(),
-      locationService.getAll(),
+      readLists({ isShowAssignedDeactive: true, trainerId: event?.trainer_id }),
       classTmpService.getAllWithDefault(),
       sessionTmpService.getAllWithDefault(),
     ]);

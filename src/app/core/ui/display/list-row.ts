@@ -62,7 +62,13 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
     </ng-template>
     <div class="row">
       @if (isButton()) {
-        <button type="button" class="body" [attr.aria-current]="isChosen() || null" (click)="open.emit()">
+        <button
+          type="button"
+          class="body"
+          [attr.aria-expanded]="isExpanded()"
+          [attr.aria-current]="isChosen() || null"
+          (click)="open.emit()"
+        >
           <ng-container [ngTemplateOutlet]="body" />
           @if (isChosen()) {
             <ion-icon name="checkmark-outline" color="primary" aria-hidden="true" />
