@@ -11,6 +11,7 @@ import type { OfferRecord } from './records/services';
 import { addClient } from './rules/clients/clients';
 import { balanceOf } from './rules/payments/money';
 import { refundPayment, takePayment } from './rules/payments/payments';
+import { orderFor, payOrder } from './rules/payments/paypal-orders';
 import { addSchedule, catchUpPeriods, periodsOf } from './rules/payments/periods';
 import { pdf } from './rules/pdf';
 import { sellMembership, sellPackage, sellProduct, STORED } from './rules/services/sales';
@@ -96,6 +97,15 @@ describe('selling', () => {
     expect(() => sell('Towel')).toThrow('sold out');
     sell('Balance top-up');
     expect([paid(), balanceOf(db, client_id)]).toEqual([['18.00', '50.00'], -5000]);
+  });
+
+  it('through PayPal delivers what is still there, and else leaves credit', () => {
+    const towel = db.products.find({ name: 'Towel' })!;
+    towel.stock_quantities = 1;
+    const request = { type: 'product', product_id: towel.id, discount_id: false, discount_code: false };
+    const orders = [1, 2].map(() => orderFor(db, demo.clock, db.clients.get(client_id)!, request));
+    for (const order of orders) payOrder(demo.db, demo.clock, order);
+    expect([db.client_products.where({ client_id }).length, balanceOf(db, client_id)]).toEqual([1, -1800]);
   });
 
   it('charges a membership that is paid at once for all its periods', () => {

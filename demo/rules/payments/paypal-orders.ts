@@ -4,11 +4,15 @@ import type { Db } from '../../records/db';
 import { recordsOf } from '../../records/db';
 import { newPayment, PaypalOrderRecord } from '../../records/finances';
 import type { ClientRecord } from '../../records/people';
+import type { PackageRecord, ProductRecord } from '../../records/services';
 import { bookTogether, checkClass, priceFor } from '../bookings/booking';
 import { isPaypalOpen, offerOf, termsFor } from '../bookings/booking-terms';
 import { eventOf } from '../calendar/events';
 import { cents, fromCents, sum } from './money';
 import { bookSession, checkSessionBooking, planFrom } from '../bookings/session-booking';
+import { discounted, discountFor } from '../services/discounts';
+import { Sale, sellPackage, sellProduct } from '../services/sales';
+import { checkStock } from '../services/selling';
 import { idsFrom, money, text } from '../texts';
 
 type Request = Readonly<Record<string, unknown>>;
@@ -40,6 +44,8 @@ const PURCHASES = new Map<string, Purchase>([
       },
     },
   ],
+  ['package', storeItem((db, { package_id }) => db.packages.get(package_id), 'total_cost', sellPackage)],
+  ['product', storeItem((db, { product_id }) => db.products.get(product_id), 'product_price', sellProduct)],
   [
     'paynow',
     {
@@ -64,6 +70,34 @@ function classes(idsOf: (request: Request) => readonly string[]): Purchase {
       return fromCents(sum(events.map((event) => priceFor(db, client, event))));
     },
     deliver: (db, clock, client, request, amount) => bookTogether(db, clock, client, idsOf(request), amount, TYPE),
+  };
+}
+
+function storeItem<Price extends string, Offer extends (PackageRecord | ProductRecord) & Record<Price, string>>(
+  find: (db: Db, request: Request) => Offer | undefined,
+  price: Price,
+  sell: (db: Db, clock: Clock, sale: Sale, offer: Offer) => unknown,
+): Purchase {
+  const quote = (db: Db, clock: Clock, { id: client_id }: ClientRecord, request: Request) => {
+    const offer = find(db, request);
+    if (!offer?.allow_purchase) throw new Refusal('This item is not on sale');
+    if ('stock_turned_on' in offer) checkStock(offer);
+    // Both members are sent as false when there is no code.
+    const sale = {
+      client_id,
+      pay: TYPE,
+      discount_id: request.discount_id || '',
+      promocode: request.discount_code || '',
+    };
+    return { offer, sale, amount: discounted(offer[price], discountFor(db, clock, client_id, offer, sale)) };
+  };
+  return {
+    price: (...order) => quote(...order).amount,
+    deliver: (db, clock, client, request, paid) => {
+      const { offer, sale, amount } = quote(db, clock, client, request);
+      if (amount !== paid) throw new Refusal('The price has changed since the order was made');
+      sell(db, clock, sale, offer);
+    },
   };
 }
 
