@@ -5,7 +5,7 @@ import { Text } from '../../feedback/markup';
 import { Client } from '../../models/clients/client';
 import { AvatarRandomComponent } from './avatar';
 import { Tone } from './badge';
-import { MarkupPipe } from './markup.pipe';
+import { NamePipe } from './name.pipe';
 
 export interface Person {
   readonly photo?: string | null;
@@ -29,7 +29,7 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
  */
 @Component({
   selector: 'app-list-row',
-  imports: [AvatarRandomComponent, IonIcon, MarkupPipe, NgTemplateOutlet],
+  imports: [AvatarRandomComponent, IonIcon, NamePipe, NgTemplateOutlet],
   // As an attribute, `title` would be a tooltip too.
   host: { '[class.card]': 'isCard()', '[class.chosen]': 'isChosen()', '[attr.title]': 'null' },
   template: `
@@ -47,15 +47,15 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
       }
       <ng-content select="[start]" />
       <span class="texts">
-        <span class="title" [innerHTML]="title() | markup"></span>
+        <span class="title" [innerHTML]="title() | name"></span>
         @for (line of shownLines(); track $index) {
-          <span class="line" [innerHTML]="line | markup"></span>
+          <span class="line" [innerHTML]="line | name"></span>
         }
         <ng-content />
       </span>
       <span class="side">
         @if (amount(); as amount) {
-          <strong [attr.data-tone]="tone()" [innerHTML]="amount | markup"></strong>
+          <strong [attr.data-tone]="tone()" [innerHTML]="amount | name"></strong>
         }
         <ng-content select="app-badge" />
       </span>

@@ -18,7 +18,7 @@ import { PullDown } from '../lists/pull-down';
 import { Refreshable } from '../lists/refreshable';
 import { PlainPipe } from '../display/name.pipe';
 
-/** How long the change to another page takes. */
+/** Duration of a page transition. */
 const LEAVING = 600;
 
 /**
@@ -198,7 +198,7 @@ export class Frame extends Refreshable implements OnInit {
   /** The label of the button at the foot. */
   readonly action = input<string>();
   readonly isOff = input(false);
-  /** Why the button can't be used: a tap on it says so, and does nothing else. */
+  /** Why the button is disabled: a tap only shows this reason. */
   readonly whyOff = input('');
   /** The button destroys something, or charges somebody. */
   readonly isDanger = input(false, { transform: booleanAttribute });
@@ -209,11 +209,11 @@ export class Frame extends Refreshable implements OnInit {
   readonly addLabel = input<string>();
   readonly isAddOff = input(false);
   readonly add = output();
-  /** Where the back arrow leads when this page was the first one. */
+  /** Where the back arrow leads when there is no history. */
   readonly home = input('/tabs');
   /** Replaces what the back arrow does. */
   readonly back = input<() => unknown>();
-  /** Off where the parts inside scroll themselves, as slides do. */
+  /** False where the content scrolls by itself, as slides do. */
   readonly isScrolled = input(true);
 
   readonly refresh = signal<(() => Promise<unknown>) | undefined>(undefined);
@@ -229,7 +229,7 @@ export class Frame extends Refreshable implements OnInit {
   ngOnInit(): void {
     const back = this.back();
     if (!back) return;
-    // The phone's own way back does what the arrow does: a choice that the arrow keeps must not get lost.
+    // The hardware back button does what the arrow does, so that a selection the arrow keeps is not lost.
     this.dialog?.guard(() => {
       back();
       return false;
@@ -241,7 +241,7 @@ export class Frame extends Refreshable implements OnInit {
   }
 
   protected goBack(): void {
-    // A page on its way out is still under the finger, and a double tap would lead two pages back.
+    // A leaving page still receives taps, and a double tap would go back two pages.
     const now = Date.now();
     if (!this.dialog && now - this.leftAt() < LEAVING) return;
     this.leftAt.set(now);
