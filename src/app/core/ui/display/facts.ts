@@ -1,8 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { Text } from '../../feedback/markup';
 import { Tone } from './badge';
-import { MarkupPipe } from './markup.pipe';
-import { PlainPipe } from './name.pipe';
+import { NamePipe, PlainPipe } from './name.pipe';
 
 export interface Fact {
   readonly label: string;
@@ -25,7 +24,7 @@ export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
 /** Labels with their values, a line each. */
 @Component({
   selector: 'app-facts',
-  imports: [MarkupPipe, PlainPipe],
+  imports: [NamePipe, PlainPipe],
   template: `
     <dl>
       @for (fact of shown(); track $index) {
@@ -33,9 +32,9 @@ export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
           <dt>{{ fact.label | plain }}</dt>
           <dd [attr.data-tone]="fact.tone">
             @if (fact.open; as open) {
-              <button type="button" (click)="open()"><span [innerHTML]="fact.text | markup"></span></button>
+              <button type="button" (click)="open()"><span [innerHTML]="fact.text | name"></span></button>
             } @else {
-              <span [innerHTML]="fact.text | markup"></span>
+              <span [innerHTML]="fact.text | name"></span>
             }
           </dd>
         </div>

@@ -2,8 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Fact, factsWithValue } from './facts';
-import { MarkupPipe } from './markup.pipe';
-import { PlainPipe } from './name.pipe';
+import { NamePipe, PlainPipe } from './name.pipe';
 
 export interface Figure extends Omit<Fact, 'isTotal'> {
   readonly note?: string;
@@ -13,7 +12,7 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
 /** Key figures as tiles, as many side by side as fit. A tile with `open` is a button. */
 @Component({
   selector: 'app-tiles',
-  imports: [IonIcon, MarkupPipe, NgTemplateOutlet, PlainPipe],
+  imports: [IonIcon, NamePipe, NgTemplateOutlet, PlainPipe],
   template: `
     @for (figure of shown(); track $index) {
       <ng-template #body>
@@ -26,7 +25,7 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
             <ion-icon class="chevron" name="chevron-forward-outline" aria-hidden="true" />
           }
         </span>
-        <strong [attr.data-tone]="figure.tone" [innerHTML]="figure.text | markup"></strong>
+        <strong [attr.data-tone]="figure.tone" [innerHTML]="figure.text | name"></strong>
         @if (figure.note) {
           <span class="caption">{{ figure.note }}</span>
         }

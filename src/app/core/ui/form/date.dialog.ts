@@ -3,20 +3,20 @@ import { DialogRef } from '../../feedback/dialog.service';
 import { Text } from '../../feedback/markup';
 import { ToastService } from '../../feedback/toast.service';
 import { toDay } from '../../format/day';
-import { MarkupPipe } from '../display/markup.pipe';
 import { Card } from '../layout/card';
 import { Frame } from '../layout/frame';
 import { DateControlComponent } from './date-control';
 import { Field } from './field';
+import { NamePipe } from '../display/name.pipe';
 
 /** Asks for one day, and closes with it as "yyyy-MM-dd" once it is saved. A missing day only marks the field. */
 @Component({
   selector: 'app-date-dialog',
-  imports: [Card, DateControlComponent, Field, Frame, MarkupPipe],
+  imports: [Card, DateControlComponent, Field, Frame, NamePipe],
   template: `
     <app-frame [title]="title()" [action]="action()" (confirm)="confirm()">
       @if (note()) {
-        <p class="notify" [innerHTML]="note() | markup"></p>
+        <p class="notify" [innerHTML]="note() | name"></p>
       }
       <app-card>
         @if (subject(); as subject) {

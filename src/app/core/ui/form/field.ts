@@ -1,16 +1,16 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 import { Text } from '../../feedback/markup';
-import { MarkupPipe } from '../display/markup.pipe';
 import { describeControls } from './describe-controls';
+import { NamePipe } from '../display/name.pipe';
 
 /** One row of a form: label, required star, the control, and the mark of a failed rule. A button beside it carries `end`. */
 @Component({
   selector: 'app-field',
-  imports: [MarkupPipe],
+  imports: [NamePipe],
   template: `
     <label>
       <span class="label" [class.only-read]="isLabelHidden()">
-        <span [innerHTML]="label() | markup"></span>
+        <span [innerHTML]="label() | name"></span>
         @if (isRequired()) {
           <i class="required" aria-hidden="true">*</i>
         }
