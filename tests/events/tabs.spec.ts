@@ -235,7 +235,7 @@ test('each client of a class uses up what the trainer chose', async ({ app, page
   await page.getByText('Use package or membership instead').click();
 
   const specify = () => page.getByText('Specify package or membership to deduct', { exact: true }).click();
-  const choices = dialog(page).locator('section', { hasText: 'Dana Marsh' });
+  const choices = dialog(page).locator('app-card', { hasText: 'Dana Marsh' });
   const choice = (name: string) => choices.getByRole('switch', { name });
   await specify();
   await expect(choice('Deduct Class from package?')).toBeDisabled();
