@@ -1,0 +1,202 @@
+import { inject, Service } from '@angular/core';
+import { toBit } from '#core/format/checks';
+import { PaymentGateway as Gateway } from '#core/models/payments/payment-gateway';
+import { Raw } from '#core/models/record';
+import { ApiActionResult, withMember } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+import { BusinessService } from '#core/rules/business.service';
+import {
+  DebitMethods,
+  DebitsuccessRecord,
+  EzidebitRecord,
+  GatewaySetting,
+  GocardlessRecord,
+  PayMethodRecord,
+  PaysmartRecord,
+  StripeRecord,
+} from './gateway-records';
+import { isNoClientCard } from './stored-method';
+
+type Wrapped<T> = { readonly success?: T };
+type ForClient = { readonly client_id: string };
+type Gateways = Readonly<Record<string, Raw | undefined>>;
+
+export interface MicroDeposits {
+  readonly source_id: string;
+  readonly first_microdeposit: number | string;
+  readonly secont_microdeposit: number | string;
+}
+
+export interface BankNameQuery {
+  readonly account_number: string;
+  readonly branch_code: string | null;
+  readonly bank_code: string | null;
+}
+
+const { GET_ACTION, ADD_ACTION, EDIT_ACTION, DELETE_ACTION, REPLACE_ACTION } = Gateway;
+const addOrReplace = (isAdd: boolean) => (isAdd ? ADD_ACTION : REPLACE_ACTION);
+
+/** The requests of all gateways. A read whose answer is not fixed here takes its type from the caller. */
+@Service()
+export class PaymentGatewayService extends ApiService {
+  private readonly business = inject(BusinessService);
+
+  // The business's settings
+  getSetting = <T = Gateways>() => this.hapiGet<T>(Gateway.SETTING_REQUEST);
+  getSettingDetails = <T = Wrapped<Gateways>>() => this.hapiSet<T>(Gateway.SETTING_REQUEST, { mode: GET_ACTION });
+  disconnectStripeSetting = () => this.changeSetting(Gateway.DISCONNECT_ACTION);
+  saveDebitsuccessSetting = (setting: GatewaySetting) =>
+    toBit(setting.is_connected)
+      ? this.changeSetting(EDIT_ACTION, {
+          clientpay_debitsuccess_client_charge: setting.clientpay_debitsuccess_client_charge,
+          clientpay_debitsuccess_late_fee: setting.clientpay_debitsuccess_late_fee,
+        })
+      : this.enableDebitsuccessSetting(setting);
+  enableDebitsuccessSetting = ({ is_connected }: GatewaySetting) =>
+    this.changeSetting(Gateway.ENABLE_ACTION, { clientpay_debitsuccess_enabled: toBit(is_connected) });
+  saveEzidebitSetting = (setting: GatewaySetting) =>
+    toBit(setting.is_connected)
+      ? this.changeSetting(EDIT_ACTION, {
+          clientpay_ezidebit_do_not_retry: toBit(setting.clientpay_ezidebit_do_not_retry),
+        })
+      : this.enableEzidebitSetting(setting);
+  enableEzidebitSetting = ({ is_connected }: GatewaySetting) =>
+    this.changeSetting(Gateway.ENABLE_ACTION, { clientpay_ezidebit_enabled: toBit(is_connected) });
+  savePaysmartSetting = (setting: GatewaySetting) =>
+    toBit(setting.is_connected)
+      ? this.changeSetting(EDIT_ACTION, {
+          clientpay_paysmart_customer_pay_fees: setting.clientpay_paysmart_customer_pay_fees,
+        })
+      : this.enablePaysmartSetting(setting);
+  enablePaysmartSetting = ({ is_connected }: GatewaySetting) =>
+    this.changeSetting(Gateway.ENABLE_ACTION, { clientpay_paysmart_enabled: toBit(is_connected) });
+  savePaypalSetting = ({ online_payments, paypal_email }: GatewaySetting) =>
+    this.set(Gateway.SETTING_REQUEST, {
+      mode: EDIT_ACTION,
+      paypal: 1,
+      online_payments: toBit(online_payments),
+      paypal_email,
+    });
+
+  // Stripe, and US bank accounts
+  getStripePublicKey = async () =>
+    withMember<{ readonly stripe_publishable_key?: string }>(
+      await this.hapiGet(Gateway.PT_SETTINGS, { mode: 'pt', fields: ['stripe_publishable_key'] }),
+      Gateway.PT_SETTINGS,
+    );
+  getClientStripe = (client_id: string) =>
+    this.hapiSet<StripeRecord>(Gateway.MANAGE_STRIPE_REQUEST, { action: GET_ACTION, client_id });
+  saveStripeCard = (client_id: string, stripe_card_id: string) =>
+    this.set(Gateway.MANAGE_STRIPE_REQUEST, { action: ADD_ACTION, client_id, stripe_card_id });
+  setDefaultStripe = (client_id: string, card_id: string) =>
+    this.set(Gateway.MANAGE_STRIPE_REQUEST, { action: Gateway.SET_DEFAULT_ACTION, client_id, card_id });
+  deleteClientStripe = (client_id: string, card_id: string) =>
+    this.set(Gateway.MANAGE_STRIPE_REQUEST, { action: DELETE_ACTION, client_id, card_id });
+  onAddACHBankAccountStripe = (
+    record: ForClient & { readonly account: unknown; readonly stripe_source_token: string },
+  ) => this.setNamed(Gateway.ADD_ACH_STRIPE, record);
+  onVerifyACH = (record: MicroDeposits) =>
+    this.setNamed<ApiActionResult & { readonly attempts_left?: number }>(Gateway.VERIFICATE_BY_STRIPE, record);
+  onAddPlaid = (
+    record: ForClient & { readonly public_token: string; readonly account: unknown; readonly institution: unknown },
+  ) => this.setNamed(Gateway.ATTACH_BANK_ACCOUNT_FROM_PLAID, record);
+  getPlaidLinkToken = async (client_id: string) =>
+    withMember<{ readonly link_token?: string }>(
+      await this.hapiGet(Gateway.GET_PLAID_LINK_TOKEN, { client_id }),
+      Gateway.GET_PLAID_LINK_TOKEN,
+    );
+
+  // DebitSuccess
+  getClientDebitsuccess = <T = DebitsuccessRecord>(client_id: string) =>
+    this.hapiSet<Wrapped<T>>(Gateway.MANAGE_DEBITSUCCESS_REQUEST, { action: GET_ACTION, client_id });
+  getClientDebitsuccessContract = (client_id: string) =>
+    this.hapiGet<readonly { readonly id: string }[]>(Gateway.GET_CLIENT_DEBITSUCCESS_CONTRACT_REQUEST, { client_id });
+  emailContract = (client_id: string) => this.set('email_contract', { client_id });
+  deleteClientDebitsuccess = (client_id: string) =>
+    this.set(Gateway.MANAGE_DEBITSUCCESS_REQUEST, { action: DELETE_ACTION, client_id });
+  getClientDebitsuccessSubAccounts = <T = Raw>(client_id: string) =>
+    this.hapiGet<readonly T[]>(Gateway.DEBITSUCCESS_SUB_ACCOUNTS_REQUEST, { client_id });
+  saveDebitSuccessPaymentCategory = (client_id: string, payment_category_id: string | null) =>
+    this.set(Gateway.DEBITSUCCESS_PAYMENT_CATEGORY_REQUEST, { client_id, payment_category_id });
+  saveDebitsuccessRecurringPayment = (record: object) =>
+    this.set(Gateway.DEBITSUCCESS_RECURRING_PAYMENT_REQUEST, record);
+  suspendRecurringPayment = (client_id: string, ds_schedule_id: string) =>
+    this.set(Gateway.DEBITSUCCESS_RECURRING_SUSPEND_REQUEST, { client_id, ds_schedule_id });
+  saveDebitsuccessSuspension = (record: object) =>
+    this.set(Gateway.MANAGE_DEBITSUCCESS_SUSPENSION_REQUEST, { ...record, mode: ADD_ACTION });
+  saveDebitsuccessSuspensionNote = (client_id: string, ds_schedule_id: string, note: string) =>
+    this.set(Gateway.MANAGE_DEBITSUCCESS_SUSPENSION_REQUEST, { mode: 'save_note', client_id, ds_schedule_id, note });
+  deleteDebitsuccessSuspensionNote = (client_id: string, ds_schedule_id: string) =>
+    this.set(Gateway.MANAGE_DEBITSUCCESS_SUSPENSION_REQUEST, { mode: 'delete', client_id, ds_schedule_id });
+  saveDebitsuccessCard = (record: object, isAdd: boolean) =>
+    this.set(Gateway.MANAGE_DEBITSUCCESS_REQUEST, { ...record, action: addOrReplace(isAdd) });
+
+  // Ezidebit
+  getClientEzidebit = (client_id: string) =>
+    this.hapiSet<Wrapped<EzidebitRecord>>(Gateway.MANAGE_EZIDEBIT_REQUEST, { mode: GET_ACTION, client_id });
+  deleteClientEzidebit = (client_id: string) =>
+    this.set(Gateway.MANAGE_EZIDEBIT_REQUEST, { mode: DELETE_ACTION, client_id });
+  saveEziDebitCard = (record: ForClient, isAdd: boolean) =>
+    this.set(Gateway.MANAGE_EZIDEBIT_REQUEST, { ...record, mode: addOrReplace(isAdd) });
+  saveEziDebitBankAccount = (record: ForClient, isAdd: boolean) =>
+    this.set(Gateway.MANAGE_EZIDEBIT_BANK_ACCOUNT_REQUEST, { ...record, mode: addOrReplace(isAdd) });
+  getEzidebitRef = (isClientApp: boolean, cid: string) =>
+    this.hapiGet<{ readonly ezi_ref?: string }>(
+      isClientApp ? 'client_get_ezidebit_ref' : 'pt_get_ezidebit_ref',
+      isClientApp ? {} : { cid },
+    );
+
+  // Paysmart
+  getClientPaysmart = <T = PaysmartRecord>(client_id: string) =>
+    this.hapiSet<Wrapped<T>>(Gateway.MANAGE_PAYSMART_REQUEST, { action: GET_ACTION, client_id });
+  getClientPaysmartStoreMembership = (store_membership_id: string) =>
+    this.hapiSet<Wrapped<PaysmartRecord> & { readonly clientpay_data?: DebitMethods }>(
+      Gateway.MANAGE_PAYSMART_REQUEST,
+      {
+        action: GET_ACTION,
+        store_membership_id,
+      },
+    );
+  getPaysmartAdminFee = <T = Raw>() => this.hapiSet<T>(Gateway.MANAGE_PAYSMART_ADMIN_FEES_REQUEST, {});
+  savePaysmartSuspension = (record: object) =>
+    this.set(Gateway.MANAGE_PAYSMART_SUSPENSION_REQUEST, { ...record, action: ADD_ACTION });
+  deletePaysmartSuspension = (client_id: string) =>
+    this.set(Gateway.MANAGE_PAYSMART_SUSPENSION_REQUEST, { client_id, action: 'remove' });
+  savePaysmartRecurringPayment = (record: object) =>
+    this.set(Gateway.MANAGE_PAYSMART_REQUEST, { ...record, action: EDIT_ACTION });
+
+  // GoCardless
+  getClientGoCardless = (cid: string) =>
+    this.hapiGet<GocardlessRecord>(Gateway.GC_GET_SETTING_FOR_SCHEME_REQUEST, { cid });
+  getGoCardlessBankName = (query: BankNameQuery) =>
+    this.hapiGet<{ readonly bank_name?: string }>(Gateway.GC_GET_BANK_NAME_REQUEST, query);
+  getGoCardlessMandate = <T = Raw>(cid: string) => this.hapiGet<T>(Gateway.GC_GET_MANDATEATE_PDF_REQUEST, { cid });
+  getGoCardlessSetting = <T = Raw>() => this.hapiGet<T>(Gateway.GC_MERCHANT_ACCOUNT_STATUS_REQUEST);
+  saveAutoRetryFailedGocardlessSetting = (days: number | string | null) =>
+    this.set(Gateway.GC_SET_AUTO_RETRY_FAILED_PAYMENT_DAYS_REQUEST, { days });
+  saveGocardlessCard = (record: { readonly cid: string }, isAdd: boolean) =>
+    this.set(isAdd ? Gateway.GC_ADD_BANK_ACCOUNT_REQUEST : Gateway.GC_REPLACE_BANK_ACCOUNT_REQUEST, record);
+  deleteGocardlessCard = (clientId: string) =>
+    this.hapiDelete<ApiActionResult>(Gateway.GC_DELETE_BANK_ACCOUNT_REQUEST, clientId);
+  disconnectGocardlessSetting = () =>
+    this.hapiDelete<ApiActionResult>(Gateway.DISCONNECT_GOCARDLESS_REQUEST, undefined);
+
+  // The signed-in client
+  getClientPaymethods = () =>
+    this.hapiGet<{ readonly paymethod_data?: PayMethodRecord }>(Gateway.CLIENT_PAYMETHODS_REQUEST);
+  isNoClientCard = (record: PayMethodRecord) => isNoClientCard(record, this.business.isAllowAchPayment());
+
+  private set(action: string, record: object) {
+    return this.hapiSet<ApiActionResult>(action, record);
+  }
+
+  /** For the actions that answer under their own name, whatever `message` says. */
+  private async setNamed<T = ApiActionResult>(action: string, record: object) {
+    return withMember<T>(await this.hapiSet(action, record), action);
+  }
+
+  /** The server expects `payment_type` "stripe" whichever gateway is changed. */
+  private changeSetting(mode: string, fields: object = {}) {
+    return this.set(Gateway.SETTING_REQUEST, { mode, ...fields, payment_type: Gateway.STRIPE });
+  }
+}
