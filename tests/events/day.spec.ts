@@ -42,6 +42,7 @@ test.describe('a trainer', () => {
     await dialog(page).getByText('Eli Marsh', { exact: true }).click();
     await dialog(page).getByText('Gina Holt', { exact: true }).click();
     await button(page, 'Apply').click();
+    await button(page, 'Save').click();
     await button(page, 'Yes').click();
     await button(page, 'Came: Eli Marsh').click();
     await expect(button(page, 'Came: Kim Lowe')).toHaveAttribute('aria-pressed', 'true');

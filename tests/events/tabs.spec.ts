@@ -94,6 +94,7 @@ test.describe('the waiting list of a full class', () => {
     await expect(dialog(page).getByText('Gina Holt')).toBeVisible();
     await expect(dialog(page).getByText(/Dana Marsh|Eli Marsh/)).toHaveCount(0);
     await dialog(page).getByText('Gina Holt').click();
+    await button(page, 'Add to waiting list').click();
     await button(page, 'Yes').click();
     await expect(names(page)).toHaveText(['Kim Lowe', 'Dana Marsh', 'Omar Said', 'Gina Holt', 'Eli Marsh']);
 

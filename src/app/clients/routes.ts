@@ -1,8 +1,10 @@
 import { Trainer } from '#core/models/account/trainer';
+import type { Client } from '#core/models/clients/client';
 import { page, unbuilt } from '#core/page/pages';
 
 export const routes = {
-  '/clients-details': page('trainer', unbuilt('ClientsDetailsPageModule'), {
+  '/clients-details': page<{ readonly client: Client }>('trainer', unbuilt('ClientsDetailsPageModule'), {
+    needs: ['client'],
     permissions: [Trainer.CLIENTS_PERMISSION],
   }),
 };

@@ -28,7 +28,7 @@ export function injectAttendees() {
     const isAssignedView =
       !!trainer_id && business.trainerAllowed(Trainer.CLIENTS_ACCESS_ASSIGNED_CLIENTS_DATA_PERMISSION);
     const booked = event_clients.map(({ client_id }) => client_id);
-    return clientService.getAll(isAssignedView, trainer_id, booked, isForced);
+    return clientService.getList(isForced, isAssignedView ? { assignedTo: trainer_id, keptIds: booked } : undefined);
   }
 
   return async ({ id }: Pick<Event, 'id'>): Promise<boolean> => {

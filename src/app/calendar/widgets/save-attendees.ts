@@ -53,7 +53,7 @@ export function injectSaveAttendees() {
     if (!notify) return 'dropped';
 
     // The request replaces the whole list, so whoever has booked since the picker opened would be removed unseen.
-    const fresh = (await run({ send: () => eventService.getById(event.id), expect: 'member', done: null }))?.data;
+    const fresh = await run.load(() => eventService.getById(event.id), 'member');
     if (!fresh) return 'unsaved';
     const known = idSet([...client_ids, ...event.event_clients.map(({ client_id }) => client_id)]);
     const removed = fresh.event_clients.filter(({ client_id }) => !known.has(String(client_id)));

@@ -1,10 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, output, signal, untracked, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSegment } from '@ionic/angular/ion-segment';
-import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ClientService } from '#core/data/client.service';
 import { VaccineService } from '#core/data/vaccine.service';
 import { DialogService } from '#core/feedback/dialog.service';
@@ -14,15 +9,16 @@ import { Client } from '#core/models/clients/client';
 import { BusinessService } from '#core/rules/business.service';
 import { listState, LoadPage } from '#core/state/list-state';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
-import { ListRow } from '#core/ui/display/list-row';
+import { ListRow, personOf } from '#core/ui/display/list-row';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Tick } from '#core/ui/form/tick';
 import { Frame } from '#core/ui/layout/frame';
+import { TabStrip } from '#core/ui/layout/tab-strip';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { Search } from '#core/ui/lists/search';
 import { choiceOf, ClientsChoice, idSet, withTicks } from '../data/choice';
-import { nameOf, personOf } from '../data/client-look';
+import { nameOf } from '../data/client-name';
 import { ClientBadges } from './client-badges.widget';
 import { ClientsByGroupComponent } from './clients-by-group.dialog';
 import { injectNewClient } from './new-client';
@@ -36,6 +32,8 @@ export interface PickerKind {
   readonly isMany: boolean;
   readonly hasTabs: boolean;
   readonly hasGroups: boolean;
+  /** A choice of groups replaces the ticks made so far, in place of adding to them. */
+  readonly isResetByGroups?: boolean;
   readonly hasAddButton: boolean;
   readonly canPull: boolean;
   /** Follows the name of a lead. */
@@ -50,7 +48,7 @@ export type LoadClients = (isForced: boolean) => Promise<readonly Client[]>;
 /** The screen of all three client pickers. Open them through `injectPickClients`. */
 @Component({
   selector: 'app-client-picker',
-  imports: [AvatarRandomComponent, ClientBadges, Frame, IonButton, IonIcon, IonLabel, IonSegment, IonSegmentButton, IonToolbar, List, ListRow, PlainPipe, Row, Search, Tick],
+  imports: [AvatarRandomComponent, ClientBadges, Frame, IonButton, List, ListRow, PlainPipe, Row, Search, TabStrip, Tick],
   templateUrl: './client-picker.widget.html',
   styles: `
     .cancelled {
@@ -157,7 +155,7 @@ export class ClientPicker implements OnInit {
     // A group may hold clients that this picker does not offer, and that nobody could untick.
     const inGroups = idSet(choice.clientIds);
     const offered = this.slice.items.filter(({ id, disabled }) => !disabled && inGroups.has(String(id)));
-    if (this.kind().noun === 'member') this.ticks.set(this.before());
+    if (this.kind().isResetByGroups) this.ticks.set(this.before());
     this.tick(offered, true);
     this.groupIds.set(choice.selectedGroupIds);
     this.slice.searchStr = '';

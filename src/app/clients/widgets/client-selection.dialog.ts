@@ -18,7 +18,7 @@ const KIND: PickerKind = {
   hasNotes: true, hasVaccine: true,
 };
 
-/** Ticks clients, by their status. Only its check mark hands a change back. */
+/** Ticks clients, by their status. Only "Apply" hands a change back. */
 @Component({
   selector: 'app-client-selection-component',
   imports: [ClientPicker],

@@ -20,10 +20,7 @@ import { ManageClientsGroupComponent } from './manage-clients-group.dialog';
   selector: 'app-clients-by-group',
   imports: [Frame, IonButton, IonIcon, List, PlainPipe, Row, Switch],
   template: `
-    <app-frame title="Groups">
-      <ion-button end aria-label="Apply" (click)="onSave()">
-        <ion-icon slot="icon-only" name="checkmark-outline" aria-hidden="true" />
-      </ion-button>
+    <app-frame title="Groups" action="Apply" (confirm)="onSave()">
       <app-list [load]="loadClientsByGroup" emptyText="No groups yet">
         <div *appRow="let group of groups" class="group">
           @let isOpen = opened().has(group.id);

@@ -18,10 +18,10 @@ import { injectGroupRemoval } from './group-removal';
   selector: 'app-manage-clients-group',
   imports: [Frame, IonButton, List, ListRow, PlainPipe, Row],
   template: `
-    <app-frame title="Manage groups" [back]="onBack" [addLabel]="clientGroups.items.length ? 'New clients group' : ''" (add)="edit()">
+    <app-frame title="Manage groups" [back]="onBack" addLabel="New clients group" (add)="edit()">
       <app-list [load]="loadClientGroups" [placeholders]="12" emptyText="No groups yet">
         <app-list-row *appRow="let group of clientGroups" [title]="group.name | plain" isButton (open)="manage(group)" />
-        <ion-button empty (click)="edit()">New clients group</ion-button>
+        <ion-button empty="add" (click)="edit()">New clients group</ion-button>
       </app-list>
     </app-frame>
   `,

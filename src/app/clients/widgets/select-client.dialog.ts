@@ -52,6 +52,7 @@ export class SelectClientComponent {
       isMany: true,
       hasTabs: false,
       hasGroups: isOpenList,
+      isResetByGroups: true,
       hasAddButton: isOpenList,
       canPull: isOpenList,
       leadNote: '(prospect)',

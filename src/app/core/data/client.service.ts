@@ -6,11 +6,12 @@ import { PaymentGateway } from '../models/payments/payment-gateway';
 import { Raw } from '../models/record';
 import { Trainer } from '../models/account/trainer';
 import { openOutside } from '../native/open-outside';
+import { Refused } from '../remote/api-reply';
 import { BusinessService } from '../rules/business.service';
 import { managedClientSlices } from '../state/slices/clients';
 import { StorageKeys } from '../storage/storage-keys';
 import { ClientActions } from './client-actions';
-import { clientsFor, PaymentTab, paymentTab, payType } from './client-rules';
+import { clientsFor, ClientView, PaymentTab, paymentTab, payType } from './client-rules';
 import { findById, isSameId, withoutRecord, withRecord } from './records-by-id';
 
 /**
@@ -36,15 +37,16 @@ export class ClientService extends ClientActions {
     keptIds?: readonly string[],
     isForced = false,
   ): Promise<Client[]> {
-    const records = await this.getStorageData<Raw[]>(Client.CODE, StorageKeys.TIME_REFRESH_15MINS, {}, isForced);
-    if (!Array.isArray(records)) return [];
-    if (isAssignedView) return clientsFor(records, { assignedTo: trainerId, keptIds });
-    const isOwnOnly = this.business.trainerAllowed(Trainer.CLIENTS_ONLY_SHOW_ASSIGNED_CLIENTS_INFO_PERMISSION);
-    return clientsFor(records, { onlyOf: isOwnOnly ? this.storage.getUser().trainer_id : undefined });
+    const records = (await this.records(isForced)) ?? [];
+    return clientsFor(records, isAssignedView ? { assignedTo: trainerId, keptIds } : this.ownView());
   }
 
-  /** For a list on the screen, which passes on whether it was pulled down. */
-  getList = (isForced = false) => this.getAll(false, undefined, undefined, isForced);
+  /** The same for a list on the screen: a refusal is thrown, so that it is not shown as a business without clients. */
+  async getList(isForced = false, view: ClientView = this.ownView()): Promise<Client[]> {
+    const records = await this.records(isForced);
+    if (!records) throw new Refused();
+    return clientsFor(records, view);
+  }
 
   /** By id, and by the code of a check-in card only when no id matches: a code may equal the id of somebody else. */
   getById(clients: readonly Client[], key: string): Client | undefined {
@@ -159,6 +161,16 @@ export class ClientService extends ClientActions {
       // The page that asked may have been left meanwhile.
       next: () => currentRoute === this.state.currentRoute && this.navigation.navigateBack('/clients-list'),
     });
+  }
+
+  private async records(isForced: boolean): Promise<Raw[] | undefined> {
+    const records = await this.getStorageData<Raw[]>(Client.CODE, StorageKeys.TIME_REFRESH_15MINS, {}, isForced);
+    return Array.isArray(records) ? records : undefined;
+  }
+
+  private ownView(): ClientView {
+    const isOwnOnly = this.business.trainerAllowed(Trainer.CLIENTS_ONLY_SHOW_ASSIGNED_CLIENTS_INFO_PERMISSION);
+    return { onlyOf: isOwnOnly ? this.storage.getUser().trainer_id : undefined };
   }
 
   /** One after the other: each change begins with the list that the last one has left. */

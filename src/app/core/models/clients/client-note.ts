@@ -4,4 +4,6 @@ export interface ClientNote {
   readonly created_date: string;
   /** Plain text with line breaks, or HTML. */
   readonly note_body: string;
+  /** Set by the app: removed, but still listed so that it can be restored. */
+  readonly isDeleted?: boolean;
 }

@@ -40,6 +40,8 @@ export interface ClientManagementState extends ManagedClientSlices {}
 
 export class ClientManagementState extends ListState<Client> {
   override pageSize = 0;
+  /** Read on every visit: other pages write their changes into the cached list, and reading that costs no request. */
+  override timeRefresh = 0;
   form = itemState();
   transactions = itemState();
   enableVaccineVerified = false;

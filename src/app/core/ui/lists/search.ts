@@ -20,7 +20,12 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
       <ion-buttons slot="end"><ng-content /></ion-buttons>
     </ion-toolbar>
   `,
+  host: { '[attr.placeholder]': 'null' },
   styles: `
+    ion-buttons {
+      align-self: center;
+    }
+
     /* Ionic sets it close to the title above, and narrower than the cards below. */
     ion-searchbar {
       margin: 7px 0 -7px;

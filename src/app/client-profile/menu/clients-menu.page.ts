@@ -1,0 +1,31 @@
+import { Component, inject } from '@angular/core';
+import { Routes } from '@angular/router';
+import { Trainer } from '#core/models/account/trainer';
+import { BusinessService } from '#core/rules/business.service';
+import { Frame } from '#core/ui/layout/frame';
+import { Link, LinkMenu } from '#core/ui/layout/link-menu';
+import { HeaderComponent } from '#session/widgets/header.widget';
+
+/** The Clients tab: the way to the client list and the planners. */
+@Component({
+  selector: 'app-clients-menu',
+  imports: [Frame, HeaderComponent, LinkMenu],
+  template: `
+    <app-frame title="Clients" [hasBack]="false">
+      <app-header-component end />
+      <app-link-menu [links]="links" />
+    </app-frame>
+  `,
+})
+export class ClientsMenuPage {
+  private readonly mayManage = inject(BusinessService).trainerAllowed(Trainer.CLIENTS_PERMISSION);
+
+  protected readonly links: readonly Link[] = [
+    { label: 'Client Management', icon: 'assets/img/client.png', path: '/clients-list', when: this.mayManage },
+    { label: 'Assessments', icon: 'assets/img/Client-assessments.png', path: '/client-assessments', when: this.mayManage },
+    { label: 'Workout Planner', icon: 'assets/img/Workout-planner.png', path: '/workout-planner' },
+    { label: 'Nutrition Planner', icon: 'assets/img/Nutrition-planner.png', path: '/nutrition-planner' },
+  ];
+}
+
+export const ClientsMenuPageModule: Routes = [{ path: '', component: ClientsMenuPage }];

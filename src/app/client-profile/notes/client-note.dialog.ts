@@ -1,0 +1,58 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { DAY_PATTERN, formatDate } from '#core/format/dates';
+import { ClientNote } from '#core/models/clients/client-note';
+import { ListState } from '#core/state/list-state';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { TextAreaContentHeightDirective } from '#core/ui/form/text-area-content-height.directive';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { ClientNotesService } from '../data/client-notes.service';
+
+/** Writes a note or changes one. It edits a copy, and the list changes only once the server has accepted that. */
+@Component({
+  selector: 'app-client-note-component',
+  imports: [Card, DateControlComponent, Field, Frame, TextAreaContentHeightDirective, TextDirective],
+  template: `
+    <app-frame [title]="note() ? 'Edit note' : 'New note'" action="Save" (confirm)="onSave()">
+      <app-card>
+        <app-field label="Date"><app-date-control controlId="note-date" [(model)]="date" /></app-field>
+        <app-field label="Note" isRequired>
+          <textarea rows="4" placeholder="Write your note here…" appTextAreaContentHeight [(text)]="body"></textarea>
+        </app-field>
+      </app-card>
+    </app-frame>
+  `,
+})
+export class ClientNoteComponent {
+  readonly clientId = input.required<string>();
+  readonly notes = input.required<ListState<ClientNote>>();
+  /** Nothing for a new one. */
+  readonly note = input<ClientNote>();
+  readonly dialog = inject(DialogRef);
+
+  private readonly notesService = inject(ClientNotesService);
+  private readonly run = injectRun();
+  private readonly toast = inject(ToastService);
+
+  protected readonly date = linkedSignal(() => this.note()?.created_date || formatDate(DAY_PATTERN, new Date()));
+  protected readonly body = linkedSignal(() => this.note()?.note_body ?? '');
+
+  protected onSave(): void {
+    const note = { id: this.note()?.id, created_date: this.date(), note_body: this.body() };
+    if (!note.note_body) return this.toast.danger('Please enter a note');
+    void this.run({
+      send: () => this.notesService.saveNote(note, this.clientId()),
+      expect: 'success',
+      busy: 'isLoading',
+      done: note.id ? 'Note updated' : 'Note added',
+      refused: 'Unable to save note',
+      then: ({ new_note }) => (new_note ? this.notes().put(new_note) : this.notes().markStale()),
+      next: () => this.dialog.close(),
+    });
+  }
+}

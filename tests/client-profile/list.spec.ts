@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test';
+import { addClient } from '../../demo/rules/clients/clients';
+import { Client } from '#core/models/clients/client';
+import { button, dialog } from '../support/parts';
+import { expect, test } from '../support/test';
+
+const rows = (page: Page) => page.locator('app-slide:not([inert]) app-list-row .title');
+const search = (page: Page, text: string) => page.getByPlaceholder('Search client').fill(text);
+
+test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
+
+test('of 5,000 clients only what shows is drawn, and a search finds any of them', async ({ app, page, demo }) => {
+  const { business_id } = demo.sample.dana;
+  for (let index = 0; index < 5000; index++)
+    addClient(demo.db, demo.clock, { business_id, first: 'Zoë', last: `No${index}`, email: `z${index}+gym@mail.example` });
+  await app.open('/tabs/clients');
+  await button(page, 'Client Management').click();
+  await expect(rows(page).nth(14)).toBeAttached();
+  const drawn = await rows(page).count();
+  expect(drawn).toBeLessThanOrEqual(30);
+  await rows(page).last().scrollIntoViewIfNeeded();
+  await expect(rows(page).nth(drawn)).toBeAttached();
+
+  await search(page, 'z4999+gym@');
+  await expect(rows(page)).toHaveText(['Zoë No4999']);
+  await page.locator('ion-segment-button', { hasText: 'Inactive' }).click();
+  await expect(page.locator('app-slide:not([inert])').getByText('No client found')).toBeVisible();
+  await expect(page.locator('ion-fab')).toBeHidden();
+});
+
+test('family members stand under their main account, and a badge does not open the client', async ({ app, page }) => {
+  await app.open('/clients-list');
+  await search(page, 'family@');
+  await expect(rows(page)).toHaveText(['Ana Costa']);
+  await button(page, 'Family').click();
+  await expect(rows(page)).toHaveText(['Ana Costa', 'Lia Costa', 'Teo Costa']);
+  await page.getByRole('img', { name: 'Not Vaccine Verified' }).first().click();
+  await expect(page.getByRole('tooltip')).toHaveText('Not Vaccine Verified');
+  await button(page, 'Family').click();
+  await rows(page).click();
+  await expect(page).toHaveURL(/clients-setting$/);
+});
+
+test('groups filter the list, but not a search', async ({ app, page }) => {
+  await app.open('/clients-list');
+  await button(page, 'Groups').click();
+  await dialog(page).getByRole('switch', { name: 'Runners' }).click();
+  await button(page, 'Apply').click();
+  await expect(rows(page)).toHaveCount(9);
+  await search(page, 'gina h');
+  await expect(rows(page)).toHaveText(['Gina Holt']);
+  await search(page, '');
+  await expect(rows(page)).toHaveCount(9);
+});
+
+test('a refused list is no empty one, and a pull asks the server again', async ({ app, page, demo }) => {
+  demo.on(Client.CODE, { refuse: 'Not now', times: 1 });
+  await app.open('/clients-list');
+  await button(page, 'Try again').click();
+  await search(page, 'dana@');
+  await expect(rows(page)).toHaveText(['Dana Marsh']);
+  demo.sample.dana.last = 'Reed';
+  await page.locator('app-slide:not([inert]) ion-refresher').dispatchEvent('ionRefresh');
+  await expect(rows(page)).toHaveText(['Dana Reed']);
+});
