@@ -12,7 +12,12 @@ test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
 test('of 5,000 clients only what shows is drawn, and a search finds any of them', async ({ app, page, demo }) => {
   const { business_id } = demo.sample.dana;
   for (let index = 0; index < 5000; index++)
-    addClient(demo.db, demo.clock, { business_id, first: 'Zoë', last: `No${index}`, email: `z${index}+gym@mail.example` });
+    addClient(demo.db, demo.clock, {
+      business_id,
+      first: 'Zoë',
+      last: `No${index}`,
+      email: `z${index}+gym@mail.example`,
+    });
   await app.open('/tabs/clients');
   await button(page, 'Client Management').click();
   await expect(rows(page).nth(14)).toBeAttached();

@@ -37,7 +37,9 @@ test.describe('the attendees of a class', () => {
     await button(page, 'Save').click();
     await button(page, 'Yes').click();
     await expect(button(page, 'Came: Eli Marsh')).toBeVisible();
-    const mailed = demo.db.event_clients.where((booking) => booking.event_id === demo.sample.openClass.id && !!booking.client_sent_book_email);
+    const mailed = demo.db.event_clients.where(
+      (booking) => booking.event_id === demo.sample.openClass.id && !!booking.client_sent_book_email,
+    );
     expect([eli, dana].map(({ id }) => mailed.some(({ client_id }) => client_id === id))).toEqual([true, false]);
   });
 

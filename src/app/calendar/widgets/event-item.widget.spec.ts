@@ -13,6 +13,10 @@ import { StorageService } from '#core/storage/storage.service';
 import { UserService } from '#session/data/user.service';
 import { EventItemComponent } from './event-item.widget';
 
+interface Picker {
+  save(choice: object): Promise<boolean>;
+}
+
 const openDialog = vi.fn<(dialog: unknown, inputs?: object) => Promise<unknown>>();
 const confirm = vi.fn(() => Promise.resolve(true));
 
@@ -133,10 +137,19 @@ describe('to a trainer', () => {
     ['loads again when the answer was lost', [], noNetwork, [{ event_id: '4', client_ids: [] }], ['getEvents']],
     ['refuses more than there are places', ['7', '8', '9'], {}, [], []],
   ])('changes the clients, and %s', async (_, selectedIds, clients_event, saved, heard) => {
-    const { tap, sent, told } = asTrainer(yoga, {}, { event: { 4: yoga }, clients: [], clients_event });
-    choosing('client', { selectedIds, isChanges: true });
+    const { tap, sent, told } = asTrainer(
+      yoga,
+      {},
+      { event: { 4: yoga }, clients: [], notify_clients: {}, clients_event },
+    );
+    choosing('client');
+    // The picker saves while it is open; the notify step is confirmed as it stands.
+    openDialog.mockImplementationOnce((_, inputs) => (inputs as Picker).save({ selectedIds, isChanges: true }));
+    if (selectedIds.length) openDialog.mockResolvedValueOnce({});
     await tap();
-    expect(sent().slice(2)).toEqual(saved);
+    await vi.waitFor(() => expect(confirm).toHaveBeenCalled());
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(sent().filter((body) => 'client_ids' in Object(body))).toMatchObject(saved);
     expect(told).toEqual(heard);
   });
 });

@@ -19,8 +19,14 @@ type Outcome = 'saved' | 'dropped' | 'unsaved' | 'lost';
 
 function question(removed: readonly EventClient[]): Question {
   if (!removed.length) return CONFIRM_CHANGES;
-  const names = joinMarkup(removed.map(({ client_info: info }) => html`<b>${info?.full_name ?? `${info?.first ?? ''} ${info?.last ?? ''}`}</b>`), ', ');
-  const message = html`${CONFIRM_CHANGES.message}<br /><br />If you save ${names} will be removed automatically from this event.`;
+  const names = joinMarkup(
+    removed.map(
+      ({ client_info: info }) => html`<b>${info?.full_name ?? `${info?.first ?? ''} ${info?.last ?? ''}`}</b>`,
+    ),
+    ', ',
+  );
+  const message = html`${CONFIRM_CHANGES.message}<br /><br />If you save ${names} will be removed automatically from
+    this event.`;
   return { ...CONFIRM_CHANGES, message };
 }
 
@@ -36,11 +42,20 @@ export function injectSaveAttendees() {
   const toast = inject(ToastService);
 
   async function askWhomToNotify({ event_clients }: Event, clientSelected: readonly string[]) {
-    const form = live<NotifyForm>({ clientSelected, event_clients, notify_clients: false, notify_clients_sms: false, notifyInfo: [] });
+    const form = live<NotifyForm>({
+      clientSelected,
+      event_clients,
+      notify_clients: false,
+      notify_clients_sms: false,
+      notifyInfo: [],
+    });
     if (!clientSelected.length) return notifyMembers(form);
     // A failure has been shown. The save goes on, with the switches off.
     const [defaults, clients] = await loader.hold(() =>
-      Promise.all([notifyClientsService.getNotifyClients().catch(() => undefined), clientService.getAll(true).catch(() => [])]),
+      Promise.all([
+        notifyClientsService.getNotifyClients().catch(() => undefined),
+        clientService.getAll(true).catch(() => []),
+      ]),
     );
     form.notify_clients = !!defaults?.email;
     form.notify_clients_sms = !!defaults?.sms;

@@ -4,5 +4,7 @@ import { Client } from '#core/models/clients/client';
 export function clientFilter(status: string, groupIds: readonly string[], isSearching: boolean) {
   const isInGroups = ({ groups_id }: Client) => !!groups_id?.some(({ id }) => groupIds.includes(String(id)));
   return (client: Client): boolean =>
-    client.status === status && !client.parent_family_account_id && (isSearching || !groupIds.length || isInGroups(client));
+    client.status === status &&
+    !client.parent_family_account_id &&
+    (isSearching || !groupIds.length || isInGroups(client));
 }

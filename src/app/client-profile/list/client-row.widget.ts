@@ -14,7 +14,12 @@ import { PlainPipe } from '#core/ui/display/name.pipe';
   imports: [ClientBadges, IonButton, IonIcon, ListRow, PlainPipe],
   host: { '[class.unfolded]': 'members()' },
   template: `
-    <app-list-row [title]="nameOf(client()) | plain" [person]="personOf(client())" isButton (open)="open.emit(client())">
+    <app-list-row
+      [title]="nameOf(client()) | plain"
+      [person]="personOf(client())"
+      isButton
+      (open)="open.emit(client())"
+    >
       <app-client-badges ngProjectAs="app-badge" [client]="client()" [hasPayment]="true" [hasVaccine]="hasVaccine()" />
     </app-list-row>
     @if (toBoolean(client().has_sub_family_accounts)) {
@@ -24,7 +29,13 @@ import { PlainPipe } from '#core/ui/display/name.pipe';
       </ion-button>
     }
     @for (member of members(); track member.id) {
-      <app-list-row class="member" [title]="nameOf(member) | plain" [person]="personOf(member)" isButton (open)="open.emit(member)">
+      <app-list-row
+        class="member"
+        [title]="nameOf(member) | plain"
+        [person]="personOf(member)"
+        isButton
+        (open)="open.emit(member)"
+      >
         <app-client-badges ngProjectAs="app-badge" [client]="member" [hasVaccine]="hasVaccine()" />
       </app-list-row>
     }

@@ -40,13 +40,19 @@ export class ClientsListPage {
   protected readonly selectedGroupIds = signal<readonly string[]>([]);
   private readonly isSearching = computed(() => !!this.clients.searchStr);
   protected readonly tabs = computed(() =>
-    Client.STATUS_ARRAY.map((tab) => ({ ...tab, show: clientFilter(tab.key, this.selectedGroupIds(), this.isSearching()) })),
+    Client.STATUS_ARRAY.map((tab) => ({
+      ...tab,
+      show: clientFilter(tab.key, this.selectedGroupIds(), this.isSearching()),
+    })),
   );
   protected readonly textsOf = ({ full_name, email }: Client) => [full_name, email];
 
   protected readonly familyIdActive = signal('');
   /** Emptied whenever another family is unfolded. */
-  private readonly family = linkedSignal({ source: this.familyIdActive, computation: (): readonly FamilyMember[] => [] });
+  private readonly family = linkedSignal({
+    source: this.familyIdActive,
+    computation: (): readonly FamilyMember[] => [],
+  });
   /** Taken from the list, which holds only the clients that this trainer may see. */
   protected readonly familyMembers = computed(() =>
     this.clients.items.filter(({ id }) => id !== this.familyIdActive() && findById(this.family(), id)),

@@ -22,7 +22,12 @@ export class ClientsMenuPage {
 
   protected readonly links: readonly Link[] = [
     { label: 'Client Management', icon: 'assets/img/client.png', path: '/clients-list', when: this.mayManage },
-    { label: 'Assessments', icon: 'assets/img/Client-assessments.png', path: '/client-assessments', when: this.mayManage },
+    {
+      label: 'Assessments',
+      icon: 'assets/img/Client-assessments.png',
+      path: '/client-assessments',
+      when: this.mayManage,
+    },
     { label: 'Workout Planner', icon: 'assets/img/Workout-planner.png', path: '/workout-planner' },
     { label: 'Nutrition Planner', icon: 'assets/img/Nutrition-planner.png', path: '/nutrition-planner' },
   ];

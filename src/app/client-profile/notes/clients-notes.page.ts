@@ -23,9 +23,26 @@ import { NoteBody } from './note-body.widget';
   selector: 'app-clients-notes',
   imports: [Frame, IonButton, List, ListRow, NoteBody, Row],
   template: `
-    <app-frame title="Notes" [subTitle]="managed.name()" [home]="managed.home" addLabel="New note" [isAddOff]="!notes().isInit" (add)="openNote()">
-      <app-list [load]="getNotes" [placeholders]="1" emptyText="No notes yet" emptyImage="assets/img/client_nutritions_empty.svg">
-        <app-list-row *appRow="let note of notes()" [title]="dateOf(note)" [hasMenu]="!note.isDeleted" (menu)="onClickNote(note)">
+    <app-frame
+      title="Notes"
+      [subTitle]="managed.name()"
+      [home]="managed.home"
+      addLabel="New note"
+      [isAddOff]="!notes().isInit"
+      (add)="openNote()"
+    >
+      <app-list
+        [load]="getNotes"
+        [placeholders]="1"
+        emptyText="No notes yet"
+        emptyImage="assets/img/client_nutritions_empty.svg"
+      >
+        <app-list-row
+          *appRow="let note of notes()"
+          [title]="dateOf(note)"
+          [hasMenu]="!note.isDeleted"
+          (menu)="onClickNote(note)"
+        >
           @if (note.isDeleted) {
             <ion-button end fill="clear" (click)="onUndo(note)">Undo</ion-button>
           }
@@ -44,7 +61,8 @@ export class ClientsNotesPage extends RouteEnterPage {
   protected readonly managed = injectManagedClient();
   protected readonly notes = computed(() => this.managed.slices().notes);
   protected readonly getNotes = async () => rowsOf(await this.notesService.getNotes(this.managed.id()));
-  protected readonly dateOf = ({ created_date }: ClientNote) => formatDate(DateTime.FULL_DATE_PIPE, parseDate(created_date));
+  protected readonly dateOf = ({ created_date }: ClientNote) =>
+    formatDate(DateTime.FULL_DATE_PIPE, parseDate(created_date));
 
   ngOnEnter(): void {
     for (const { id, isDeleted } of this.notes().items) if (isDeleted) this.notes().remove(id);

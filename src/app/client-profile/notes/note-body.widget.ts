@@ -14,7 +14,9 @@ const MAX_HEIGHT = 320;
       <div #text class="pre-line" [appRichHtml]="note().note_body"></div>
     </div>
     @if (isShowSeeMore()) {
-      <ion-button fill="clear" size="small" (click)="isViewFul.set(!isViewFul())">{{ isViewFul() ? 'Less' : 'See More' }}</ion-button>
+      <ion-button fill="clear" size="small" (click)="isViewFul.set(!isViewFul())">{{
+        isViewFul() ? 'Less' : 'See More'
+      }}</ion-button>
     }
   `,
   styles: `

@@ -9,7 +9,10 @@ export interface ClientsChoice {
   readonly clients?: readonly Client[];
 }
 
-export const CONFIRM_CHANGES = { header: 'Confirm client changes', message: 'Do you want to save the client list changes?' };
+export const CONFIRM_CHANGES = {
+  header: 'Confirm client changes',
+  message: 'Do you want to save the client list changes?',
+};
 
 /** Some records hold their ids as numbers, and something else than a list where there are none. */
 export const idSet = (ids: unknown): ReadonlySet<string> => new Set(Array.isArray(ids) ? ids.map(String) : []);

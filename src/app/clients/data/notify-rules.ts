@@ -63,8 +63,12 @@ export function disableNotifyMessage({ clientSelected, notifyInfo }: NotifyForm)
 /** The part of a save request that says whom to tell. */
 export function notifyMembers(form: NotifyForm) {
   const isPossible = !disableNotifyMessage(form);
-  const [byEmail, bySms] = [isPossible && form.notify_clients, isPossible && form.notify_clients_sms && form.smsBalance !== 0];
-  const idsOf = (tick: 'checked' | 'checked_sms') => form.notifyInfo.flatMap((client) => (client[tick] ? client.id : []));
+  const [byEmail, bySms] = [
+    isPossible && form.notify_clients,
+    isPossible && form.notify_clients_sms && form.smsBalance !== 0,
+  ];
+  const idsOf = (tick: 'checked' | 'checked_sms') =>
+    form.notifyInfo.flatMap((client) => (client[tick] ? client.id : []));
   return {
     notify_clients: byEmail,
     notify_clients_ids: byEmail ? idsOf('checked') : [],

@@ -39,12 +39,20 @@ export class ClientBadges {
 
   protected readonly badges = computed(() => {
     const { emergency_contact: contact, force_clientpay_type, important_notes, vaccine_verified } = this.client();
-    const notes = [important_notes && `Important Notes: ${important_notes}`, contact && `Emergency Contact: ${contact}`];
+    const notes = [
+      important_notes && `Important Notes: ${important_notes}`,
+      contact && `Emergency Contact: ${contact}`,
+    ];
     const hint = notes.filter(Boolean).join(' \n');
     return [
       { when: this.hasPayment() && force_clientpay_type, icon: 'card-outline', hint: 'Payment method enabled' },
       { when: this.hasNotes() && hint, icon: 'information-circle-outline', hint, lifetime: 5000 },
-      { when: this.hasVaccine() && vaccine_verified, icon: 'shield-checkmark-outline', hint: 'Vaccine Verified', color: 'success' },
+      {
+        when: this.hasVaccine() && vaccine_verified,
+        icon: 'shield-checkmark-outline',
+        hint: 'Vaccine Verified',
+        color: 'success',
+      },
       { when: this.hasVaccine() && !vaccine_verified, icon: 'shield-outline', hint: 'Not Vaccine Verified' },
     ].filter(({ when }) => when);
   });

@@ -1,4 +1,15 @@
-import { Component, computed, inject, input, linkedSignal, OnInit, output, signal, untracked, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  OnInit,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { ClientService } from '#core/data/client.service';
 import { VaccineService } from '#core/data/vaccine.service';
@@ -48,7 +59,19 @@ export type LoadClients = (isForced: boolean) => Promise<readonly Client[]>;
 /** The screen of all three client pickers. Open them through `injectPickClients`. */
 @Component({
   selector: 'app-client-picker',
-  imports: [AvatarRandomComponent, ClientBadges, Frame, IonButton, List, ListRow, PlainPipe, Row, Search, TabStrip, Tick],
+  imports: [
+    AvatarRandomComponent,
+    ClientBadges,
+    Frame,
+    IonButton,
+    List,
+    ListRow,
+    PlainPipe,
+    Row,
+    Search,
+    TabStrip,
+    Tick,
+  ],
   templateUrl: './client-picker.widget.html',
   styles: `
     .cancelled {
@@ -96,7 +119,9 @@ export class ClientPicker implements OnInit {
   protected readonly nameOf = nameOf;
   protected readonly personOf = personOf;
   protected readonly textsOf = (client: Client) => [nameOf(client)];
-  protected readonly canAdd = computed(() => !this.isReadOnly() && this.business.trainerAllowed(Trainer.CLIENTS_PERMISSION));
+  protected readonly canAdd = computed(
+    () => !this.isReadOnly() && this.business.trainerAllowed(Trainer.CLIENTS_PERMISSION),
+  );
   protected readonly isListed = computed(() => {
     const tab = this.kind().hasTabs && this.status();
     return ({ status }: Client) => !tab || status === tab;
@@ -107,7 +132,11 @@ export class ClientPicker implements OnInit {
     const ticks = untracked(this.ticks);
     return ({ id }: Client) => ticks.has(String(id));
   });
-  protected readonly choosable = computed(() => this.list().rows().filter(({ disabled }) => !disabled));
+  protected readonly choosable = computed(() =>
+    this.list()
+      .rows()
+      .filter(({ disabled }) => !disabled),
+  );
   protected readonly isAllTicked = computed(() => this.choosable().every(({ id }) => this.ticks().has(String(id))));
 
   protected readonly load: LoadPage<Client> = async ({ isForced = false }) => {
@@ -124,7 +153,8 @@ export class ClientPicker implements OnInit {
   protected readonly leave = () => this.left.emit(this.choice(this.before()));
 
   ngOnInit(): void {
-    if (this.kind().hasVaccine) void this.vaccineService.isEnabled().then((isOn) => this.enableVaccineVerified.set(isOn));
+    if (this.kind().hasVaccine)
+      void this.vaccineService.isEnabled().then((isOn) => this.enableVaccineVerified.set(isOn));
   }
 
   choice(ticks = this.ticks()): ClientsChoice {

@@ -15,7 +15,8 @@ const KIND: PickerKind = {
   hasAddButton: true,
   canPull: true,
   leadNote: '',
-  hasNotes: true, hasVaccine: true,
+  hasNotes: true,
+  hasVaccine: true,
 };
 
 /** Ticks clients, by their status. Only "Apply" hands a change back. */

@@ -18,7 +18,8 @@ const KIND: PickerKind = {
   hasAddButton: true,
   canPull: true,
   leadNote: '(active lead)',
-  hasNotes: false, hasVaccine: true,
+  hasNotes: false,
+  hasVaccine: true,
 };
 
 export interface ClientChoice {

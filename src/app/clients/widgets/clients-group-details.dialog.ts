@@ -17,7 +17,11 @@ import { injectGroupRemoval } from './group-removal';
   selector: 'app-clients-group-details',
   imports: [Card, Field, Frame, IonButton, IonIcon, TextDirective],
   template: `
-    <app-frame [title]="group() ? 'Edit clients group' : 'Add clients group'" [action]="group() ? 'Save' : 'Add'" (confirm)="onSave()">
+    <app-frame
+      [title]="group() ? 'Edit clients group' : 'Add clients group'"
+      [action]="group() ? 'Save' : 'Add'"
+      (confirm)="onSave()"
+    >
       @if (group(); as group) {
         <ion-button end color="danger" aria-label="Delete" (click)="onDelete(group)">
           <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />

@@ -20,7 +20,12 @@ import { injectGroupRemoval } from './group-removal';
   template: `
     <app-frame title="Manage groups" [back]="onBack" addLabel="New clients group" (add)="edit()">
       <app-list [load]="loadClientGroups" [placeholders]="12" emptyText="No groups yet">
-        <app-list-row *appRow="let group of clientGroups" [title]="group.name | plain" isButton (open)="manage(group)" />
+        <app-list-row
+          *appRow="let group of clientGroups"
+          [title]="group.name | plain"
+          isButton
+          (open)="manage(group)"
+        />
         <ion-button empty="add" (click)="edit()">New clients group</ion-button>
       </app-list>
     </app-frame>

@@ -56,7 +56,8 @@ export class SelectClientComponent {
       hasAddButton: isOpenList,
       canPull: isOpenList,
       leadNote: '(prospect)',
-      hasNotes: false, hasVaccine: false,
+      hasNotes: false,
+      hasVaccine: false,
     };
   });
 
