@@ -7,3 +7,9 @@ export function toDay(value: unknown): string {
   const date = parseISO(String(value ?? '').slice(0, DAY_PATTERN.length));
   return isValid(date) ? format(date, DAY_PATTERN) : '';
 }
+
+/** The day of a date text in a pattern; empty when the text is no date. */
+export function formatDay(value: unknown, pattern: string): string {
+  const day = toDay(value);
+  return day && format(parseISO(day), pattern);
+}

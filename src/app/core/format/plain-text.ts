@@ -9,3 +9,10 @@ export function plainText(name: Text | null | undefined): string {
   template.innerHTML = String(nameHtml(name)).replace(/<br\s*\/?>/gi, ' ');
   return template.content.textContent;
 }
+
+/** The words of a status or an amount that the server has dressed in markup for its own web pages. */
+export function withoutTags(markup: string | number | null | undefined): string {
+  const template = document.createElement('template');
+  template.innerHTML = String(markup ?? '').replace(/<\/?br\s*\/?>/gi, '\n');
+  return template.content.textContent.trim();
+}

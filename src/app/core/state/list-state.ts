@@ -31,6 +31,8 @@ export class ListState<T = unknown> extends LoadedState {
   pageSize = 20;
   /** For a server whose short page need not be its last one. */
   endsOnEmptyPage = false;
+  /** For a server that does not say how long its pages are: the first page sets `pageSize`. */
+  learnsPageSize = false;
   filterIds: readonly string[] = [];
   selectedId: string | null = null;
   currentItem: T | null = null;
@@ -78,6 +80,7 @@ export class ListState<T = unknown> extends LoadedState {
     return this.reload(
       () => load({ page: 1, offset: 0, lastId: undefined, size: this.pageSize, ...(isForced && { isForced }) }),
       (rows) => {
+        if (this.learnsPageSize) this.pageSize = rows.length;
         this.#offset = this.#pagedTo = 0;
         this.append([], rows);
       },

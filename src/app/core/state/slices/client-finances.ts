@@ -1,9 +1,10 @@
+import { Transaction } from '../../models/payments/transaction';
 import { Fields, itemState } from '../item-state';
 import { listState } from '../list-state';
 
 export class PaymentMethodState {
   setting = itemState<Fields | null>({ setting: null });
-  payments = listState();
+  payments = listState<Transaction>();
   recurringPayments = listState();
   subAccounts = listState();
   activeTab: string | null = null;

@@ -1,0 +1,23 @@
+import { toAmount } from '../../format/money';
+import { take } from '../record';
+import type { PaymentCategory } from './payment-category';
+
+/** A payment that can be assigned to an invoice. */
+export class InvoiceAssignPayment {
+  declare id: string;
+  declare date: string;
+  declare category_id: string;
+  declare category?: PaymentCategory;
+  /** As the server words it. */
+  declare type: string;
+  /** A price text, such as "&pound;25.00". */
+  declare amount: string;
+
+  constructor(record?: object | null) {
+    take(this, record);
+  }
+
+  get amountValue(): number {
+    return toAmount(this.amount);
+  }
+}

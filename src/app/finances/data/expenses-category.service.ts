@@ -1,0 +1,37 @@
+import { Service } from '@angular/core';
+import { isExpriedTime } from '#core/format/dates';
+import { ExpensesCategory } from '#core/models/payments/expenses-category';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+import { StorageKeys } from '#core/storage/storage-keys';
+
+const { CODE } = ExpensesCategory;
+
+/** `result` is the id of a new category, else true. */
+interface CategoryAnswer extends ApiActionResult {
+  readonly result?: unknown;
+}
+
+/** The categories of expenses, kept for 30 minutes. All three requests go through the set path. */
+@Service()
+export class ExpensesCategoryService extends ApiService {
+  async getAll(): Promise<ExpensesCategory[]> {
+    const [cached, stamp] = await Promise.all([this.storage.get(CODE), this.storage.getLatestUpdateTime(CODE)]);
+    const isFresh = cached && !isExpriedTime(stamp ?? 0, StorageKeys.TIME_REFRESH_30MINS);
+    const records = isFresh ? cached : await this.read();
+    return Array.isArray(records) ? records.map((record: object) => new ExpensesCategory(record)) : [];
+  }
+
+  /** The cache stays as it is: call `refreshStorage` after a change. */
+  setExpensesCategory = (category: { readonly id?: string | null; readonly name: string }) =>
+    this.hapiSet<CategoryAnswer>(CODE, { ...category, action: 'edit', id: category.id || null });
+  deleteExpensesCategory = (category: ExpensesCategory) =>
+    this.hapiSet<CategoryAnswer>(CODE, { ...category, action: 'delete', ids: [category.id] });
+  refreshStorage = () => this.refreshStorageTime(CODE);
+
+  private async read(): Promise<unknown> {
+    const records = (await this.hapiSet<CategoryAnswer>(CODE, { action: 'get' }))?.data?.result;
+    if (records) await Promise.all([this.storage.set(CODE, records), this.storage.setLatestUpdateTime(CODE, Date.now())]);
+    return records;
+  }
+}

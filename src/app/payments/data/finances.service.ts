@@ -1,0 +1,132 @@
+import { inject, Service, signal } from '@angular/core';
+import { ClientService } from '#core/data/client.service';
+import { findById } from '#core/data/records-by-id';
+import { Balance } from '#core/models/payments/balance';
+import { Payment } from '#core/models/payments/payment';
+import { Transaction } from '#core/models/payments/transaction';
+import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+import { dataOf } from '#core/state/loaded-state';
+import { PaymentRecord, PaymentService, unknownClient } from './payment.service';
+
+/** How an editor of a payment or charge closes. */
+export interface FinanceResult {
+  readonly role: 'added' | 'updated' | 'delete';
+  readonly id: string;
+}
+
+export interface ClientFilter {
+  readonly selectedClientIds: readonly string[];
+  readonly isClear: boolean;
+}
+
+/** One entry for each tab of the finances page. */
+export interface FilterData {
+  readonly balances: { readonly showSearchBar: boolean };
+  readonly transactions?: ClientFilter;
+  readonly invoices?: ClientFilter;
+}
+
+interface TransactionsQuery {
+  readonly page?: number;
+  readonly search?: string;
+  readonly transaction_client_id?: readonly string[];
+}
+
+export interface Refund {
+  readonly id: string;
+  readonly amount: number;
+  readonly reason?: string;
+}
+
+/** The answer's rows stand inside its member, under the name of the action. */
+type Rows = Readonly<Record<string, readonly { readonly client_id: string }[] | undefined>>;
+
+/** Statements and balances, and every change of a payment or charge. The reads of lists throw a refusal. */
+@Service()
+export class FinancesService extends ApiService {
+  private readonly clientService = inject(ClientService);
+  private readonly paymentService = inject(PaymentService);
+  private readonly filterData = signal<FilterData>({ balances: { showSearchBar: true } });
+  private readonly changeCount = signal(0);
+
+  /** Rises with every change that was made, or may have been made. */
+  readonly revision = this.changeCount.asReadonly();
+
+  async getTransactions(query: TransactionsQuery = {}): Promise<{ transactions: Transaction[] }> {
+    const rows = await this.getWithClients('transactions', query);
+    return { transactions: rows.map((row) => new Transaction(row)) };
+  }
+
+  async getBalances(page = 1): Promise<{ balances: Balance[] }> {
+    const rows = await this.getWithClients('balances', { page });
+    return { balances: rows.map((row) => new Balance({ ...row, client: row.client ?? unknownClient(row.client_id) })) };
+  }
+
+  /** Read it as a `member`, which is missing when there is no such payment. */
+  async getPayment(id: string): Promise<ApiReply<Payment> | undefined> {
+    const reply = await this.hapiGet<{ readonly payment?: PaymentRecord }>('payment', { id });
+    const record = reply?.data?.payment;
+    const [payment] = record ? await this.paymentService.toPayments([record]) : [];
+    return reply && { ...reply, data: payment };
+  }
+
+  /** For a new payment, `success` is its id. `extra` ties it to what it pays for. */
+  savePayment(payment: Payment, extra: object = {}) {
+    const { id, pt_id, client_id, date, amount, category_id, type_id, notes, status, email_receipt } = payment;
+    return this.hapiSet<ApiActionResult>('payment', {
+      id,
+      pt_id,
+      client_id,
+      date,
+      // The server takes no payment without an amount.
+      amount: amount || 0.1,
+      category_id,
+      type: type_id,
+      notes,
+      refunded: payment.refunded || false,
+      refunded_amount: payment.refunded_amount || null,
+      status,
+      email_receipt,
+      ...extra,
+    });
+  }
+
+  deletePayment = (id: string) => this.hapiDelete('payment', id);
+  deleteEziPayment = (transactionId: string) => this.hapiDelete('ezi_payment', transactionId);
+  /** Refunds a payment of any type. */
+  refundPaymentStripe = ({ id, amount, reason }: Refund) =>
+    this.hapiSet<ApiActionResult>('payment_refund', { payment_id: id, amount, reason });
+
+  /** For a new charge, `success` is its id. */
+  saveClientCharge = ({ charge_id, client_id, date, amount, description }: Transaction) =>
+    this.hapiSet<ApiActionResult>('client_charge', {
+      charge_id,
+      client_id,
+      created: date,
+      charge: amount,
+      description: description || '',
+    });
+  deleteClientCharge = (chargeId: string) => this.hapiDelete('client_charge', chargeId);
+
+  /** The `stale` of every step that moves money: the totals shown elsewhere load again. */
+  readonly markStale = (): void => {
+    this.changeCount.update((count) => count + 1);
+    this.state.clientsState.management.summary.markStale();
+    const { summary } = this.state.dashboardState;
+    summary.lastestReportUpdateTime = summary.lastestChartUpdateTime = 0;
+  };
+
+  /** Reads a signal, so templates and `computed` follow it. */
+  getFilterData = () => this.filterData();
+
+  setFilterData<Tab extends keyof FilterData>(tab: Tab, entry: FilterData[Tab]): void {
+    this.filterData.update((entries) => ({ ...entries, [tab]: entry }));
+  }
+
+  private async getWithClients(action: string, query: object) {
+    const rows = dataOf(await this.hapiGet<Rows>(action, query))[action] || [];
+    const clients = rows.length ? await this.clientService.getAll(true) : [];
+    return rows.map((row) => ({ ...row, client: findById(clients, row.client_id) }));
+  }
+}

@@ -1,0 +1,46 @@
+import { inject } from '@angular/core';
+import { html, Markup } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
+import { toCents } from '#core/format/money';
+import { Payment } from '#core/models/payments/payment';
+import { Transaction } from '#core/models/payments/transaction';
+import { FinancesService } from './finances.service';
+
+const STRIPE_WARNING = html`Warning: if you remove this Stripe payment, it will not be refunded on Stripe's side. <br/> Are you sure you want to continue?`;
+
+export const refundQuestion = ({ amount, client }: Payment, sign: string): Markup =>
+  html`Are you sure you want to refund <b>${sign}${amount}</b> to client ${client?.full_name}?`;
+
+export const refundedText = (payment: Payment, amount: number): string =>
+  toCents(amount) === toCents(payment.amount)
+    ? 'Full payment amount has been refunded successfully'
+    : 'Partial payment amount has been refunded successfully.';
+
+/** The removals that both the editors and the menus offer. Each resolves with whether it was done. */
+export function injectRemovals() {
+  const finances = inject(FinancesService);
+  const run = injectRun();
+  const common = { expect: 'any', stale: finances.markStale } as const;
+
+  return {
+    payment: async (payment: Payment, warnsOfStripe: boolean, row?: Transaction) =>
+      !!(await run({
+        ...common,
+        ask: {
+          header: 'Remove payment',
+          message: warnsOfStripe ? STRIPE_WARNING : 'Are you sure you want to remove this payment?',
+          isDanger: true,
+        },
+        send: () => (row?.is_ezidebit ? finances.deleteEziPayment(row.id) : finances.deletePayment(payment.id || row!.id)),
+        done: 'Payment has been removed!',
+      })),
+
+    charge: async (chargeId: string, header: string, message: string) =>
+      !!(await run({
+        ...common,
+        ask: { header, message, isDanger: true },
+        send: () => finances.deleteClientCharge(chargeId),
+        done: 'Client charge has been removed!',
+      })),
+  };
+}

@@ -1,0 +1,20 @@
+import { Service } from '@angular/core';
+import { User } from '#core/models/account/user';
+import { PaymentType } from '#core/models/payments/payment-type';
+import { ApiService } from '#core/remote/api.service';
+import { StorageKeys } from '#core/storage/storage-keys';
+import { TypeOptions, typesFor } from './payment-type-rules';
+
+/** The business's payment types, kept for 10 minutes. */
+@Service()
+export class PaymentTypeService extends ApiService {
+  async getAll(): Promise<PaymentType[]> {
+    const records = await this.getStorageData<object[]>(PaymentType.CODE, StorageKeys.TIME_REFRESH_10MINS);
+    const types = Array.isArray(records) ? records.map((record) => new PaymentType(record)) : [];
+    const isDebitsuccessOnly = this.state.brand.name === User.HALVORA_BRAND_NAME;
+    return isDebitsuccessOnly ? types.filter(({ value }) => value.includes('debitsuccess_')) : types;
+  }
+
+  getByValue = async (value: string) => (await this.getAll()).find((type) => type.value === value);
+  getPaymentTypes = async (options?: TypeOptions) => typesFor(await this.getAll(), options);
+}

@@ -1,0 +1,27 @@
+import { inject } from '@angular/core';
+import { AlertService } from '#core/feedback/alert.service';
+import { injectRun, Step } from '#core/feedback/run';
+
+/**
+ * `run` for a step that must not happen twice, such as taking a payment. After a lost answer nobody knows whether it
+ * happened, so the next try asks first.
+ */
+export function injectRunOnce() {
+  const alert = inject(AlertService);
+  const run = injectRun();
+  let isUncertain = false;
+
+  const mayRepeat = () =>
+    alert.confirm({
+      header: 'Send again?',
+      message: 'The last attempt got no answer and may have gone through. Check the list first, or it may count twice.',
+      yes: 'Send again',
+      no: 'Cancel',
+      isDanger: true,
+    });
+
+  return async <T>(step: Step<T>, isRepeatable = false): Promise<void> => {
+    if (isUncertain && !isRepeatable && !(await mayRepeat())) return;
+    if ((await run.outcome(step)).is === 'lost') isUncertain = true;
+  };
+}

@@ -1,0 +1,59 @@
+import { Amount, sumMoney } from '#core/format/money';
+import { withoutTags } from '#core/format/plain-text';
+import { Transaction } from '#core/models/payments/transaction';
+import type { Tone } from '#core/ui/display/badge';
+
+export type Price = (amount: Amount) => string;
+
+/** A refunded payment shows what was paid at first. */
+export function amountText(row: Transaction, price: Price): string {
+  const { amount, refunded_amount, payment_status } = row;
+  if (row.isAmountText) return row.status === 'Completed' ? `+${withoutTags(amount)}<br>(completed)` : withoutTags(amount);
+  const sign = row.is_payment ? '+' : '-';
+  if (refunded_amount) return `${sign} ${price(sumMoney([amount, refunded_amount]))}`;
+  return `${sign} ${price(amount)}${payment_status ? `(${payment_status})` : ''}`;
+}
+
+export function amountTone({ is_payment, isAmountText, status }: Transaction): Tone | undefined {
+  if (!is_payment) return undefined;
+  return isAmountText && status !== 'Completed' ? 'neutral' : 'success';
+}
+
+const STATUS_TONES: Readonly<Record<string, Tone>> = {
+  'Pending to sent': 'warning',
+  'Pending submission': 'warning',
+  Refunded: 'warning',
+  refunded: 'warning',
+  Cancelled: 'neutral',
+  'Late failure settled': 'neutral',
+};
+
+/** The statuses with a colour of their own are GoCardless's, apart from "refunded". */
+export function badgeOf(row: Transaction, showStatus: boolean, hasGocardless: boolean): { text: string; tone: Tone } {
+  if (!row.is_payment) return { text: 'Charge', tone: 'danger' };
+  const status = row.status ?? '';
+  const shown = showStatus ? withoutTags(status) : '';
+  const tone = hasGocardless || status.toLowerCase() === 'refunded' ? STATUS_TONES[status] : undefined;
+  return { text: shown || 'Payment', tone: tone ?? (shown ? 'info' : 'success') };
+}
+
+/** The icons that explain a row on tap. */
+export function hintsOf(row: Transaction) {
+  const { amount_tooltip, refunded_tooltip = '', refund_reason, status, status_tooltip, statusMessage } = row;
+  const refundToolTip = `${refunded_tooltip} ${refund_reason ? `Reason: ${refund_reason}` : ''}`.trim();
+  const hasBadge = !row.isAmountText;
+  const isUsual = status === 'Successful' || status === 'Waiting';
+  const ofStatus = { label: 'About the status', icon: 'help-circle-outline' };
+  return [
+    { label: 'About the amount', icon: 'information-circle-outline', text: withoutTags(amount_tooltip) },
+    { label: 'About the refund', icon: 'arrow-undo-outline', text: (row.refunded_amount || row.refund_data) && refundToolTip },
+    { ...ofStatus, text: hasBadge && statusMessage },
+    { ...ofStatus, text: hasBadge && !isUsual && status_tooltip },
+  ].flatMap(({ text, ...look }) => (text ? [{ ...look, text: String(text) }] : []));
+}
+
+/** A payment and a charge may have the same id. */
+export function transactionKey({ is_payment, payment_id, charge_id, id }: Transaction): string {
+  const own = (is_payment ? payment_id : charge_id) || id;
+  return own ? `${is_payment ? 'payment' : 'charge'} ${own}` : '';
+}

@@ -1,0 +1,43 @@
+import { booleanAttribute, Component, inject, input, output } from '@angular/core';
+import { DialogService } from '#core/feedback/dialog.service';
+import { Client } from '#core/models/clients/client';
+import { Payment } from '#core/models/payments/payment';
+import { Transaction } from '#core/models/payments/transaction';
+import { BusinessService } from '#core/rules/business.service';
+import { ListState, LoadPage } from '#core/state/list-state';
+import { FinancesService } from '../data/finances.service';
+import { PaymentModalComponent } from './payment.dialog';
+import { TransactionListComponent } from './transaction-list.widget';
+
+/** What a client has paid through the gateway. The page around it says how the rows are loaded, and has the add button. */
+@Component({
+  selector: 'app-clients-past-card-payments-component',
+  imports: [TransactionListComponent],
+  // As an attribute, `title` would be a tooltip too.
+  host: { '[attr.title]': 'null' },
+  template: `
+    <app-transaction-list showStatus isHideReceipt [rows]="localState()" [dataloader]="load()" [viewOnly]="isViewOnly() || isDebitSuccess" emptyText="No {{ title() || 'card' }} payments found" (update)="triggerRefresh.emit()" />
+  `,
+})
+export class ClientsPastCardPaymentsComponent {
+  readonly localState = input.required<ListState<Transaction>>();
+  readonly load = input.required<LoadPage<Transaction>>();
+  readonly client = input<Client>();
+  /** The gateway's name, for the empty state. */
+  readonly title = input('');
+  readonly isViewOnly = input(false, { transform: booleanAttribute });
+  /** A payment was added, changed or refunded. The list reloads itself. */
+  readonly triggerRefresh = output();
+
+  private readonly dialogs = inject(DialogService);
+  private readonly finances = inject(FinancesService);
+  protected readonly isDebitSuccess = inject(BusinessService).isIncludeDebitSuccess();
+
+  async onAddPayment(): Promise<void> {
+    const [rows, before] = [this.localState(), this.finances.revision()];
+    await this.dialogs.open(PaymentModalComponent, { payment: Payment.startFor(this.client()), allowSelectClient: false });
+    if (before === this.finances.revision()) return;
+    rows.markStale();
+    this.triggerRefresh.emit();
+  }
+}

@@ -1,0 +1,163 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { injectPickClients, isMainAccount } from '#clients/widgets/pick-clients';
+import { ClientAreaService } from '#core/data/client-area.service';
+import { ClientService } from '#core/data/client.service';
+import { isSameId } from '#core/data/records-by-id';
+import { Question } from '#core/feedback/alert.service';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { html, Text } from '#core/feedback/markup';
+import { roundMoney } from '#core/format/money';
+import { Client } from '#core/models/clients/client';
+import { Payment } from '#core/models/payments/payment';
+import { PaymentCategory } from '#core/models/payments/payment-category';
+import { PaymentType } from '#core/models/payments/payment-type';
+import { Transaction } from '#core/models/payments/transaction';
+import { live } from '#core/state/live';
+import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
+import { Choice, optionsOf } from '#core/ui/form/choice';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { NumberControlComponent } from '#core/ui/form/number-control';
+import { injectMarks } from '#core/ui/form/rules';
+import { Switch } from '#core/ui/form/switch';
+import { TapRow } from '#core/ui/form/tap-row';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { injectCurrency } from '../data/currency';
+import { editorDay } from '../data/editor-day';
+import { FinanceResult, FinancesService } from '../data/finances.service';
+import { PaymentCategoryService } from '../data/payment-category.service';
+import { injectRemovals } from '../data/payment-steps';
+import { firstOffer, storedMethodName } from '../data/payment-type-rules';
+import { PaymentTypeService } from '../data/payment-type.service';
+import { injectRunOnce } from '../data/run-once';
+import { emptyPaymentForm, paymentRules } from './payment-form';
+import { injectTypeChoice } from './type-choice';
+
+/** Records, changes or removes one payment. A new one can be taken from the client's stored card or bank account. */
+@Component({
+  selector: 'app-payment-modal',
+  imports: [Card, Choice, DateControlComponent, Field, Frame, IonButton, IonIcon, NamePipe, NgTemplateOutlet, NumberControlComponent, PlainPipe, Switch, TapRow, TextDirective],
+  templateUrl: './payment.dialog.html',
+})
+export class PaymentModalComponent implements OnInit {
+  /** Never changed. For a new one, see `Payment.startFor`. */
+  readonly payment = input.required<Payment>();
+  /** The statement row that it was opened from. */
+  readonly transaction = input<Transaction>();
+  /** By default only without a statement row. */
+  readonly allowSelectClient = input<boolean>();
+  readonly warning = input<Text>();
+  /** Only the fields, inside a dialog that calls `onSave`. */
+  readonly noHeader = input(false, { transform: booleanAttribute });
+  readonly disableAmount = input(false);
+  readonly options = input<{ readonly maxAmount?: number }>({});
+  readonly extraParams = input<object>({});
+
+  readonly dialog = inject<DialogRef<FinanceResult>>(DialogRef);
+  private readonly clientAreaService = inject(ClientAreaService);
+  private readonly clientService = inject(ClientService);
+  private readonly finances = inject(FinancesService);
+  private readonly paymentCategory = inject(PaymentCategoryService);
+  private readonly paymentType = inject(PaymentTypeService);
+  private readonly pick = injectPickClients();
+  private readonly remove = injectRemovals();
+  private readonly runOnce = injectRunOnce();
+  protected readonly currency = injectCurrency();
+
+  readonly form = live(emptyPaymentForm());
+  protected readonly typeChoice = injectTypeChoice(this.form);
+  protected readonly categories = signal(optionsOf([PaymentCategory.DEFAULT_CATEGORY]));
+  protected readonly isRequiredNotes = signal(false);
+  /** Amount and type can't change once a gateway has taken the money, or it was refunded. */
+  protected readonly isFixed = computed(() => this.payment().isNotAllowChangePaymentType || this.payment().refunded);
+  protected readonly isDateFixed = computed(() => this.isFixed() || PaymentType.isNotAllowEditAmount(this.form.type_id));
+  protected readonly typeOptions = computed(() => this.form.types.map(({ value, title }) => ({ id: value, name: title })));
+  protected readonly storedQuestion = computed(() => {
+    const { client, types, storedType, stripeSource } = this.form;
+    const type = types.find(({ value }) => value === storedType) ?? { value: storedType, title: '' };
+    return html`Make payment using ${client?.first}'s stored<br />${storedMethodName(type, stripeSource)}?`;
+  });
+  protected readonly marks = injectMarks(() =>
+    paymentRules({ ...this.options(), isRequiredNotes: this.isRequiredNotes(), isAmountFixed: this.isFixed() }),
+  );
+
+  ngOnInit(): void {
+    const { client, date, amount, type_id, category_id, notes, email_receipt } = this.payment();
+    Object.assign(this.form, { client, amount, notes, email_receipt, date: editorDay(date), type_id: type_id ?? '', category_id: category_id || '' });
+    void this.clientAreaService.areNotesMandatory().then((isOn) => this.isRequiredNotes.set(isOn));
+    void this.paymentCategory.getAllWithDefault().then((categories) => this.categories.set(optionsOf(categories)));
+    void this.start();
+  }
+
+  async setClient(client: Client | undefined): Promise<void> {
+    if (!client?.id || isSameId(client.id, this.form.client?.id)) return;
+    this.form.client = client;
+    if (!client.email) this.form.email_receipt = false;
+    if (!this.payment().id) await this.typeChoice.offerFor(client);
+  }
+
+  onSave(): void {
+    if (!this.marks.check(this.form)) return;
+    const { id } = this.payment();
+    const { client, date, amount, type_id, category_id, notes, email_receipt } = this.form;
+    const edited = Object.assign(new Payment(this.payment()), {
+      client_id: client?.id,
+      date: `${date} 00:00:00`,
+      amount: roundMoney(amount),
+      type_id,
+      category_id,
+      notes,
+      email_receipt,
+    });
+    void this.runOnce(
+      {
+        ask: !id && edited.isStripePayment ? this.stripeQuestion() : undefined,
+        send: () => this.finances.savePayment(edited, this.extraParams()),
+        expect: 'success',
+        done: id ? 'Payment has been updated!' : 'New payment created',
+        refused: (error) => error || `Unable to ${id ? 'edit' : 'add'} payment`,
+        stale: this.finances.markStale,
+        next: ({ success }) => this.dialog.close(id ? { role: 'updated', id } : { role: 'added', id: String(success) }),
+      },
+      !!id,
+    );
+  }
+
+  protected async onDelete(id: string): Promise<void> {
+    const payment = this.payment();
+    if (await this.remove.payment(payment, payment.isStripePayment)) this.dialog.close({ role: 'delete', id });
+  }
+
+  protected async openSelectClient(): Promise<void> {
+    await this.setClient((await this.pick.one(this.form.client?.id, { only: isMainAccount }))?.client);
+  }
+
+  /** An empty client record stands for "not chosen yet", and stays so. */
+  private async start(): Promise<void> {
+    const { id, client_id } = this.payment();
+    Object.assign(this.form, firstOffer(await this.paymentType.getAll(), this.payment()));
+    const { client } = this.form;
+    if (client?.id) return id ? undefined : this.typeChoice.offerFor(client);
+    if (client) return;
+    const found = client_id
+      ? await this.clientService.getByIdAsync(client_id)
+      : (await this.clientService.getMasterClients())[0];
+    if (!this.form.client) await this.setClient(found);
+  }
+
+  private stripeQuestion(): Question {
+    const { amount, client, stripeSource } = this.form;
+    const isBank = stripeSource === 'ach';
+    const kind = isBank ? 'bank account' : 'card';
+    return {
+      header: `${isBank ? 'Bank account' : 'card'} payment confirmation`,
+      message: html`This will take a payment of <strong>${this.currency.price(amount)}</strong> using <strong>${client?.full_name}'s</strong> stored ${kind}. Proceed?`,
+      isDanger: true,
+    };
+  }
+}

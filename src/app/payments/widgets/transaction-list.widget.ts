@@ -1,0 +1,76 @@
+import { booleanAttribute, Component, inject, input, output } from '@angular/core';
+import { DialogService } from '#core/feedback/dialog.service';
+import { Client } from '#core/models/clients/client';
+import { Payment } from '#core/models/payments/payment';
+import { Transaction } from '#core/models/payments/transaction';
+import { listState, LoadPage } from '#core/state/list-state';
+import { List } from '#core/ui/lists/list';
+import { Row } from '#core/ui/lists/row.directive';
+import { FinancesService } from '../data/finances.service';
+import { transactionKey } from '../data/transaction-display';
+import { AddPaymentModalComponent } from './add-payment.dialog';
+import { TransactionItemComponent } from './transaction-item.widget';
+import { injectTransactionMenu } from './transaction-menu';
+
+export const NO_TRANSACTIONS_IMAGE = 'assets/icon/client_transactions_empty.svg';
+
+/**
+ * A statement, with the menu of each row. The add button belongs to the frame around it:
+ * `<app-frame addLabel="New transaction" (add)="list.onAdd()"><app-transaction-list #list [dataloader]="load" />`.
+ */
+@Component({
+  selector: 'app-transaction-list',
+  imports: [List, Row, TransactionItemComponent],
+  template: `
+    <app-list [load]="dataloader()" [query]="query()" [trackBy]="keyOf" [placeholders]="12" [emptyText]="emptyText()" [emptyImage]="EMPTY_IMAGE" moreText="Loading more...">
+      <app-transaction-item-component *appRow="let row of rows()" [transaction]="row" [showStatus]="showStatus()" [isButton]="hasMenu(row)" (open)="openMenu(row)" />
+    </app-list>
+  `,
+})
+export class TransactionListComponent {
+  readonly dataloader = input.required<LoadPage<Transaction>>();
+  /** The search and filters that the loader sends. */
+  readonly query = input<unknown>(null);
+  /** By default a list of its own, paged by number, that loads on every visit. */
+  readonly rows = input(listState<Transaction>({ learnsPageSize: true, timeRefresh: 0, keyOf: transactionKey }));
+  /** Whose statement it is. Without one, the user chooses the client of a new transaction. */
+  readonly client = input<Client>();
+  readonly viewOnly = input(false, { transform: booleanAttribute });
+  readonly showStatus = input(false, { transform: booleanAttribute });
+  readonly isHideReceipt = input(false, { transform: booleanAttribute });
+  readonly emptyText = input('No transactions yet');
+  /** Something was added or changed, or may have been; the list reloads itself. */
+  readonly update = output();
+  readonly removed = output();
+
+  private readonly dialogs = inject(DialogService);
+  private readonly finances = inject(FinancesService);
+  private readonly transactionMenu = injectTransactionMenu();
+  protected readonly EMPTY_IMAGE = NO_TRANSACTIONS_IMAGE;
+  protected readonly keyOf = (row: Transaction) => transactionKey(row) || row;
+
+  async onAdd(): Promise<void> {
+    const [client, before] = [this.client(), this.finances.revision()];
+    await this.dialogs.open(AddPaymentModalComponent, { payment: Payment.startFor(client), allowSelectClient: !client });
+    this.reloadIfChanged(before);
+  }
+
+  protected hasMenu({ is_ezidebit, is_deleteable }: Transaction): boolean {
+    return !this.viewOnly() && (!is_ezidebit || is_deleteable);
+  }
+
+  protected async openMenu(row: Transaction): Promise<void> {
+    const [rows, before] = [this.rows(), this.finances.revision()];
+    const result = await this.transactionMenu(row, this.isHideReceipt());
+    if (result?.role !== 'delete') return this.reloadIfChanged(before);
+    rows.remove(rows.keyOf(row));
+    this.removed.emit();
+  }
+
+  /** Also when a dialog was left after a lost answer, and so closed without a result. */
+  private reloadIfChanged(revision: number): void {
+    if (revision === this.finances.revision()) return;
+    this.rows().markStale();
+    this.update.emit();
+  }
+}

@@ -1,0 +1,57 @@
+import { inject } from '@angular/core';
+import { ClientService } from '#core/data/client.service';
+import { injectRun } from '#core/feedback/run';
+import { formatDate } from '#core/format/dates';
+import { Client } from '#core/models/clients/client';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { PaymentType } from '#core/models/payments/payment-type';
+import { BusinessService } from '#core/rules/business.service';
+import { PaymentGatewayService } from '../data/payment-gateway.service';
+import { clientOffer, manualOffer, stripeOffer, TypeOffer, usableStripeSource } from '../data/payment-type-rules';
+import { PaymentTypeService } from '../data/payment-type.service';
+import { PaymentForm } from './payment-form';
+
+/** Keeps the type of a new payment in step with its client's stored card or bank account. */
+export function injectTypeChoice(form: PaymentForm) {
+  const business = inject(BusinessService);
+  const clientService = inject(ClientService);
+  const paymentGatewayService = inject(PaymentGatewayService);
+  const paymentType = inject(PaymentTypeService);
+  const run = injectRun();
+
+  /** A stored method is charged now, so the payment is dated today. */
+  function useStored(isOn: boolean): void {
+    if (isOn) Object.assign(form, { type_id: form.storedType, date: formatDate() });
+    else Object.assign(form, { type_id: '', isTypeLocked: false });
+  }
+
+  function choose(type_id: string): void {
+    const isStored = !!type_id && type_id === form.storedType;
+    Object.assign(form, { type_id, isTypeLocked: isStored, isStoredOffered: isStored });
+    if (isStored) useStored(true);
+  }
+
+  function apply(offer: TypeOffer, stripeSource = ''): void {
+    Object.assign(form, offer, { stripeSource, storedType: offer.isStoredOffered ? offer.type_id : '' });
+    if (offer.isStoredOffered) useStored(true);
+  }
+
+  async function offerFor(client: Client): Promise<void> {
+    const all = await paymentType.getAll();
+    if (form.client !== client) return;
+    const stored = client.force_clientpay_type || '';
+    if (client.paymentGateway === PaymentGateway.PAYSMART) return apply(manualOffer(all));
+    // In the USA, Stripe may hold a bank account that can't be charged yet: only Stripe knows.
+    const asksStripe = business.isAllowAchPayment() && (!stored || stored === PaymentType.STRIPE);
+    if (!asksStripe) return apply(clientOffer(all, stored));
+
+    apply(manualOffer(all));
+    const methods = await run.load(() => paymentGatewayService.getClientStripe(client.id));
+    if (!methods || form.client !== client) return;
+    const source = usableStripeSource(methods);
+    clientService.refreshClientPay(client, !source, source === 'card', PaymentGateway.STRIPE);
+    if (source) apply(stripeOffer(all), source);
+  }
+
+  return { useStored, choose, offerFor };
+}
