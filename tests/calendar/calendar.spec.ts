@@ -84,14 +84,14 @@ test.describe('the owner', () => {
       ['Locations', 'Main studio'],
       ['Clients', `${dana.first} ${dana.last}`],
     ] as const) {
-      await dialog(page).locator('ion-item', { hasText: kind }).click();
+      await dialog(page).locator('app-list-row', { hasText: kind }).click();
       const isClients = kind === 'Clients';
       if (!isClients) await dialog(page).locator('ion-checkbox', { hasText: 'All ' }).click();
       await dialog(page).getByText(choice, { exact: true }).click();
       await button(page, isClients ? 'Apply' : 'Back')
         .last()
         .click();
-      await expect(dialog(page).locator('ion-item', { hasText: kind })).toContainText(choice);
+      await expect(dialog(page).locator('app-list-row', { hasText: kind })).toContainText(choice);
     }
     await dialog(page).getByText('Remember/save the filter after refresh').click();
     await button(page, 'Apply filters').click();
@@ -99,7 +99,7 @@ test.describe('the owner', () => {
     const expectFiltered = async () => {
       await expect(row(page, 'Power Hour')).toBeVisible();
       await expect(row(page, 'Yoga Basics')).toHaveCount(0);
-      await expect(page.locator('app-calendar .badge').last()).toHaveText('3');
+      await expect(page.locator('app-calendar .count').last()).toHaveText('3');
     };
     await expectFiltered();
     await page.reload();
