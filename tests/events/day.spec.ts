@@ -198,8 +198,7 @@ test.describe('a trainer', () => {
       await button(page, 'Edit').click();
       await button(page, action).click();
       await dialog(page).getByRole('button', { name: action, exact: true }).click();
-      // It lies over the head of the page.
-      await notice(page).click();
+      await expect(notice(page)).toBeVisible();
       if (action === 'Cancel') await expect(page.getByText('(Cancelled)')).toBeVisible();
     }
     await expect(page).toHaveURL('/tabs/calendar');
