@@ -79,7 +79,7 @@ describe('A question is opened', () => {
 describe('An answer is missing', () => {
   it.each<[string, FormQuestion, boolean]>([
     ['no text', question('text', { userData: '' }), true],
-    ['a number 0', question('number', { userData: 0 }), true],
+    ['a number 0', question('number', { userData: 0 }), false],
     ['no tick', question('checkbox-group', { values: [] }), true],
     ['no choice', question('select', { answers: null }), true],
     ['an optional text', question('text', { required: false }), false],

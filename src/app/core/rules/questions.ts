@@ -71,11 +71,10 @@ export function checkQuestions(questions: readonly FormQuestion[]): boolean {
   return !questions.some(({ isInValidAnswer }) => isInValidAnswer);
 }
 
-/** A number 0 counts as no answer. */
 function isAnswered(question: FormQuestion): boolean {
   switch (KINDS[question.type]) {
     case 'entry':
-      return !!question.userData;
+      return !!question.userData || question.userData === 0;
     case 'choice':
       return !!question.answers;
     case 'ticks':
