@@ -1,6 +1,17 @@
 import { Trainer } from '#core/models/account/trainer';
 import { page, unbuilt } from '#core/page/pages';
+import type { Client } from '#core/models/clients/client';
+import type { Membership } from '#core/models/services/membership';
+import type { Product } from '#core/models/services/product';
+import type { ServiceMembership } from '#core/models/services/service-membership';
+import type { ServicePackage } from '#core/models/services/service-package';
 import type { CatalogueHandOver } from '#core/data/service-cate.service';
+
+/** With a client, and without `isNew`, an editor assigns its template. The client has its `familyAccounts` by then. */
+interface Assigning {
+  readonly client?: Client;
+  readonly isNew: boolean;
+}
 
 const ANY_SERVICE = {
   permissions: [
@@ -33,22 +44,22 @@ export const routes = {
     unbuilt('ServicePackageListPageModule'),
     PACKAGES,
   ),
-  '/services-package': page('trainer', unbuilt('ServicesPackagePageModule'), PACKAGES),
-  '/services-package-actives': page('trainer', unbuilt('ServicesPackageActivesClientPageModule'), PACKAGES),
+  '/services-package': page<{ package: ServicePackage } & Assigning>('trainer', unbuilt('ServicesPackagePageModule'), { ...PACKAGES, needs: ['package'] }),
+  '/services-package-actives': page<{ package: ServicePackage }>('trainer', unbuilt('ServicesPackageActivesClientPageModule'), { ...PACKAGES, needs: ['package'] }),
   '/services-membership-list': page<CatalogueHandOver | undefined>(
     'trainer',
     unbuilt('ServicesMembershipListPageModule'),
     MEMBERSHIPS,
   ),
-  '/services-membership': page('trainer', unbuilt('ServicesMembershipPageModule'), MEMBERSHIPS),
-  '/services-membership-actives': page('trainer', unbuilt('ServicesMembershipActivesClientPageModule'), MEMBERSHIPS),
+  '/services-membership': page<{ membership: ServiceMembership | Membership } & Assigning>('trainer', unbuilt('ServicesMembershipPageModule'), { ...MEMBERSHIPS, needs: ['membership'] }),
+  '/services-membership-actives': page<{ membership: ServiceMembership }>('trainer', unbuilt('ServicesMembershipActivesClientPageModule'), { ...MEMBERSHIPS, needs: ['membership'] }),
   '/services-product-list': page<CatalogueHandOver | undefined>(
     'trainer',
     unbuilt('ServiceProductListPageModule'),
     PRODUCTS,
   ),
-  '/services-product': page('trainer', unbuilt('ServicesProductPageModule'), PRODUCTS),
-  '/services-product-actives': page('trainer', unbuilt('ServicesProductActivesClientPageModule'), PRODUCTS),
+  '/services-product': page<{ product: Product } & Assigning>('trainer', unbuilt('ServicesProductPageModule'), { ...PRODUCTS, needs: ['product'] }),
+  '/services-product-actives': page<{ product: Product }>('trainer', unbuilt('ServicesProductActivesClientPageModule'), { ...PRODUCTS, needs: ['product'] }),
   '/services-session-template-list': page('trainer', unbuilt('ServicesSessionTemplateListPageModule'), {
     permissions: [Trainer.SESSION_TEMPLATES_PERMISSION],
   }),

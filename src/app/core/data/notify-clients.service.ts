@@ -1,12 +1,19 @@
 import { Service } from '@angular/core';
 import { NotifyClients } from '../models/clients/notify-clients';
+import { ApiActionResult, withMember } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
+import { StorageKeys } from '../storage/storage-keys';
 
 /** Whether clients are told of a booking unless the trainer says otherwise. */
 @Service()
 export class NotifyClientsService extends ApiService {
   async getNotifyClients(): Promise<NotifyClients> {
-    const reply = await this.hapiSet<{ readonly result?: object }>(NotifyClients.CODE, { action: 'get' });
-    return new NotifyClients(reply?.data?.result ?? {});
+    const reply = await this.hapiSet(NotifyClients.CODE, { action: 'get' });
+    return new NotifyClients(withMember<{ result?: object }>(reply, NotifyClients.CODE)?.data?.result ?? {});
   }
+
+  setNotifyClients = (defaults: { readonly sms: boolean | number; readonly email: boolean | number }) =>
+    this.hapiSet<ApiActionResult>(NotifyClients.CODE, { ...defaults, action: 'edit' });
+  getAll = () => this.getStorageData<Partial<NotifyClients>>(NotifyClients.CODE, StorageKeys.TIME_REFRESH_30MINS);
+  refreshStorage = () => this.refreshStorageTime(NotifyClients.CODE);
 }

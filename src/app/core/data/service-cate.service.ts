@@ -10,7 +10,7 @@ import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 
 /** The kinds that clients hold, and that are sorted into categories. */
-type ServiceType = 'package' | 'membership' | 'product';
+export type ServiceType = 'package' | 'membership' | 'product';
 
 type ListRoute = `/services-${ServiceType}-list`;
 

@@ -77,6 +77,16 @@ export class ClientMembership extends Membership {
 export class ClientMembershipDetail extends ClientMembership {
   declare sub_name_description: Readonly<Record<string, unknown>>;
 
+  /** Added by `getMembershipClientsFormat`. */
+  declare costInteger: string;
+  declare costDecimal?: string;
+  declare isLinkedPaymentGateway: boolean;
+  /** HTML: the lines of duration, start and end. */
+  declare durationStr: string;
+  declare isExpired?: boolean;
+  declare warning: string;
+  declare isSetupLinked?: boolean;
+
   constructor(record?: object | null) {
     super(record);
     this.sub_name_description ??= {};

@@ -35,3 +35,13 @@ export class PromoCode {
     return `${this.promocode} (${isAmount ? this.currencySign + this.discount : `${this.discount}%`})`;
   }
 }
+
+export enum DiscountAction {
+  SERVICES_DISCOUNTS = 'services_discount_promocodes',
+  SERVICE_DISCOUNT = 'service_discount',
+  SERVICE_DISCOUNT_DETAIL = 'get_discount_info',
+  ASSIGN_DISCOUNT = 'assign_discount',
+  UNASSIGN_DISCOUNT = 'unassign_discount',
+  TOGGLE_DISCOUNT = 'enable_discount',
+  SERVICE_SORT_ORDER = 'service_sort_order',
+}

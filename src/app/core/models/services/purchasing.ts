@@ -1,11 +1,21 @@
 import { Fields, Flag, Raw } from '../record';
 import { toInt } from '../value-parsers';
 
+/** A discount as one service has it, or could have it. */
+export interface ServiceDiscount {
+  readonly id: string;
+  readonly name?: string;
+  readonly promocode?: string;
+  readonly discount?: number | string;
+  readonly type?: string;
+  readonly is_enabled?: Flag | string;
+}
+
 /** How a package, membership or product is sold: in the client store or not, and with which discount codes. */
 export interface Purchasing {
   allow_purchase: boolean;
   allowDiscount: boolean;
-  discounts_ids: readonly { readonly id: string; readonly name?: string; readonly is_enabled?: Flag }[];
+  discounts_ids: readonly ServiceDiscount[];
   /** How often one client may use a code; 0 is no limit. */
   allow_limit_discount: number;
   allowLimitDisccountPerClient: boolean;

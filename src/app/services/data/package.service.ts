@@ -1,0 +1,76 @@
+import { Service } from '@angular/core';
+import { html } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
+import { injectPrice } from '#core/format/price.pipe';
+import { Raw } from '#core/models/record';
+import { ClientPackage } from '#core/models/services/client-package';
+import { Package } from '#core/models/services/package';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+import { eventType, TemplateRecord } from './answers';
+import { formatPackages, getPackageClientFormat, PackageHolderRow } from './holding-format';
+
+// prettier-ignore
+const CANCEL_QUESTION = html`Are you sure you want to cancel this Package and move it to history?<br/> <strong>Note: if you also want to delete the related charges already applied to the client, you'll then have to delete the Package from within the 'History' tab</strong>`;
+
+/** Package templates, and the packages that clients hold. An `id` is that of a client's package, but in `deleteService`. */
+@Service()
+export class PackageService extends ApiService {
+  private readonly price = injectPrice();
+  private readonly run = injectRun();
+
+  getAllServices = () => this.hapiGet<readonly TemplateRecord[]>(Package.GET_ALL_SERVICES_REQUEST, { all_items: 1 });
+  saveService = (template: object) => this.hapiSet<ApiActionResult>(Package.SERVICE_REQUEST, template);
+  deleteService = (id: string) => this.hapiDelete(Package.SERVICE_REQUEST, id);
+  saveForClient = (assignment: object) => this.hapiSet<ApiActionResult>(Package.ASSIGN_CLIENT_REQUEST, assignment);
+  updateForClient = (change: object) => this.hapiSet<ApiActionResult>(Package.UPDATE_CLIENT_REQUEST, change);
+
+  getClientPackages = (client_id: string, isActive: boolean) =>
+    this.hapiGet<readonly object[]>(Package.CLIENT_REQUEST, {
+      client_id,
+      mode: isActive ? Package.ACTIVE_MODE : Package.HISTORY_MODE,
+      page: 1,
+    });
+  getScheduleData = <Item = Raw>(id: string, isClass: boolean) =>
+    this.hapiGet<Readonly<Record<string, Item>>>(Package.GET_SCHEDULE_DATA_REQUEST, {
+      package_client_id: id,
+      event_type: eventType(isClass),
+    });
+
+  saveExpiryDate = ({ id, expiry_date }: Pick<ClientPackage, 'id' | 'expiry_date'>) =>
+    this.manage(id, Package.MANAGE_EXPIRY_DATE_MODE, { expiry_date });
+  /** `renew` is the new state. */
+  saveRenew = ({ id, renew }: Pick<ClientPackage, 'id' | 'renew'>, collect_pay_for_auto_renew?: boolean | number) =>
+    this.manage(id, Package.MANAGE_AUTO_RENEW_MODE, { renew, collect_pay_for_auto_renew });
+  saveCredit = (id: string, credits_count: number, isClass: boolean) =>
+    this.manage(id, Package.MANAGE_CREDIT_MODE, { event_type: eventType(isClass), credits_count });
+  cancelClientPackage = (id: string) => this.manage(id, Package.MANAGE_CANCEL_MODE);
+  deleteClientPackage = (id: string) => this.manage(id, Package.MANAGE_DELETE_MODE);
+  restoreClientPackage = (id: string) => this.manage(id, Package.MANAGE_RESTORE_MODE);
+
+  /** Holder rows don't name their package: give its `name` with them. */
+  getPackageClientsFormat(records: unknown, isActive = false, isHolders = false, name = ''): ClientPackage[] {
+    const packages =
+      isHolders && Array.isArray(records)
+        ? records.map((row: PackageHolderRow) => ({ ...getPackageClientFormat(row), name }))
+        : records;
+    return formatPackages(packages, this.price, isActive);
+  }
+
+  /** Resolves with whether it was cancelled, and marks the managed client's packages stale. */
+  async onCancel({ id }: Pick<ClientPackage, 'id'>): Promise<boolean> {
+    const { active, history } = this.state.clientsState.management.packages;
+    return !!(await this.run({
+      ask: { header: 'Cancel package', message: CANCEL_QUESTION, isDanger: true },
+      send: () => this.cancelClientPackage(id),
+      expect: 'success',
+      done: 'Package has been successfully cancelled',
+      refused: 'Unable to cancel this package',
+      stale: [active, history, this.state.servicesState.package],
+    }));
+  }
+
+  private manage(id: string, mode: string, fields: object = {}) {
+    return this.hapiSet<ApiActionResult>(Package.MANAGEMENT_REQUEST, { package_client_id: id, mode, ...fields });
+  }
+}
