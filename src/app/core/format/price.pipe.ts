@@ -12,3 +12,9 @@ export class PricePipe implements PipeTransform {
     return formatPrice(value, plainText(this.storage.getUserField('currency_sign')));
   }
 }
+
+/** The pipe as a function, for code. Needs an injection context. */
+export function injectPrice(): (value: Amount) => string {
+  const pipe = new PricePipe();
+  return (value) => pipe.transform(value);
+}
