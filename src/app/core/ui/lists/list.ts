@@ -63,7 +63,7 @@ import { PlainPipe } from '../display/name.pipe';
       } @else if (slice().isInit && !slice().isLoading && !slice().isMoreItem) {
         <app-face [image]="emptyImage()" [text]="emptyText()"><ng-content select="[empty]" /></app-face>
       } @else {
-        <app-placeholder [rows]="placeholders()" />
+        <ng-content select="[loading]"><app-placeholder [rows]="placeholders()" /></ng-content>
       }
     }
     @if (isMoreDrawn()) {
@@ -119,6 +119,8 @@ export class List<T> {
   /** Puts rows under headings; the day of a date text, as a rule. Rows of one group come together. */
   readonly groupBy = input<(row: T) => string>(() => '');
   readonly groupTitle = input<(key: string) => string>((key) => key);
+  /** Compares the keys of two groups. Without it they stand in the order of their first rows. */
+  readonly groupOrder = input<(a: string, b: string) => number>(() => 0);
   readonly trackBy = input<(row: T) => unknown>();
   /** Lets the rows be dragged by their `ion-reorder`, and is given those that show in their new order. */
   readonly saveOrder = input<SaveOrder<T>>();
@@ -156,7 +158,7 @@ export class List<T> {
       if (rows) rows.push(row);
       else groups.set(key, [row]);
     }
-    return [...groups].map(([key, rows]) => ({ key, rows }));
+    return [...groups].map(([key, rows]) => ({ key, rows })).sort((a, b) => this.groupOrder()(a.key, b.key));
   });
   protected readonly isMoreDrawn = computed(() => this.limit() < this.rows().length);
 

@@ -1,5 +1,6 @@
 import { Text } from '../../feedback/markup';
 import { isTrue } from '../../format/checks';
+import { plainText, withoutTags } from '../../format/plain-text';
 import { Label, Rows, SettingRow } from './rows';
 
 /** A row with everything that depends on the record worked out. */
@@ -15,28 +16,30 @@ export interface ShownRow<T> {
   readonly parts: readonly (ShownRow<T> | string)[];
 }
 
+type Mode = 'edit' | 'read';
+
 export interface Card<T> {
   readonly heading?: ShownRow<T>;
   readonly rows: ShownRow<T>[];
 }
 
 /** The rows that show for a record, a card for each heading. A hidden heading hides its card. */
-export function cardsOf<T>(rows: Rows<T>, record: T): readonly Card<T>[] {
+export function cardsOf<T>(rows: Rows<T>, record: T, mode: Mode = 'edit'): readonly Card<T>[] {
   let card: Card<T> = { rows: [] };
   const cards = [card];
   rows.forEach((row, index) => {
-    if (row.kind !== 'heading') return void card.rows.push(...withChildren(row, record, `${index}`));
+    if (row.kind !== 'heading') return void card.rows.push(...withChildren(row, record, `${index}`, mode));
     card = { heading: show(row, record, `${index}`), rows: [] };
-    if (isShown(row, record)) cards.push(card);
+    if (isShown(row, record, mode)) cards.push(card);
   });
   return cards.filter((each) => each.rows.length);
 }
 
-function withChildren<T>(row: SettingRow<T>, record: T, key: string): ShownRow<T>[] {
-  if (!isShown(row, record)) return [];
+function withChildren<T>(row: SettingRow<T>, record: T, key: string, mode: Mode): ShownRow<T>[] {
+  if (!isShown(row, record, mode)) return [];
   const shown = show(row, record, key);
   const children = shown.value ? (row.whileOn ?? []) : [];
-  return [shown, ...children.flatMap((child, index) => withChildren(child, record, `${key}.${index}`))];
+  return [shown, ...children.flatMap((child, index) => withChildren(child, record, `${key}.${index}`, mode))];
 }
 
 function show<T>(row: SettingRow<T>, record: T, key: string, isParentOff = false): ShownRow<T> {
@@ -57,4 +60,17 @@ function show<T>(row: SettingRow<T>, record: T, key: string, isParentOff = false
   };
 }
 
-const isShown = <T>({ when }: SettingRow<T>, record: T) => !when || !!when(record);
+const isShown = <T>({ when, only }: SettingRow<T>, record: T, mode?: Mode) =>
+  (!only || !mode || only === mode) && (!when || !!when(record));
+
+/** A row's value in words, for read-only mode. */
+export function readText<T>({ row, value, parts }: ShownRow<T>, record: T): string {
+  if (row.readAs) return row.readAs(record);
+  if (row.kind === 'toggle') return value ? 'Yes' : 'No';
+  if (row.kind === 'inline')
+    return parts.map((part) => (typeof part === 'string' ? part : readText(part, record))).join(' ');
+  const text = String(value ?? '');
+  if (row.kind === 'select') return plainText(row.options?.find(({ id }) => String(id) === text)?.name);
+  if (row.kind === 'rich') return withoutTags(text);
+  return text && [plainText(row.prefix), text, plainText(row.unit)].filter(Boolean).join(' ');
+}

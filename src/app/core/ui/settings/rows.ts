@@ -26,6 +26,10 @@ export interface RowOptions<T> {
   readonly off?: (record: T) => unknown;
   /** Behind an info icon, beside a heading, a switch or a control. */
   readonly tooltip?: Label<T>;
+  /** For a table that is also shown read-only: the one mode in which this row shows. */
+  readonly only?: 'edit' | 'read';
+  /** What read-only mode shows in place of the value. */
+  readonly readAs?: (record: T) => string;
   readonly isRequired?: boolean;
   /** A validation error, shown under the row while there is one. */
   readonly error?: (record: T) => string | false | undefined;
@@ -136,7 +140,7 @@ export function rowsFor<T extends object>() {
     text: (
       source: Source<T, string>,
       label: Label<T>,
-      options?: Options<string, 'placeholder' | 'type' | 'lines' | 'maxLength'>,
+      options?: Options<string, 'placeholder' | 'prefix' | 'type' | 'lines' | 'maxLength'>,
     ) => bound('text', source, label, options),
 
     /** "yyyy-MM-dd". */
@@ -165,7 +169,11 @@ export function rowsFor<T extends object>() {
     ): Row => ({ ...options, kind: 'link', label, open, get: value }),
 
     /** Anything else: the place of the page's `<ng-template appSlot="name">`. */
-    slot: (name: string, options?: Pick<RowOptions<T>, 'when'>): Row => ({ ...options, kind: 'slot', label: name }),
+    slot: (name: string, options?: Pick<RowOptions<T>, 'when' | 'only'>): Row => ({
+      ...options,
+      kind: 'slot',
+      label: name,
+    }),
   };
 }
 

@@ -54,6 +54,9 @@ import { ShownRow } from './cards';
             (textChange)="changed.emit($event)"
           ></textarea>
         } @else {
+          @if (row.prefix) {
+            <span class="prefix text-soft">{{ row.prefix }}</span>
+          }
           <input
             [type]="row.kind === 'time' ? 'time' : (row.type ?? 'text')"
             [text]="text()"
@@ -66,7 +69,18 @@ import { ShownRow } from './cards';
       }
     }
   `,
-  styles: ':host { display: grid; grid-template-columns: minmax(0, 1fr) }',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+    }
+
+    :host:has(> .prefix) {
+      grid-template-columns: auto minmax(0, 1fr);
+      gap: var(--space-2);
+      align-items: center;
+    }
+  `,
 })
 export class SettingControl<T> {
   readonly shown = input.required<ShownRow<T>>();

@@ -1,15 +1,26 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChildren, Directive, inject, input, signal, TemplateRef } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  contentChildren,
+  Directive,
+  inject,
+  input,
+  signal,
+  TemplateRef,
+} from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Text } from '../../feedback/markup';
 import { Hint } from '../display/hint.directive';
 import { MarkupPipe } from '../display/markup.pipe';
 import { PlainPipe } from '../display/name.pipe';
 import { Field } from '../form/field';
+import { ReadRow } from '../form/read-row';
 import { Switch } from '../form/switch';
 import { TapRow } from '../form/tap-row';
 import { Card } from '../layout/card';
-import { cardsOf } from './cards';
+import { cardsOf, readText } from './cards';
 import { Rows, SettingRow } from './rows';
 import { SettingControl } from './setting-control';
 
@@ -23,7 +34,19 @@ export class Slot {
 /** Draws a table of rows as form cards, and writes what the user changes into the record. */
 @Component({
   selector: 'app-setting-rows',
-  imports: [Card, Field, Hint, IonIcon, MarkupPipe, NgTemplateOutlet, PlainPipe, SettingControl, Switch, TapRow],
+  imports: [
+    Card,
+    Field,
+    Hint,
+    IonIcon,
+    MarkupPipe,
+    NgTemplateOutlet,
+    PlainPipe,
+    ReadRow,
+    SettingControl,
+    Switch,
+    TapRow,
+  ],
   templateUrl: './setting-rows.html',
   styleUrl: './setting-rows.scss',
 })
@@ -33,6 +56,8 @@ export class SettingRows<T extends object> {
   readonly record = input.required<T>();
   /** The fields to mark, from `injectMarks`. */
   readonly wrong = input<ReadonlySet<string>>(new Set());
+  /** Shows values as text in place of controls. */
+  readonly isReadOnly = input(false, { transform: booleanAttribute });
 
   private readonly slots = contentChildren(Slot);
   /** A field that the server left out has no signal behind it, so every write counts as a change. */
@@ -40,8 +65,13 @@ export class SettingRows<T extends object> {
 
   protected readonly cards = computed(() => {
     this.writes();
-    return cardsOf(this.rows(), this.record());
+    return cardsOf(this.rows(), this.record(), this.isReadOnly() ? 'read' : 'edit');
   });
+  protected readonly readText = readText;
+
+  protected lookOf({ kind }: SettingRow<T>) {
+    return this.isReadOnly() && !['caption', 'note', 'slot'].includes(kind) ? 'read' : kind;
+  }
 
   protected write(row: SettingRow<T>, value: unknown): void {
     row.set?.(this.record(), value);
