@@ -9,6 +9,7 @@ export interface Settings {
   readonly EZIDEBIT_SCRIPT_URL?: string;
   readonly TALKJS_SCRIPT_URL?: string;
   readonly YOUTUBE_EMBED_URL?: string;
+  readonly YOUTUBE_URL?: string;
   readonly BRAND?: string;
   readonly ANDROID_SENDER_ID?: string;
   readonly INTERCOM_APP_ID?: string;
@@ -44,6 +45,7 @@ export const Environment = {
     provider('https://static.ezidebit.com.au/javascriptapi/js/ezidebit_2_0_0.min.js', 'ezidebit/ezidebit.js'),
   TALKJS_SCRIPT_URL: settings.TALKJS_SCRIPT_URL ?? provider('https://cdn.talkjs.com/talk.js', 'talkjs/talk.js'),
   YOUTUBE_EMBED_URL: settings.YOUTUBE_EMBED_URL ?? provider('https://www.youtube.com/embed/', 'video/'),
+  YOUTUBE_URL: settings.YOUTUBE_URL ?? 'https://www.youtube.com',
   BRAND: settings.BRAND ?? 'quenby',
   ANDROID_SENDER_ID: settings.ANDROID_SENDER_ID ?? '',
   INTERCOM_APP_ID: settings.INTERCOM_APP_ID ?? '',

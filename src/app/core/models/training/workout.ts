@@ -1,5 +1,5 @@
 import { Exercise } from './exercise';
-import { take } from '../record';
+import { Flag, take } from '../record';
 
 /** A workout plan. */
 export class Workout {
@@ -27,9 +27,34 @@ export class Workout {
   /** A plan of the second generation. */
   declare is_qz_workout: boolean;
   declare exercises: readonly Exercise[];
+  declare service_category_id?: string;
+  declare service_category_name?: string;
+  declare qz_start_notes?: string;
+  declare qz_end_notes?: string;
+  declare assigned_clients?: readonly { readonly id: string }[];
+
+  // Of a plan that is assigned to a client.
+  declare assign_id?: string;
+  declare assigned_date?: string;
+  declare is_active?: Flag;
+  declare is_recurring?: Flag;
+  declare is_completed_workout?: Flag;
+  declare isCompleted?: boolean;
+  declare completed_record_date?: string;
   declare date_history: string;
 
   constructor(record?: object | null) {
+    this.merge(record);
+  }
+
+  merge(record?: object | null): void {
     take(this, record, { is_qz_workout: 'flag' });
   }
+
+  /** A changed copy. */
+  with(changes: Partial<Workout>): Workout {
+    return new Workout({ ...this, ...changes });
+  }
 }
+
+export const QzWorkout = { UPDATE_QZ_WORKOUT_REQUEST: 'update_qz_workout' } as const;

@@ -12,9 +12,9 @@ import { List } from '#core/ui/lists/list';
 import { injectMenu } from '#core/ui/layout/menu';
 import { Row } from '#core/ui/lists/row.directive';
 import { NamePipe } from '#core/ui/display/name.pipe';
+import { WorkoutService } from '#workouts/data/workout.service';
 import { EventForm } from '../event-form';
 import { injectEventLoaders } from '../event-loaders';
-import { EventWorkoutsService } from './event-workouts.service';
 import { WorkoutSelectionComponent } from './workout-selection.dialog';
 
 /** The workout plans that belong to an event. What changes here is saved at once. */
@@ -55,7 +55,7 @@ export class EventWorkoutComponent {
   private readonly loaders = injectEventLoaders();
   private readonly openMenu = injectMenu();
   private readonly run = injectRun();
-  private readonly workoutService = inject(EventWorkoutsService);
+  private readonly workoutService = inject(WorkoutService);
   protected readonly load = () => this.loaders.workouts(this.event());
 
   /** Chooses the whole set anew. The page's add button does this too. */
@@ -67,7 +67,7 @@ export class EventWorkoutComponent {
     const choice = await this.dialogs.open(WorkoutSelectionComponent, { workouts, selectedIds });
     if (!choice) return;
     await this.run({
-      send: () => this.workoutService.assign(choice.selectedIds, event.id),
+      send: () => this.workoutService.assign(choice.selectedIds, 'event', { event_ids: [event.id] }),
       expect: 'success',
       done: 'Changes saved successfully',
       then: () => event.workouts.load(this.load),
@@ -81,7 +81,7 @@ export class EventWorkoutComponent {
     if ((await this.openMenu(workout.name, entries)) !== 'unassign') return;
     await this.run({
       ask: { message: 'Are you sure you want to remove this workout?' },
-      send: () => this.workoutService.unassign(workout.id, event.id),
+      send: () => this.workoutService.manage('unassign', workout.id, 'event', { event_id: event.id }),
       expect: 'success',
       done: 'Workout removed',
       then: () => event.workouts.remove(workout.id),

@@ -1,0 +1,13 @@
+import { Service } from '@angular/core';
+import { ExerciseCategory } from '#core/models/training/exercise';
+import { ApiService } from '#core/remote/api.service';
+import { StorageKeys } from '#core/storage/storage-keys';
+
+@Service()
+export class ExerciseCategoryService extends ApiService {
+  /** Cached for 30 minutes. */
+  async getAll(): Promise<readonly ExerciseCategory[]> {
+    const records = await this.getStorageData(ExerciseCategory.CODE, StorageKeys.TIME_REFRESH_30MINS);
+    return Array.isArray(records) ? records.map((record: object) => new ExerciseCategory(record)) : [];
+  }
+}
