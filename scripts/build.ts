@@ -17,6 +17,7 @@ const NAMES: Record<Exclude<keyof Settings, 'PRODUCTION'>, true> = {
   TALKJS_SCRIPT_URL: true,
   TERMS_URL: true,
   YOUTUBE_EMBED_URL: true,
+  YOUTUBE_URL: true,
 };
 
 /** Builds the app for a web server or a phone. Its settings come from the shell: BASE_URL from KORVANE_BASE_URL. */

@@ -17,6 +17,7 @@ import { directDebit } from './direct-debit';
 import { discounts } from './discounts';
 import { documents } from './documents';
 import { events } from './events';
+import { exercises } from './exercises';
 import { expenses } from './expenses';
 import { families } from './families';
 import { finances } from './finances';
@@ -67,6 +68,7 @@ export const rooms: readonly Room[] = [
   paymentMethods,
   recurringPayments,
   workoutsLibrary,
+  exercises,
   workoutsAssignment,
   services,
   discounts,

@@ -3,16 +3,8 @@ import { Room, trainer, when } from '../engine/action';
 import { eventFor } from '../rules/calendar/events';
 import { idsFrom, text } from '../rules/texts';
 
-/** The library of workout plans, and the plans of events. */
+/** The workout plans of events. */
 export const workouts: Room = {
-  get: {
-    [Workout.CODE]: trainer(({ db }) =>
-      db.workouts
-        .all()
-        .map(({ id, name, is_qz_workout, service_category_id }) => ({ id, name, is_qz_workout, service_category_id })),
-    ),
-  },
-
   set: {
     /** The plans sent are the whole set. */
     [Workout.ASSIGN_WORKOUT_REQUEST]: when(

@@ -1,15 +1,110 @@
 import type { Db } from '../records/db';
+import type { ExerciseRecord, LegacyPlanExercise, PlanExerciseRecord } from '../records/workouts';
+import { BLANK_PLAN } from '../rules/training/plans';
+import { addExercises } from './exercises';
 
+/** Entries stand between commas; "+" makes a superset, ">" a circuit. Every second plan is of the second generation. */
 const PLANS = {
-  Beginners: ['First steps', 'Gentle core', 'Walk and stretch', 'Chair strength', 'Balance basics', 'Easy intervals'],
-  Strength: ['Push day', 'Pull day', 'Leg day', 'Kettlebell circuit', 'Barbell basics', 'Heavy singles'],
-  '': ['Travel workout', 'Hill sprints', 'Mobility & breath', 'Rowing ladder'],
+  Beginners: {
+    'First steps': 'Chair squat, Wall push-up + Band pull-apart, Treadmill walk',
+    'Gentle core': 'Dead bug, Bird dog + Glute bridge, Plank',
+    'Walk and stretch': 'Treadmill walk, Hamstring stretch > Hip circle stretch',
+    'Chair strength': 'Chair squat, Wall push-up + Biceps curl, Calf raise',
+    'Balance basics': 'Step-up, Single-leg deadlift + Side lunge, Side plank',
+    'Easy intervals': 'Treadmill walk, Chair squat > Wall push-up > Step-up',
+  },
+  Strength: {
+    'Push day': 'Bench press, Overhead press + Lateral raise, Push-up > Dip > Plank',
+    'Pull day': 'Deadlift, Barbell row + Face pull, Pull-up > Hammer curl > Farmer carry',
+    'Leg day': 'Back squat, Romanian deadlift + Walking lunge, Leg press, Calf raise',
+    'Kettlebell circuit': 'Goblet squat, Kettlebell swing > Farmer carry > Push-up, Plank',
+    'Barbell basics': 'Back squat, Bench press + Barbell row, Deadlift',
+    'Heavy singles': 'Back squat, Bench press, Deadlift',
+  },
+  '': {
+    'Travel workout': 'Push-up + Side lunge, Towel slide curl, Wall sit > Plank',
+    'Hill sprints': 'Skipping, Hill sprint, Walking lunge + Calf raise',
+    'Mobility & breath': 'Open book stretch, Hip circle stretch + Hamstring stretch, Dead bug',
+    'Rowing ladder': 'Rowing machine, Push-up > Goblet squat > Rowing machine',
+  },
 };
 
-/** The library of workout plans, half of them of the second generation. */
+const KILOS: Readonly<Record<string, number>> = { Barbell: 40, Machine: 30, Kettlebell: 16, Cable: 15, Dumbbells: 7.5 };
+const SETS = [0, 1, 2];
+
+const isTimed = ({ type, name }: ExerciseRecord) =>
+  ['Conditioning', 'Mobility'].includes(type) || /plank|sit$/i.test(name);
+const kilosOf = ({ equipment }: ExerciseRecord, set: number) => (KILOS[equipment] ? KILOS[equipment] + set * 2.5 : 0);
+
+function qzBatch(
+  db: Db,
+  exercises: readonly ExerciseRecord[],
+  isCircuit: boolean,
+  batch_id: number,
+): PlanExerciseRecord[] {
+  if (isCircuit) {
+    const notes = ['Three rounds, 40 seconds each:', ...exercises.map(({ name }) => name)].join('\n');
+    const circuit = { mode: 'circuit', name: 'Three-round circuit', notes, exercise_sets: [] } as const;
+    return [{ id: db.workouts.newId(), exercise_id: null, batch_id, superset_id: 0, ...circuit }];
+  }
+  return exercises.map((exercise, superset_id) => ({
+    id: db.workouts.newId(),
+    exercise_id: exercise.id,
+    batch_id,
+    superset_id,
+    mode: exercises.length > 1 ? 'superset' : 'single',
+    name: exercise.name,
+    notes: batch_id === 1 ? 'Stop while the form is still good.' : '',
+    exercise_sets: SETS.map((set) =>
+      Object.entries(
+        isTimed(exercise)
+          ? { 'Time (min:sec)': 45 + set * 15, 'RPE (0-10)': 6 + set, 'REST (SEC)': 30 }
+          : { kg: kilosOf(exercise, set), Reps: 12 - set * 2, 'REST (SEC)': 60 },
+      ).map(([name, value]) => ({ name, value: String(value) })),
+    ),
+  }));
+}
+
+function legacyEntry(exercises: readonly ExerciseRecord[], isCircuit: boolean, position: number): LegacyPlanExercise {
+  const sets = isCircuit ? [0] : SETS;
+  const [lead, ...sub_exercises] = exercises.map((exercise) => ({
+    id: exercise.id,
+    name: exercise.name,
+    type: isCircuit ? 'Circuits/Rounds' : exercises.length > 1 ? 'Supersets' : 'Sets',
+    note: '',
+    exercises_count: SETS.length,
+    sets: isTimed(exercise)
+      ? { names: ['Time', 'Rest Period'], values: sets.map(() => ['1m 30s', '0m 30s']) }
+      : {
+          names: ['Reps', 'Weight', 'Rest Period'],
+          values: sets.map((set) => [String(12 - set * 2), `${kilosOf(exercise, set)} kg`, '1m 0s']),
+        },
+    sub_exercises: [],
+  }));
+  return { ...lead!, note: position === 1 ? 'Warm up with two light sets.' : '', sub_exercises };
+}
+
+/** The exercise libraries and the plans made of them. */
 export function addWorkouts(db: Db): void {
-  for (const [category, names] of Object.entries(PLANS)) {
+  addExercises(db);
+  for (const [category, plans] of Object.entries(PLANS)) {
     const service_category_id = db.service_categories.find({ service: 'workout', name: category })?.id ?? '';
-    names.forEach((name, index) => db.workouts.add({ name, is_qz_workout: index % 2 ? 1 : 0, service_category_id }));
+    Object.entries(plans).forEach(([name, outline], index) => {
+      const is_qz_workout = index % 2 ? 1 : 0;
+      const entries = outline.split(', ').map((entry) => ({
+        exercises: entry.split(/ [+>] /).map((name) => db.exercises.find({ name, is_qz_exercise: is_qz_workout })!),
+        isCircuit: entry.includes('>'),
+      }));
+      const content = is_qz_workout
+        ? {
+            qz_start_notes: 'Five easy minutes to get warm.',
+            qz_end_notes: 'Walk until your breath has settled.',
+            qz_exercises: entries.flatMap(({ exercises, isCircuit }, at) => qzBatch(db, exercises, isCircuit, at + 1)),
+          }
+        : {
+            legacy_exercises: entries.map(({ exercises, isCircuit }, at) => legacyEntry(exercises, isCircuit, at + 1)),
+          };
+      db.workouts.add({ ...BLANK_PLAN, name, is_qz_workout, service_category_id, ...content });
+    });
   }
 }
