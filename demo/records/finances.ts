@@ -21,6 +21,10 @@ export interface PaymentRecord extends Row {
   email_receipt: Flag;
   /** The one thing that it was taken for: a place on an event, something bought, a period. */
   for_id: string;
+  /** The trainer who recorded it; "" for what came in online. */
+  pt_id: string;
+  /** The invoice that it is assigned to. */
+  invoice_id: string;
 }
 
 export interface ChargeRecord extends Row {
@@ -59,4 +63,6 @@ export const newPayment = (date: string): Omit<PaymentRecord, keyof Row | 'clien
   refund_reason: '',
   email_receipt: 0,
   for_id: '',
+  pt_id: '',
+  invoice_id: '',
 });

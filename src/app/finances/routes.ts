@@ -4,15 +4,40 @@ import { page, unbuilt } from '#core/page/pages';
 const FINANCES = { permissions: [Trainer.FINANCES_PERMISSION] };
 
 export const routes = {
-  '/tabs/finances': page('trainer', unbuilt('FinancesMenuPageModule'), FINANCES),
-  '/finances': page('trainer', unbuilt('FinancesPageModule'), FINANCES),
-  '/finances/balances': page('trainer', unbuilt('FinanceBalancesPageModule'), FINANCES),
-  '/finances/transactions': page('trainer', unbuilt('FinanceTransactionPageModule'), FINANCES),
-  '/finances/payments': page('trainer', unbuilt('PaymentsModule'), FINANCES),
-  '/finances/expenses': page('trainer', unbuilt('ExpensesModule'), FINANCES),
-  '/clients-payments/transactions': page('trainer', unbuilt('ClientsTransactionsPageModule'), {
-    permissions: [Trainer.FINANCES_CLIENTS_PERMISSION],
-  }),
+  '/tabs/finances': page(
+    'trainer',
+    () => import('./menu/finances-menu.page').then((m) => m.FinancesMenuPageModule),
+    FINANCES,
+  ),
+  '/finances': page('trainer', () => import('./tabbed/finances.page').then((m) => m.FinancesPageModule), FINANCES),
+  '/finances/balances': page(
+    'trainer',
+    () => import('./balances/balances.page').then((m) => m.FinanceBalancesPageModule),
+    FINANCES,
+  ),
+  '/finances/transactions': page(
+    'trainer',
+    () => import('./transactions/transactions.page').then((m) => m.FinanceTransactionPageModule),
+    FINANCES,
+  ),
+  '/finances/payments': page(
+    'trainer',
+    () => import('./payments/payments.page').then((m) => m.PaymentsModule),
+    FINANCES,
+  ),
+  '/finances/expenses': page(
+    'trainer',
+    () => import('./expenses/expenses.page').then((m) => m.ExpensesModule),
+    FINANCES,
+  ),
+  '/clients-payments/transactions': page(
+    'trainer',
+    () => import('./statement/clients-transactions.page').then((m) => m.ClientsTransactionsPageModule),
+    {
+      permissions: [Trainer.FINANCES_CLIENTS_PERMISSION],
+      needsClient: true,
+    },
+  ),
   '/tabs/payments': page('client', unbuilt('ClientPaymentsPageModule')),
   '/client-finances-my-purchases': page('client', unbuilt('MyPurchasesModule')),
   '/client-finances-transactions': page('client', unbuilt('PastPaymentsPageModule')),

@@ -1,0 +1,66 @@
+import { Component, computed, input, output } from '@angular/core';
+import { ClientBadges } from '#clients/widgets/client-badges.widget';
+import { joinMarkup } from '#core/feedback/markup';
+import { withoutTags } from '#core/format/plain-text';
+import { Balance } from '#core/models/payments/balance';
+import { Badge } from '#core/ui/display/badge';
+import { ListRow, personOf } from '#core/ui/display/list-row';
+import { injectCurrency } from '#payments/data/currency';
+import { standingsOf } from '../data/balance-rules';
+
+@Component({
+  selector: 'app-balance-item-component',
+  imports: [Badge, ClientBadges, ListRow],
+  host: { '[class.cancelled]': 'balance().cancelled' },
+  template: `
+    <app-list-row
+      isButton
+      [person]="person()"
+      [title]="title()"
+      [lines]="notes()"
+      [amount]="amount()"
+      [tone]="tone()"
+      (open)="open.emit()"
+    >
+      @for (standing of standings(); track standing.label) {
+        <app-badge [tone]="standing.tone">{{ standing.label }}</app-badge>
+      }
+      @if (enableVaccineVerified()) {
+        <app-client-badges end [client]="balance().client" [hasVaccine]="true" />
+      }
+    </app-list-row>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    :host(.cancelled) ::ng-deep .title {
+      text-decoration: line-through;
+    }
+  `,
+})
+export class BalanceItemComponent {
+  readonly balance = input.required<Balance>();
+  readonly enableVaccineVerified = input(false);
+  readonly open = output();
+
+  private readonly currency = injectCurrency();
+
+  protected readonly person = computed(() => personOf(this.balance().client));
+  protected readonly title = computed(
+    () => `${this.balance().client.full_name} ${withoutTags(this.balance().subTitle)}`,
+  );
+  protected readonly notes = computed(() => {
+    const { locationName, status, description } = this.balance();
+    return [withoutTags(locationName), withoutTags(`${status ?? ''} ${description ?? ''}`)];
+  });
+  protected readonly standings = computed(() => standingsOf(this.balance()));
+  protected readonly amount = computed(() =>
+    joinMarkup(this.standings().map(({ sign, amount }) => sign + this.currency.price(amount))),
+  );
+  protected readonly tone = computed(() => {
+    const [only, second] = this.standings();
+    return only?.amount && !second ? only.tone : undefined;
+  });
+}

@@ -1,0 +1,25 @@
+import { Amount, subtractMoney, toAmount } from '#core/format/money';
+import { Balance } from '#core/models/payments/balance';
+import { Raw } from '#core/models/record';
+
+/** The caption and amount of a summary's third figure. Where it holds a debt and a credit, their difference counts. */
+export function totalOf(summary: Raw): { readonly text: string; readonly value: number } {
+  const due = subtractMoney(summary['amountdue'] as Amount, summary['amountcredit'] as Amount);
+  if (!due) return { text: 'Balanced', value: 0 };
+  return { text: due > 0 ? 'Amount due' : 'In credit', value: Math.abs(due) };
+}
+
+/** What a row of the balances shows: both sides, should the server send both. */
+export function standingsOf({ owing, incredit }: Pick<Balance, 'owing' | 'incredit'>) {
+  const set = [
+    { label: 'Amount due', tone: 'danger', sign: '-', amount: toAmount(owing) } as const,
+    { label: 'In credit', tone: 'success', sign: '+', amount: toAmount(incredit) } as const,
+  ].filter(({ amount }) => amount);
+  return set.length ? set : [{ label: 'Balanced', tone: 'info', sign: '', amount: 0 } as const];
+}
+
+/** Whether the name holds the characters of the text in their order and case: "Jn" finds John. */
+export function matchesName(name: string, text: string): boolean {
+  let position = -1;
+  return text.split('').every((character) => (position = name.indexOf(character, position + 1)) >= 0);
+}

@@ -1,0 +1,105 @@
+import { Component, inject, signal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { DialogService } from '#core/feedback/dialog.service';
+import { Expense } from '#core/models/payments/expense';
+import { listState } from '#core/state/list-state';
+import { Choice } from '#core/ui/form/choice';
+import { Frame } from '#core/ui/layout/frame';
+import { Pane, Tabbed } from '#core/ui/layout/tabs';
+import { Search } from '#core/ui/lists/search';
+import { ExpenseListComponent } from './expense-list.widget';
+import { ExpenseModalComponent } from './expense.dialog';
+
+const TABS = [
+  { key: 'Expenses', title: 'Expenses' },
+  { key: 'Upcoming', title: 'Upcoming recurring expenses' },
+];
+const PAST_FILTER = 'expense_past';
+const ALL_FILTER = 'expense_all';
+const FILTERS = [
+  { id: PAST_FILTER, name: 'past' },
+  { id: ALL_FILTER, name: 'all' },
+];
+
+@Component({
+  selector: 'app-expenses',
+  imports: [Choice, ExpenseListComponent, Frame, Pane, Search, Tabbed],
+  template: `
+    @let isBooked = activeTab() === 'Expenses';
+    <app-frame
+      title="Expenses"
+      home="/tabs/finances"
+      [isScrolled]="false"
+      [addLabel]="isBooked ? 'New expense' : ''"
+      (add)="onAdd()"
+    >
+      <app-search below [debounce]="500" [(text)]="search">
+        @if (isBooked) {
+          <label><span class="only-read">Show</span><app-choice [options]="FILTERS" [(chosen)]="filter" /></label>
+        }
+      </app-search>
+      <app-tabbed [tabs]="TABS" [active]="activeTab()" (activeChange)="onTabChange($event)">
+        <ng-template appPane="Expenses">
+          <app-expense-list
+            class="above-add"
+            [items]="items"
+            [search]="isBooked ? search() : ''"
+            [isPastOnly]="filter() === PAST_FILTER"
+            (refresh)="refresh()"
+          />
+        </ng-template>
+        <ng-template appPane="Upcoming">
+          <app-expense-list
+            upcoming
+            [items]="upcomingItems"
+            [search]="isBooked ? '' : search()"
+            (refresh)="refresh()"
+          />
+        </ng-template>
+      </app-tabbed>
+    </app-frame>
+  `,
+  styles: `
+    label {
+      width: 5.5rem;
+      margin-inline-end: var(--space-2);
+    }
+
+    .above-add {
+      display: block;
+      padding-bottom: 76px;
+    }
+  `,
+})
+export class ExpensesPage {
+  private readonly dialogs = inject(DialogService);
+
+  protected readonly TABS = TABS;
+  protected readonly FILTERS = FILTERS;
+  protected readonly PAST_FILTER = PAST_FILTER;
+  protected readonly items = listState<Expense>({ pageSize: 0 });
+  protected readonly upcomingItems = listState<Expense>({ pageSize: 0 });
+  protected readonly activeTab = signal('Expenses');
+  protected readonly search = signal('');
+  protected readonly filter = signal(PAST_FILTER);
+
+  protected onTabChange(tab: string): void {
+    this.activeTab.set(tab);
+    this.search.set('');
+    this.filter.set(PAST_FILTER);
+    if (tab === 'Upcoming') this.upcomingItems.markStale();
+  }
+
+  protected async onAdd(): Promise<void> {
+    await this.dialogs.open(ExpenseModalComponent);
+    this.refresh();
+  }
+
+  /** A changed series may have changed what is booked. */
+  protected refresh(): void {
+    this.items.markStale();
+    if (this.activeTab() === 'Upcoming') this.upcomingItems.markStale();
+  }
+}
+
+export const ExpensesModule: Routes = [{ path: '', component: ExpensesPage }];

@@ -1,0 +1,58 @@
+import { Component, computed, input } from '@angular/core';
+import { Amount } from '#core/format/money';
+import { Raw } from '#core/models/record';
+import { injectCurrency } from '#payments/data/currency';
+import { totalOf } from '../data/balance-rules';
+
+/** A client's totals. Without a summary only the pictures and the first two captions show. */
+@Component({
+  selector: 'app-statement-summary',
+  host: { class: 'card' },
+  template: `
+    @for (box of boxes(); track box.picture) {
+      <div>
+        <img src="assets/img/{{ box.picture }}.png" alt="" width="36" height="36" />
+        <strong>{{ box.amount }}</strong>
+        <span class="text-small text-soft">{{ box.caption }}</span>
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      padding: var(--space-3) var(--space-1);
+    }
+
+    div {
+      display: grid;
+      flex: 1;
+      justify-items: center;
+      padding: 0 var(--space-1);
+      text-align: center;
+    }
+
+    strong {
+      min-height: 1.5em;
+      margin-top: var(--space-1);
+      font-variant-numeric: tabular-nums;
+    }
+  `,
+})
+export class StatementSummary {
+  /** The server's answer, as it came. */
+  readonly summary = input<Raw>();
+
+  private readonly currency = injectCurrency();
+
+  protected readonly boxes = computed(() => {
+    const summary = this.summary();
+    const total = summary && totalOf(summary);
+    const priceOf = (field: string) => (summary?.[field] ? this.currency.price(summary[field] as Amount) : '');
+    return [
+      { picture: 'charge-amount', amount: priceOf('owing_reconciled'), caption: 'Charges total' },
+      { picture: 'payment-amount', amount: priceOf('total_paid'), caption: 'Payments total' },
+      { picture: 'amount', amount: total && this.currency.price(total.value), caption: total?.text },
+    ];
+  });
+}
