@@ -22,6 +22,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { CredentialStore } from '#core/native/credential-store';
 import { Environment } from '#core/remote/environment';
 import { QuickSanitizer } from '#core/ui/display/quick-sanitizer';
+import { providePaymentForms } from '#payment-methods/widgets/provide-payment-forms';
 import { DialogsFirst } from './dialogs-first';
 import { onNavigationError } from './navigation';
 import { QuietErrorHandler } from './quiet-error-handler';
@@ -52,6 +53,7 @@ export const appConfig: ApplicationConfig = {
       // Dialog texts are sanitised by us before the toolkit gets them.
       innerHTMLTemplatesEnabled: true,
     }),
+    providePaymentForms(),
     provideAppInitializer(() => inject(CredentialStore).load()),
     provideServiceWorker('ngsw-worker.js', { enabled: Environment.production }),
     // Finds screens that would stay old: values changed without telling them.

@@ -15,16 +15,17 @@ const STYLE_PROPERTIES = [
 ];
 
 /** Sanitises formatted text of a business. Import it only from lazily loaded code: it brings DOMPurify along. */
-export function sanitizeRichHtml(html: string): DocumentFragment {
+export function sanitizeRichHtml(html: string, { keepsCheckboxes = false } = {}): DocumentFragment {
   const fragment =
     DOMPurify.sanitize(html, {
       RETURN_DOM_FRAGMENT: true,
       USE_PROFILES: { html: true },
-      FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog'],
+      FORBID_TAGS: ['style', 'form', 'button', 'select', 'textarea', 'dialog', ...(keepsCheckboxes ? [] : ['input'])],
       // Classes and ids would pick up the app's own styles.
       FORBID_ATTR: ['class', 'id', 'name', 'slot', 'popover'],
       ALLOW_DATA_ATTR: false,
     }) ?? document.createDocumentFragment();
+  for (const input of fragment.querySelectorAll('input')) if (input.type !== 'checkbox') input.remove();
   for (const element of fragment.querySelectorAll<HTMLElement>('[style]')) {
     const kept = STYLE_PROPERTIES.map((name) => [name, element.style.getPropertyValue(name)] as const);
     element.removeAttribute('style');

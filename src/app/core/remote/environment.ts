@@ -7,6 +7,10 @@ export interface Settings {
   readonly STRIPE_SCRIPT_URL?: string;
   readonly PLAID_SCRIPT_URL?: string;
   readonly EZIDEBIT_SCRIPT_URL?: string;
+  readonly PLAID_URL?: string;
+  readonly EZIDEBIT_AGREEMENT_URL?: string;
+  readonly GOCARDLESS_PRIVACY_URL?: string;
+  readonly DOCUMENTS_URL?: string;
   readonly TALKJS_SCRIPT_URL?: string;
   readonly YOUTUBE_EMBED_URL?: string;
   readonly YOUTUBE_URL?: string;
@@ -43,6 +47,12 @@ export const Environment = {
   EZIDEBIT_SCRIPT_URL:
     settings.EZIDEBIT_SCRIPT_URL ??
     provider('https://static.ezidebit.com.au/javascriptapi/js/ezidebit_2_0_0.min.js', 'ezidebit/ezidebit.js'),
+  PLAID_URL: settings.PLAID_URL ?? 'https://plaid.com',
+  EZIDEBIT_AGREEMENT_URL:
+    settings.EZIDEBIT_AGREEMENT_URL ??
+    provider('https://static.ezidebit.com.au/ServiceAgreement/AU/1.8/DDR_Service_Agreement.html', 'terms'),
+  GOCARDLESS_PRIVACY_URL: settings.GOCARDLESS_PRIVACY_URL ?? provider('https://gocardless.com/privacy', 'privacy'),
+  DOCUMENTS_URL: settings.DOCUMENTS_URL ?? site,
   TALKJS_SCRIPT_URL: settings.TALKJS_SCRIPT_URL ?? provider('https://cdn.talkjs.com/talk.js', 'talkjs/talk.js'),
   YOUTUBE_EMBED_URL: settings.YOUTUBE_EMBED_URL ?? provider('https://www.youtube.com/embed/', 'video/'),
   YOUTUBE_URL: settings.YOUTUBE_URL ?? 'https://www.youtube.com',

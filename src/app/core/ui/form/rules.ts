@@ -20,6 +20,8 @@ interface Marks<T> {
    * Pass a live record, or a signal or function that gives the form: a plain copy can't tell of a correction.
    */
   check(form: T | (() => T)): boolean;
+  /** Clears all marks. */
+  reset(): void;
 }
 
 /** Takes the rules, or a function that returns them when they depend on loaded data. */
@@ -29,6 +31,7 @@ export function injectMarks<T extends object>(rules: readonly Rule<T>[] | (() =>
   const stillBroken = signal<() => readonly Rule<T>[]>(() => []);
   return {
     wrong: computed(() => new Set(stillBroken()().map((rule) => rule.field))),
+    reset: () => stillBroken.set(() => []),
     check: (form) => {
       const isBroken = (rule: Rule<T>) => rule.isBroken(typeof form === 'function' ? form() : form);
       const broken = (typeof rules === 'function' ? rules() : rules).filter(isBroken);

@@ -1,0 +1,43 @@
+import type { MethodKind } from '#payments/data/gateway-records';
+
+/** A method was added. A US bank account that was typed in can't pay until its micro-deposits are confirmed. */
+export type Added = 'usable' | 'unverified';
+
+/** The store item for which a client registers a method. */
+export interface BuyItem {
+  readonly id: string;
+  readonly name?: string;
+  readonly startDate?: string | null;
+  readonly term_count?: number | string | null;
+  readonly unlimited_membership?: boolean | number | string | null;
+  readonly payment_period?: number | string | null;
+  readonly total?: number | string | null;
+  readonly discountId?: string | null;
+}
+
+/** The membership whose recurring payment is set up together with the method. */
+export interface PaidMembership {
+  readonly id: string;
+  readonly start_date?: string;
+  readonly owing?: number | string | null;
+  readonly termPeriodStr?: string;
+}
+
+export interface CaptureOptions {
+  /** The tab shown first; the card by default. */
+  readonly type?: MethodKind;
+  /** False replaces the stored method. */
+  readonly isAdd?: boolean;
+  readonly membership?: PaidMembership;
+  readonly buyItem?: BuyItem;
+}
+
+export interface ContractClient {
+  readonly id: string;
+  readonly first?: string;
+  readonly last?: string;
+  readonly email?: string;
+}
+
+export const fullName = ({ first, last }: { readonly first?: string; readonly last?: string }) =>
+  [first, last].filter(Boolean).join(' ');

@@ -1,0 +1,104 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { lines } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { orEmpty } from '#core/remote/api-reply';
+import { Environment } from '#core/remote/environment';
+import { live } from '#core/state/live';
+import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
+import { Facts } from '#core/ui/display/facts';
+import { PlainPipe } from '#core/ui/display/name.pipe';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { TabStrip } from '#core/ui/layout/tab-strip';
+import { Payer } from '#payments/data/add-payment-method';
+import { EzidebitSettings } from '#payments/data/gateway-forms';
+import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import { fullName } from '../data/capture';
+import { Agreement } from '../fields/agreement.widget';
+import {
+  bankLayoutOf,
+  expiredCard,
+  KIND_TABS,
+  methodBody,
+  MethodDetails,
+  missingDetails,
+} from '../fields/method-details';
+import { MethodFields } from '../fields/method-fields.widget';
+import { firstFailing, injectProblems, missing } from '../fields/problems';
+import { handOver } from './hand-over';
+
+/** A card or bank account goes to Ezidebit first, and is recorded only when Ezidebit has accepted it. */
+@Component({
+  selector: 'app-payment-gateway-ezidebit-form-component',
+  imports: [Agreement, Card, Facts, Frame, MethodFields, PlainPipe, TabStrip],
+  templateUrl: './ezidebit-form.dialog.html',
+})
+export class PaymentGatewayEzidebitFormComponent {
+  readonly client = input.required<Payer>();
+  readonly settings = input.required<EzidebitSettings>();
+  readonly type = input<string>();
+  readonly isAdd = input(true);
+  readonly dialog = inject<DialogRef<true>>(DialogRef);
+
+  private readonly paymentGatewayService = inject(PaymentGatewayService);
+  private readonly storage = inject(StorageService);
+  private readonly loader = inject(LoaderService);
+  private readonly toast = inject(ToastService);
+  private readonly run = injectRun();
+  private readonly layout = bankLayoutOf(inject(StateService).globalState.user.country_id);
+  private readonly card = live(new MethodDetails());
+
+  protected readonly KIND_TABS = KIND_TABS;
+  protected readonly AGREEMENT_URL = Environment.EZIDEBIT_AGREEMENT_URL;
+  protected readonly clientName = computed(() => fullName(this.client()));
+  protected readonly cardType = linkedSignal(() => this.type() || PaymentGateway.CREDIT_CARD);
+  protected readonly isAccepted = signal(false);
+  protected readonly method = computed(() => ({
+    isCard: this.cardType() === PaymentGateway.CREDIT_CARD,
+    layout: this.layout,
+    card: this.card,
+  }));
+  protected readonly fees = computed(() =>
+    this.settings()[this.method().isCard ? 'creditCardFees' : 'debitFees'].map(({ name, amount }) => ({
+      label: name,
+      value: lines(String(amount)),
+    })),
+  );
+  protected readonly marks = injectProblems(() =>
+    firstFailing(
+      [
+        ...missingDetails(this.method()),
+        ...missing({ isAccepted: !!this.settings().agreementDate || this.isAccepted() }),
+      ],
+      expiredCard(this.method()),
+    ),
+  );
+
+  protected async onSave(): Promise<void> {
+    if (this.marks.check()) await this.loader.hold(() => this.save());
+  }
+
+  private async save(): Promise<void> {
+    const { paymentGatewayService: service } = this;
+    const method = this.method();
+    const body = { client_id: this.client().id, ...methodBody(method) };
+    const answer = await this.run.load(() =>
+      service.getEzidebitRef(this.storage.isClientApp(), body.client_id).then(orEmpty),
+    );
+    if (!answer) return;
+    if (!answer.ezi_ref) return this.toast.danger('Unable to get Ezidebit reference, please contact support');
+    const failure = await handOver(method, answer.ezi_ref, this.settings());
+    if (failure) return this.toast.danger(failure);
+    await this.run({
+      send: () => (method.isCard ? service.saveEziDebitCard : service.saveEziDebitBankAccount)(body, this.isAdd()),
+      expect: 'success',
+      done: 'Ezidebit payment details have been saved',
+      next: () => this.dialog.close(true),
+    });
+  }
+}
