@@ -2,7 +2,7 @@ import { Trainer } from '#core/models/account/trainer';
 import { page, unbuilt } from '#core/page/pages';
 
 export const routes = {
-  '/setting-menu': page('both', unbuilt('SettingMenuPageModule')),
+  '/setting-menu': page('both', () => import('./menu/settings-menu.page').then((m) => m.SettingMenuPageModule)),
   '/setting-push-notifications': page<{ isEnabled?: boolean } | undefined>('both', () =>
     import('./push/push-settings.page').then((m) => m.SettingPushNotificationPageModule),
   ),
@@ -20,7 +20,9 @@ export const routes = {
   '/personal-info': page('client', unbuilt('PersonalInfoPageModule')),
   '/communication-preferences': page('client', unbuilt('CommunicationPreferencesPageModule')),
   '/setting-personal-settings': page('client', unbuilt('PersonalSettingsModule')),
-  '/setting-business-contact': page('client', unbuilt('SettingsBusinessContactPageModule')),
+  '/setting-business-contact': page('client', () =>
+    import('./menu/business-contact.page').then((m) => m.SettingsBusinessContactPageModule),
+  ),
 };
 
 declare module '#core/page/pages' {

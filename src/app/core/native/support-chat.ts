@@ -13,6 +13,14 @@ export class SupportChat {
     this.messenger?.('boot', { app_id: Environment.INTERCOM_APP_ID, email, user_id: userId, user_hash: hash });
   }
 
+  get isLoaded(): boolean {
+    return !!this.messenger;
+  }
+
+  show(): void {
+    this.messenger?.('show');
+  }
+
   async logout(): Promise<void> {
     try {
       this.messenger?.('shutdown');

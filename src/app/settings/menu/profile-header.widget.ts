@@ -1,0 +1,114 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
+import { FileService } from '#core/data/file.service';
+import { PhotoAction } from '#core/models/account/photo-action';
+import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
+import { AvatarRandomComponent } from '#core/ui/display/avatar';
+import { Badge } from '#core/ui/display/badge';
+import { NamePipe } from '#core/ui/display/name.pipe';
+import { OtherAccount } from '#session/data/account.service';
+import { OwnUserService } from '../data/own-user.service';
+import { AccountSwitch } from './account-switch.widget';
+
+/** Who is signed in, and to which business. */
+@Component({
+  selector: 'app-profile-header',
+  imports: [AccountSwitch, AvatarRandomComponent, Badge, IonIcon, IonSkeletonText, NamePipe],
+  template: `
+    @let me = user();
+    @let family = isClientApp() ? accounts() : [];
+    <button type="button" aria-label="Change photo" (click)="openAvatarAction()">
+      <app-avatar-random-component
+        [src]="me.photo"
+        [first]="me.first"
+        [last]="me.last"
+        [color]="me.avatar_color"
+        [size]="88"
+      />
+      <ion-icon name="camera-outline" aria-hidden="true" />
+    </button>
+    @if (!me.is_client && me.billing_plan) {
+      <app-badge tone="brand"><span [innerHTML]="me.billing_plan | name"></span></app-badge>
+    }
+    @if (!family) {
+      <ion-skeleton-text animated />
+    } @else if (family.length) {
+      <app-account-switch [accounts]="family" />
+    } @else {
+      <h2 [innerHTML]="name() | name"></h2>
+    }
+    @for (line of lines(); track $index) {
+      <span class="text-soft" [innerHTML]="line | name"></span>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--space-1);
+      justify-items: center;
+      padding: var(--space-4) var(--gutter) var(--space-1);
+      overflow-wrap: anywhere;
+      text-align: center;
+    }
+
+    button {
+      position: relative;
+      display: flex;
+      margin-bottom: var(--space-1);
+      padding: 0;
+      background: none;
+      border-radius: 50%;
+    }
+
+    ion-icon {
+      position: absolute;
+      right: -4px;
+      bottom: 0;
+      padding: 6px;
+      color: var(--ink);
+      font-size: 18px;
+      background: var(--surface);
+      border: 1px solid var(--line);
+      border-radius: 50%;
+    }
+
+    h2,
+    ion-skeleton-text {
+      margin: 0;
+      font-size: var(--text-l);
+      font-weight: 600;
+    }
+
+    ion-skeleton-text {
+      width: 50%;
+      height: 1.2em;
+    }
+  `,
+})
+export class ProfileHeader {
+  readonly accounts = input<readonly OtherAccount[]>();
+
+  private readonly fileService = inject(FileService);
+  private readonly ownUser = inject(OwnUserService);
+  private readonly state = inject(StateService);
+  private readonly storage = inject(StorageService);
+
+  protected readonly isClientApp = computed(() => this.storage.isClientApp());
+  protected readonly user = computed(() => this.state.globalState.user);
+  protected readonly name = computed(() => [this.user().first, this.user().last].filter(Boolean).join(' '));
+  protected readonly lines = computed(() => {
+    const { phone1, phone2, business_name, country_name } = this.user();
+    if (!this.isClientApp()) return [business_name || country_name];
+    const phones = [phone1, phone2].filter(Boolean).join(' / ');
+    return [phones, business_name && `Signed in to ${business_name}`].filter(Boolean);
+  });
+
+  protected openAvatarAction(): void {
+    const action = this.isClientApp() ? PhotoAction.SET_CLIENT_PROFILE_AVATAR : PhotoAction.SET_TRAINER_PROFILE_AVATAR;
+    // Without an id the photo would go to the owner's record, where a staff member's record names the owner.
+    const { photo, trainer_id } = this.user();
+    void this.fileService.openAvatarActionSheet(photo, action, this.ownUser.onAvatarChange, trainer_id);
+  }
+}
