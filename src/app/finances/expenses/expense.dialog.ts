@@ -33,7 +33,7 @@ const NO_TRAINER = { id: '', name: 'No Trainer' };
     .weekdays {
       --inset: 0;
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(4.75rem, 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(6rem, 1fr));
       padding: var(--space-2) var(--space-4);
     }
 

@@ -4,6 +4,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { Expense } from '#core/models/payments/expense';
 import { listState } from '#core/state/list-state';
 import { Choice } from '#core/ui/form/choice';
+import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
 import { Pane, Tabbed } from '#core/ui/layout/tabs';
 import { Search } from '#core/ui/lists/search';
@@ -23,7 +24,7 @@ const FILTERS = [
 
 @Component({
   selector: 'app-expenses',
-  imports: [Choice, ExpenseListComponent, Frame, Pane, Search, Tabbed],
+  imports: [Choice, ExpenseListComponent, Field, Frame, Pane, Search, Tabbed],
   template: `
     @let isBooked = activeTab() === 'Expenses';
     <app-frame
@@ -35,7 +36,7 @@ const FILTERS = [
     >
       <app-search below [debounce]="500" [(text)]="search">
         @if (isBooked) {
-          <label><span class="only-read">Show</span><app-choice [options]="FILTERS" [(chosen)]="filter" /></label>
+          <app-field label="Show" isLabelHidden><app-choice [options]="FILTERS" [(chosen)]="filter" /></app-field>
         }
       </app-search>
       <app-tabbed [tabs]="TABS" [active]="activeTab()" (activeChange)="onTabChange($event)">
@@ -60,9 +61,14 @@ const FILTERS = [
     </app-frame>
   `,
   styles: `
-    label {
-      width: 5.5rem;
-      margin-inline-end: var(--space-2);
+    app-field {
+      width: 6.5rem;
+      padding: 0 var(--space-2) 0 0;
+    }
+
+    /* Each tab as wide as its title needs: the second is three times the first. */
+    app-tabbed ::ng-deep ion-segment {
+      grid-auto-columns: auto;
     }
 
     .above-add {

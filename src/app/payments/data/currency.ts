@@ -1,5 +1,5 @@
 import { computed, inject } from '@angular/core';
-import { Amount, formatPrice } from '#core/format/money';
+import { injectPrice } from '#core/format/price.pipe';
 import { plainText } from '#core/format/plain-text';
 import { StateService } from '#core/state/state.service';
 
@@ -7,5 +7,5 @@ import { StateService } from '#core/state/state.service';
 export function injectCurrency() {
   const state = inject(StateService);
   const sign = computed(() => plainText(state.globalState.user.currency_sign));
-  return { sign, price: (amount: Amount) => formatPrice(amount, sign()) };
+  return { sign, price: injectPrice() };
 }

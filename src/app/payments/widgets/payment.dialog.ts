@@ -41,7 +41,22 @@ import { injectTypeChoice } from './type-choice';
 /** Records, changes or removes one payment. A new one can be taken from the client's stored card or bank account. */
 @Component({
   selector: 'app-payment-modal',
-  imports: [Card, Choice, DateControlComponent, Field, Frame, IonButton, IonIcon, NamePipe, NgTemplateOutlet, NumberControlComponent, PlainPipe, Switch, TapRow, TextDirective],
+  imports: [
+    Card,
+    Choice,
+    DateControlComponent,
+    Field,
+    Frame,
+    IonButton,
+    IonIcon,
+    NamePipe,
+    NgTemplateOutlet,
+    NumberControlComponent,
+    PlainPipe,
+    Switch,
+    TapRow,
+    TextDirective,
+  ],
   templateUrl: './payment.dialog.html',
 })
 export class PaymentModalComponent implements OnInit {
@@ -75,8 +90,12 @@ export class PaymentModalComponent implements OnInit {
   protected readonly isRequiredNotes = signal(false);
   /** Amount and type can't change once a gateway has taken the money, or it was refunded. */
   protected readonly isFixed = computed(() => this.payment().isNotAllowChangePaymentType || this.payment().refunded);
-  protected readonly isDateFixed = computed(() => this.isFixed() || PaymentType.isNotAllowEditAmount(this.form.type_id));
-  protected readonly typeOptions = computed(() => this.form.types.map(({ value, title }) => ({ id: value, name: title })));
+  protected readonly isDateFixed = computed(
+    () => this.isFixed() || PaymentType.isNotAllowEditAmount(this.form.type_id),
+  );
+  protected readonly typeOptions = computed(() =>
+    this.form.types.map(({ value, title }) => ({ id: value, name: title })),
+  );
   protected readonly storedQuestion = computed(() => {
     const { client, types, storedType, stripeSource } = this.form;
     const type = types.find(({ value }) => value === storedType) ?? { value: storedType, title: '' };
@@ -88,7 +107,15 @@ export class PaymentModalComponent implements OnInit {
 
   ngOnInit(): void {
     const { client, date, amount, type_id, category_id, notes, email_receipt } = this.payment();
-    Object.assign(this.form, { client, amount, notes, email_receipt, date: editorDay(date), type_id: type_id ?? '', category_id: category_id || '' });
+    Object.assign(this.form, {
+      client,
+      amount,
+      notes,
+      email_receipt,
+      date: editorDay(date),
+      type_id: type_id ?? '',
+      category_id: category_id || '',
+    });
     void this.clientAreaService.areNotesMandatory().then((isOn) => this.isRequiredNotes.set(isOn));
     void this.paymentCategory.getAllWithDefault().then((categories) => this.categories.set(optionsOf(categories)));
     void this.start();
@@ -143,7 +170,7 @@ export class PaymentModalComponent implements OnInit {
     Object.assign(this.form, firstOffer(await this.paymentType.getAll(), this.payment()));
     const { client } = this.form;
     if (client?.id) return id ? undefined : this.typeChoice.offerFor(client);
-    if (client) return;
+    if (client || (id && !client_id)) return;
     const found = client_id
       ? await this.clientService.getByIdAsync(client_id)
       : (await this.clientService.getMasterClients())[0];
@@ -156,7 +183,8 @@ export class PaymentModalComponent implements OnInit {
     const kind = isBank ? 'bank account' : 'card';
     return {
       header: `${isBank ? 'Bank account' : 'card'} payment confirmation`,
-      message: html`This will take a payment of <strong>${this.currency.price(amount)}</strong> using <strong>${client?.full_name}'s</strong> stored ${kind}. Proceed?`,
+      message: html`This will take a payment of <strong>${this.currency.price(amount)}</strong> using
+        <strong>${client?.full_name}'s</strong> stored ${kind}. Proceed?`,
       isDanger: true,
     };
   }

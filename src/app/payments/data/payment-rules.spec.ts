@@ -1,0 +1,95 @@
+import { formatPrice } from '#core/format/money';
+import { Payment } from '#core/models/payments/payment';
+import { Transaction } from '#core/models/payments/transaction';
+import { paymentListChanges, statementChanges } from './payment-menu-rules';
+import { clientOffer, firstOffer, storedMethodName, usableStripeSource } from './payment-type-rules';
+import { amountText, badgeOf, hintsOf } from './transaction-display';
+
+const types = (...values: string[]) => values.map((value) => ({ value, title: value }));
+const ALL = types('cash', 'cheque', 'ezidebit_credit_card', 'paysmart_credit_card');
+const allowed = (changes: object) =>
+  Object.entries(changes)
+    .flatMap(([name, isOn]) => (isOn ? name : []))
+    .join(' ');
+
+describe('the payment types on offer', () => {
+  it.each([
+    [
+      'an existing gateway payment',
+      firstOffer(ALL, { id: '1', type_id: 'ezidebit_credit_card' }),
+      4,
+      'ezidebit_credit_card',
+      true,
+    ],
+    ['an existing manual payment', firstOffer(ALL, { id: '1', type_id: 'cheque' }), 2, 'cheque', false],
+    ['a new payment', firstOffer(ALL, {}), 2, 'cash', false],
+    ['a new payment with one manual type', firstOffer(types('cash'), {}), 1, '', false],
+    ['a stored card', clientOffer(ALL, 'ezidebit_credit_card'), 3, 'ezidebit_credit_card', true],
+    ['a Paysmart card', clientOffer(ALL, 'paysmart_credit_card'), 2, 'cash', false],
+    ['no stored method', clientOffer(ALL, ''), 2, 'cash', false],
+    ['no manual type', clientOffer(types('debitsuccess_credit_card'), ''), 0, '', false],
+  ])('%s', (_, offer, count, type_id, isTypeLocked) => {
+    expect(offer).toMatchObject({ type_id, isTypeLocked });
+    expect(offer.types).toHaveLength(count + 1);
+  });
+
+  it.each([
+    [{ cards: [{}] }, 'card'],
+    [{ cards: [] }, ''],
+    [{ card_details: { stripe_source_type: 'ach', need_stripe_js_verification: '0' } }, 'ach'],
+    [{ cards: [{}], card_details: { stripe_source_type: 'ach', need_stripe_js_verification: true } }, ''],
+  ])('at Stripe, %j can be charged as "%s"', (methods, source) => expect(usableStripeSource(methods)).toBe(source));
+
+  it('rewords the title of a stored method', () => {
+    expect(storedMethodName({ value: 'x', title: 'Credit Card (Ezidebit)' }, '')).toBe('card in Ezidebit');
+  });
+});
+
+describe('the menu of a payment', () => {
+  const payment = (fields: object) => new Payment({ id: '1', type_id: 'cash', type: {}, ...fields });
+  const stripe = { description: 'STRIPE payment', amount: '0' };
+
+  it.each([
+    [{}, {}, 'edit refund remove'],
+    [{ status: 'pending' }, {}, 'edit remove'],
+    [{ type: undefined, type_id: '' }, {}, 'remove'],
+    [{ type_id: 'ezidebit_credit_card' }, {}, 'edit'],
+    [{ type_id: 'stripe' }, stripe, 'edit refund'],
+    [{ refunded: '1' }, { ...stripe, refund_status: 'succeeded', refunded_amount: '9' }, 'edit remove'],
+  ])('in a statement: %j, %j', (fields, row, entries) => {
+    expect(allowed(statementChanges(payment(fields), new Transaction(row)))).toBe(entries);
+  });
+
+  it('in the list, refunds a second time only with Ezidebit connected', () => {
+    const ezidebit = { clientpay_ezidebit_digital_key: 'a', clientpay_ezidebit_public_key: 'b' };
+    expect(paymentListChanges(payment({ refunded: 1 }), {}).refund).toBe(false);
+    expect(paymentListChanges(payment({ refunded: 1 }), { ezidebit }).refund).toBe(true);
+    expect(paymentListChanges(payment({ type_id: 'paypal' }), { ezidebit }).refund).toBe(false);
+  });
+});
+
+describe('a statement row', () => {
+  const row = (fields: object) => new Transaction({ is_payment: true, amount: 40, ...fields });
+
+  it.each([
+    [{ is_payment: false }, '- $40.00'],
+    [{ refunded_amount: '10' }, '+ $50.00'],
+    [{ payment_status: 'failed' }, '+ $40.00(failed)'],
+    [{ amount: '&pound;5 <i class="fa-undo"></i>', status: 'Completed' }, '+£5<br>(completed)'],
+  ])('%j shows %s', (fields, text) => expect(amountText(row(fields), (amount) => formatPrice(amount, '$'))).toBe(text));
+
+  it.each([
+    [{ status: 'Pending submission' }, true, 'Pending submission', 'warning'],
+    [{ status: 'Pending submission' }, false, 'Pending submission', 'info'],
+    [{ status: 'Failed', refund_status: 'succeeded' }, false, 'refunded', 'warning'],
+    [{ status: 'Fatal_dishonour' }, false, 'Fatal dishonour', 'info'],
+  ])('%j has its badge (GoCardless: %s)', (fields, hasGocardless, text, tone) => {
+    expect(badgeOf(row(fields), true, hasGocardless)).toEqual({ text, tone });
+  });
+
+  it("turns the server's tooltip icon into a hint", () => {
+    const failed = row({ status: 'Failed <i class="bootstrap-tooltip" data-original-title="Card declined"></i>' });
+    expect(badgeOf(failed, true, false).text).toBe('Failed');
+    expect(hintsOf(failed).map(({ text }) => text)).toEqual(['Card declined']);
+  });
+});
