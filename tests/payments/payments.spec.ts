@@ -116,3 +116,26 @@ test('a receipt is refused without a session', async ({ request, demo }) => {
   const { id } = demo.db.payments.find({ notes: 'Deposit' })!;
   expect((await request.get(`/pts/payments/downloadreceiptpdf?payment_id=${id}&t=x`)).status()).toBe(403);
 });
+
+test('a stored GoCardless account is switched off and on, charged, and refunded in full', async ({
+  app,
+  page,
+  demo,
+}) => {
+  await app.signIn('owner@westgate.example');
+  await startPayment(page, 'Paid Client', '33.30');
+  await page.getByRole('switch', { name: /Make payment using Paid's stored/ }).click();
+  await button(page, 'Save').click();
+  await expect(notice(page)).toContainText('Please choose payment type!');
+  await page.getByLabel('Payment type').selectOption('GoCardless');
+  await expect(page.getByLabel('Payment type')).toBeDisabled();
+  await button(page, 'Save').click();
+  await expect(rows(page).first()).toContainText('+ £33.30');
+
+  await page.goto('/finances/payments');
+  await page.locator('app-payment-card', { hasText: '33.30' }).getByRole('button').click();
+  await button(page, 'Refund').click();
+  await answer(page, 'Yes');
+  await expect(page.locator('app-payment-card').first()).toContainText('+£33.30 ( refunded £33.30 )');
+  expect(demo.db.payments.where({ refunded_amount: '33.30' })).toMatchObject([{ type: 'gocardless', refunded: 1 }]);
+});

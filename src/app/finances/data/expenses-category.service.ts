@@ -25,13 +25,14 @@ export class ExpensesCategoryService extends ApiService {
   /** The cache stays as it is: call `refreshStorage` after a change. */
   setExpensesCategory = (category: { readonly id?: string | null; readonly name: string }) =>
     this.hapiSet<CategoryAnswer>(CODE, { ...category, action: 'edit', id: category.id || null });
-  deleteExpensesCategory = (category: ExpensesCategory) =>
+  deleteExpensesCategory = (category: { readonly id: string; readonly name: string }) =>
     this.hapiSet<CategoryAnswer>(CODE, { ...category, action: 'delete', ids: [category.id] });
   refreshStorage = () => this.refreshStorageTime(CODE);
 
   private async read(): Promise<unknown> {
     const records = (await this.hapiSet<CategoryAnswer>(CODE, { action: 'get' }))?.data?.result;
-    if (records) await Promise.all([this.storage.set(CODE, records), this.storage.setLatestUpdateTime(CODE, Date.now())]);
+    if (records)
+      await Promise.all([this.storage.set(CODE, records), this.storage.setLatestUpdateTime(CODE, Date.now())]);
     return records;
   }
 }
