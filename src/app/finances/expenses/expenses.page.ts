@@ -66,9 +66,9 @@ const FILTERS = [
       padding: 0 var(--space-2) 0 0;
     }
 
-    /* Each tab as wide as its title needs: the second is three times the first. */
+    /* The second title does not fit into half the width. */
     app-tabbed ::ng-deep ion-segment {
-      grid-auto-columns: auto;
+      grid-template-columns: 1fr 2fr;
     }
 
     .above-add {
