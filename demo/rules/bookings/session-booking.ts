@@ -52,7 +52,9 @@ export function planFrom(db: Db, clock: Clock, client: ClientRecord, sent: Sent)
     duration,
     is_class: 0 as const,
     trainer_id: trainer.id,
-    location_id: template?.location_id || (db.locations.get(sent.location_id)?.id ?? ''),
+    location_id:
+      template?.location_id ||
+      (db.locations.get(sent.location_id || business.client_area_settings.default_location_id)?.id ?? ''),
     price: template ? templatePrice(business, template, client) : hourlyPrice(business, duration),
   };
   checkTime(db, clock, business, plan);

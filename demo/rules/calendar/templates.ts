@@ -4,7 +4,12 @@ import type { Db } from '../../records/db';
 import type { ClientRecord } from '../../records/people';
 
 export function classTemplateAnswer({ business_id, ...template }: ClassTemplateRecord) {
-  return template;
+  return {
+    ...template,
+    restriction: template.restrict_booking_opts,
+    packages: template.restrict_booking_package_ids,
+    memberships: template.restrict_booking_membership_ids,
+  };
 }
 
 /** A client may have a price of its own, which then stands beside that of the template. */

@@ -1,5 +1,6 @@
 import { Trainer } from '#core/models/account/trainer';
 import { page, unbuilt } from '#core/page/pages';
+import type { FamilyMember } from '#clients/data/client-family.service';
 import type { Client } from '#core/models/clients/client';
 import type { Membership } from '#core/models/services/membership';
 import type { Product } from '#core/models/services/product';
@@ -9,7 +10,7 @@ import type { CatalogueHandOver } from '#core/data/service-cate.service';
 
 /** With a client, and without `isNew`, an editor assigns its template. The client has its `familyAccounts` by then. */
 interface Assigning {
-  readonly client?: Client;
+  readonly client?: Client & { readonly familyAccounts?: readonly FamilyMember[] };
   readonly isNew: boolean;
 }
 
@@ -44,22 +45,44 @@ export const routes = {
     unbuilt('ServicePackageListPageModule'),
     PACKAGES,
   ),
-  '/services-package': page<{ package: ServicePackage } & Assigning>('trainer', unbuilt('ServicesPackagePageModule'), { ...PACKAGES, needs: ['package'] }),
-  '/services-package-actives': page<{ package: ServicePackage }>('trainer', unbuilt('ServicesPackageActivesClientPageModule'), { ...PACKAGES, needs: ['package'] }),
+  '/services-package': page<{ package: ServicePackage } & Assigning>('trainer', unbuilt('ServicesPackagePageModule'), {
+    ...PACKAGES,
+    needs: ['package'],
+  }),
+  '/services-package-actives': page<{ package: ServicePackage }>(
+    'trainer',
+    unbuilt('ServicesPackageActivesClientPageModule'),
+    { ...PACKAGES, needs: ['package'] },
+  ),
   '/services-membership-list': page<CatalogueHandOver | undefined>(
     'trainer',
     unbuilt('ServicesMembershipListPageModule'),
     MEMBERSHIPS,
   ),
-  '/services-membership': page<{ membership: ServiceMembership | Membership } & Assigning>('trainer', unbuilt('ServicesMembershipPageModule'), { ...MEMBERSHIPS, needs: ['membership'] }),
-  '/services-membership-actives': page<{ membership: ServiceMembership }>('trainer', unbuilt('ServicesMembershipActivesClientPageModule'), { ...MEMBERSHIPS, needs: ['membership'] }),
+  '/services-membership': page<{ membership: ServiceMembership | Membership } & Assigning>(
+    'trainer',
+    unbuilt('ServicesMembershipPageModule'),
+    { ...MEMBERSHIPS, needs: ['membership'] },
+  ),
+  '/services-membership-actives': page<{ membership: ServiceMembership }>(
+    'trainer',
+    unbuilt('ServicesMembershipActivesClientPageModule'),
+    { ...MEMBERSHIPS, needs: ['membership'] },
+  ),
   '/services-product-list': page<CatalogueHandOver | undefined>(
     'trainer',
     unbuilt('ServiceProductListPageModule'),
     PRODUCTS,
   ),
-  '/services-product': page<{ product: Product } & Assigning>('trainer', unbuilt('ServicesProductPageModule'), { ...PRODUCTS, needs: ['product'] }),
-  '/services-product-actives': page<{ product: Product }>('trainer', unbuilt('ServicesProductActivesClientPageModule'), { ...PRODUCTS, needs: ['product'] }),
+  '/services-product': page<{ product: Product } & Assigning>('trainer', unbuilt('ServicesProductPageModule'), {
+    ...PRODUCTS,
+    needs: ['product'],
+  }),
+  '/services-product-actives': page<{ product: Product }>(
+    'trainer',
+    unbuilt('ServicesProductActivesClientPageModule'),
+    { ...PRODUCTS, needs: ['product'] },
+  ),
   '/services-session-template-list': page('trainer', unbuilt('ServicesSessionTemplateListPageModule'), {
     permissions: [Trainer.SESSION_TEMPLATES_PERMISSION],
   }),

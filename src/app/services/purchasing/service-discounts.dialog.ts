@@ -1,0 +1,97 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { isSameId } from '#core/data/records-by-id';
+import { ServiceType } from '#core/data/service-cate.service';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { isTrue, toBit } from '#core/format/checks';
+import { ServiceDiscount } from '#core/models/services/purchasing';
+import { StateService } from '#core/state/state.service';
+import { Tick } from '#core/ui/form/tick';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { DiscountService } from '../data/discount.service';
+import { codeText, Purchasable } from '../data/purchasing';
+import { DiscountsForServiceComponent } from './assign-discount.dialog';
+
+/** The discounts of one service. For a saved template every change is stored at once, without the editor's save. */
+@Component({
+  selector: 'app-services-promo-code-multi-selection',
+  imports: [Card, Frame, IonButton, Tick],
+  template: `
+    <app-frame title="Select discounts" [back]="leave" addLabel="Assign discount" (add)="assign()">
+      @if (discountsOfService().length) {
+        <app-card>
+          @for (row of discountsOfService(); track row.id) {
+            <app-tick [label]="labelOf(row)" [checked]="isTrue(row.is_enabled)" (checkedChange)="enable(row, $event)">
+              <ion-button end fill="clear" color="danger" (click)="unassign(row)">Unassign</ion-button>
+            </app-tick>
+          }
+        </app-card>
+      } @else {
+        <p class="notify">No discount selected</p>
+      }
+    </app-frame>
+  `,
+})
+export class ServicesPromoCodeMultiSelectionComponent {
+  readonly type = input.required<ServiceType>();
+  readonly service = input.required<Purchasable>();
+  readonly discounts = input<readonly ServiceDiscount[]>([]);
+  readonly dialog = inject<DialogRef<{ readonly discounts: readonly ServiceDiscount[] }>>(DialogRef);
+
+  private readonly dialogs = inject(DialogService);
+  private readonly discountService = inject(DiscountService);
+  private readonly state = inject(StateService);
+  private readonly run = injectRun();
+  private readonly target = computed(() => ({ service_id: this.service().id || undefined, service_type: this.type() }));
+  /** The listed templates carry their discounts, which the editor's next save would send again. */
+  private readonly stale = () => this.service().id && this.state.servicesState[this.type()].markStale();
+
+  protected readonly isTrue = isTrue;
+  protected readonly discountsOfService = linkedSignal(this.discounts);
+  protected readonly leave = () => this.dialog.close({ discounts: this.discountsOfService() });
+  protected readonly labelOf = (row: ServiceDiscount) =>
+    `${row.name ?? ''} · ${codeText(row, this.state.globalState.currencySign, ' ')}`;
+
+  protected async enable({ id }: ServiceDiscount, isOn: boolean): Promise<void> {
+    const show = (is_enabled: boolean) =>
+      this.discountsOfService.update((rows) => rows.map((row) => (row.id === id ? { ...row, is_enabled } : row)));
+    show(isOn);
+    if (!this.service().id) return;
+    const isDone = await this.run({
+      send: () =>
+        this.discountService.enableDiscountForService({ discount_id: id, ...this.target(), enable: toBit(isOn) }),
+      expect: 'any',
+      done: ({ text }) => text || (isOn ? 'Enable discount successfully' : 'Disable discount successfully'),
+      stale: this.stale,
+    });
+    if (!isDone) show(!isOn);
+  }
+
+  protected unassign({ id }: ServiceDiscount): void {
+    void this.run({
+      ask: { message: 'Are you sure you want to unassign the discount code for this package?', isDanger: true },
+      send: () => this.discountService.unAssignDiscountForService({ discount_id: id, ...this.target() }),
+      expect: 'any',
+      done: 'Unassign discount successfully!',
+      stale: this.stale,
+      then: () => this.discountsOfService.update((rows) => rows.filter((row) => row.id !== id)),
+    });
+  }
+
+  protected async assign(): Promise<void> {
+    const menu = await this.run.load(() => this.discountService.getDiscountsForService(this.target()));
+    if (!menu) return;
+    const discountsForService = menu.filter(({ id }) => !this.discountsOfService().some((row) => isSameId(row.id, id)));
+    const discount = (await this.dialogs.open(DiscountsForServiceComponent, { discountsForService }))?.discount;
+    if (!discount) return;
+    await this.run({
+      send: () => this.discountService.assignDiscountForService({ discount_id: discount.id, ...this.target() }),
+      expect: 'any',
+      done: ({ text }) => text || 'Enable discount successfully',
+      stale: this.stale,
+      then: () => this.discountsOfService.update((rows) => [...rows, { ...discount, is_enabled: true }]),
+    });
+  }
+}
