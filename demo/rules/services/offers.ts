@@ -16,7 +16,7 @@ export const offersOf = (db: Db, type: OfferType): Table<OfferRecord> => db[`${t
 
 export const byOrder = <T extends Row & { order: number }>(table: Table<T>) =>
   table.all().sort((a, b) => a.order - b.order);
-export const nextOrder = (table: Table<Row & { order: number }>) =>
+const nextOrder = <T extends Row & { order: number }>(table: Table<T>) =>
   Math.max(0, ...table.all().map(({ order }) => order)) + 1;
 
 export const discountEntry = ({ id, name, promocode, discount, type }: DiscountRecord) => ({

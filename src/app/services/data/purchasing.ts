@@ -37,6 +37,6 @@ export function canSellOnline(
 }
 
 /** "SUMMER (10%)". `gap` stands between the number and its unit. */
-export function codeText({ promocode = '', discount = 0, type }: ServiceDiscount, sign: string, gap = ''): string {
+export function codeText({ promocode = '', discount = 0, type }: ServiceDiscount, sign = '', gap = ''): string {
   return `${promocode} (${discount}${gap}${type === DiscountType.PERCENT ? '%' : sign})`;
 }
