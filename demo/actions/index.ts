@@ -3,6 +3,7 @@ import { account } from './account';
 import { assessments } from './assessments';
 import { bookings } from './bookings';
 import { calendar } from './calendar';
+import { capture } from './capture';
 import { categories } from './categories';
 import { checkIn } from './check-in';
 import { clientArea } from './client-area';
@@ -49,6 +50,7 @@ export const rooms: readonly Room[] = [
   core,
   categories,
   gateways,
+  capture,
   holdings,
   periods,
   trainingItems,

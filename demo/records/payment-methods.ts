@@ -25,6 +25,8 @@ export interface PaymentMethodRecord extends Row {
   bank: string;
   branch: string;
   mandate_status: string;
+  /** The billing fields that DebitSuccess and Paysmart ask for. */
+  billing?: Readonly<Record<string, string>>;
 }
 
 export const paymentMethodTables = (table: NewTable) => ({

@@ -6,7 +6,7 @@ import { addBusiness, addTrainer } from '../rules/accounts/businesses';
 import { addClient } from '../rules/clients/clients';
 import { ACH, addMethod, BANK, CARD, Method } from './payment-methods';
 
-const [AUSTRALIA, UK, USA, NEW_ZEALAND] = ['36', '826', '840', '554'] as const;
+const [AUSTRALIA, UK, USA, NEW_ZEALAND, IRELAND] = ['36', '826', '840', '554', '372'] as const;
 
 /** What the country and the gateway of a business change. The first client of each has a stored payment method. */
 const NEIGHBOURS: Readonly<Record<string, [name: string, country_id: string, gateway: PaymentGatewayId]>> = {
@@ -17,6 +17,9 @@ const NEIGHBOURS: Readonly<Record<string, [name: string, country_id: string, gat
   dunes: ['Dunes Bootcamp', AUSTRALIA, 'ezidebit'],
   ferny: ['Ferny Yoga', NEW_ZEALAND, 'debitsuccess'],
   orchard: ['Orchard Gym', AUSTRALIA, 'paysmart'],
+  wattle: ['Wattle Rowing', AUSTRALIA, 'gocardless'],
+  kauri: ['Kauri Climbing', NEW_ZEALAND, 'gocardless'],
+  liffey: ['Liffey Boxing', IRELAND, 'gocardless'],
 };
 
 const PAYING: Readonly<Record<string, Readonly<Record<string, Method>>>> = {
@@ -36,6 +39,9 @@ const PAYING: Readonly<Record<string, Readonly<Record<string, Method>>>> = {
   dunes: { paid: { ...CARD, gateway: 'ezidebit' }, bank: { ...BANK, gateway: 'ezidebit' } },
   ferny: { paid: { ...CARD, gateway: 'debitsuccess' } },
   orchard: { paid: { ...BANK, gateway: 'paysmart' } },
+  wattle: { paid: { ...BANK, gateway: 'gocardless', mandate_status: 'active' } },
+  kauri: { paid: { ...BANK, gateway: 'gocardless', mandate_status: 'active' } },
+  liffey: { paid: { ...BANK, gateway: 'gocardless', mandate_status: 'active' } },
 };
 
 export function addOtherBusinesses(all: Db, clock: Clock, hash: string) {

@@ -15,5 +15,8 @@ export const SIGN_INS: readonly (readonly [email: string, who: string])[] = [
   ['sam@northside.example', 'Sam Idris, staff here, client elsewhere'],
   ['pat@northside.example', 'Pat Noor, owner of two businesses'],
   ['lou@northside.example', 'Lou Berg, staff of two businesses'],
-  ['owner@harbour.example', 'other businesses: harbour, lakeside, westgate, bridge, dunes, ferny, orchard'],
+  [
+    'owner@harbour.example',
+    'other businesses: harbour, lakeside, westgate, bridge, dunes, ferny, orchard, wattle, kauri, liffey',
+  ],
 ];

@@ -8,15 +8,14 @@ import {
   bankAnswer,
   cardAnswer,
   DEBITSUCCESS_FORM,
-  EZIDEBIT_FORM,
+  ezidebitForm,
   STRIPE_PUBLISHABLE_KEY,
   stripeCard,
 } from './payment-methods';
 
 const PAYSMART_FORM = {
-  clientpay_extra_fields: { Address: '', Suburb: '', State: '', PostCode: '', Mobile: '', Birthday: '' },
   authorisation: { 'authorisation-first': '<p>I authorise the debit of my account for the amounts due.</p>' },
-  fees: ['Bank account: <b>0.88</b> for each debit', 'Card: <b>1.9%</b> of each debit'],
+  fees: ['Visa and MasterCard: 1.9% of each debit', 'American Express: 3.5% of each debit', 'Each debit: 0.88'],
 };
 
 export function stripeRecord(db: Db, clock: Clock, client_id: string) {
@@ -44,11 +43,11 @@ const achAccount = ({ bank, holder, last_digits }: PaymentMethodRecord) =>
   JSON.stringify({ account: { name: bank || holder, mask: last_digits, last4: last_digits } });
 
 export const ezidebitRecord = (db: Db, client_id: string) => ({
-  ...EZIDEBIT_FORM,
+  ...ezidebitForm(!!storedAt(db, client_id, 'ezidebit')),
   ...storedAt(db, client_id, 'ezidebit'),
 });
 
-// SEAM direct-debit: schedules, suspensions, their notes, billing fields and the account's own term have no tables yet.
+// SEAM direct-debit: schedules, suspensions, their notes and the account's own term have no tables yet.
 export function debitsuccessRecord(db: Db, client_id: string) {
   const clientpay_data = storedAt(db, client_id, 'debitsuccess');
   const linked = db.recurring_payments.find(
@@ -60,6 +59,7 @@ export function debitsuccessRecord(db: Db, client_id: string) {
   };
   return {
     ...DEBITSUCCESS_FORM,
+    debitsuccess_clientpay_extra_fields: billingOf(db, client_id),
     ...(clientpay_data && { clientpay_data, ds_customer }),
     payment_category_id: linked?.category_id ?? '',
     has_membership_connected: flag(!!linked),
@@ -75,11 +75,13 @@ export function paysmartRecord(db: Db, client_id: string) {
   const clientpay_data = storedAt(db, client_id, 'paysmart');
   return {
     ...(clientpay_data && { clientpay_data }),
-    clientpay_form_data: PAYSMART_FORM,
+    clientpay_form_data: { ...PAYSMART_FORM, clientpay_extra_fields: billingOf(db, client_id) },
     clientpay_paysmart_prepared_data: [],
     clientpay_paysmart_data: {},
   };
 }
+
+const billingOf = (db: Db, client_id: string) => db.payment_methods.find({ client_id })?.billing ?? {};
 
 /** Nothing for a client without a method at this gateway. */
 function storedAt(db: Db, client_id: string, gateway: PaymentGatewayId) {

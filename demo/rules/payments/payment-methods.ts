@@ -25,15 +25,16 @@ export function paymentTypes({ payment_gateway }: BusinessRecord) {
 /** Opens the card form's stand-in; it is no key of any provider. */
 export const STRIPE_PUBLISHABLE_KEY = 'pk_demo';
 
-export const EZIDEBIT_FORM = {
-  clientpay_ezidebit_service_agreement_date: '1 July 2024',
+/** A client who has a method has agreed to the terms. */
+export const ezidebitForm = (hasAgreed: boolean) => ({
+  clientpay_ezidebit_service_agreement_date: hasAgreed ? '1 July 2024' : '',
   customerFees: {
     'Direct Debit Bank Account': [{ FeeName: 'Transaction fee', FeeAmount: '0.88' }],
     'Direct Debit Card Account': [{ FeeName: 'Transaction fee', FeeAmount: '1.9%' }],
   },
   ezidebit_endpoint: 'demo/ezidebit',
   ezidebit_public_key: 'demo',
-};
+});
 
 export const DEBITSUCCESS_FORM = {
   debitsuccess_default_extra_client_fields: {
@@ -46,7 +47,8 @@ export const DEBITSUCCESS_FORM = {
   debitsuccess_clientpay_extra_fields: {},
   debitsuccess_terms_direct_debit: '<p>I authorise the debit of my bank account for the amounts due.</p>',
   debitsuccess_terms_credit_card: '<p>I authorise the debit of my credit card for the amounts due.</p>',
-  debitsuccess_agreed_notice: 'I have read and accept the terms of the direct debit.',
+  debitsuccess_agreed_notice:
+    '<label><input type="checkbox"> I have read and accept the terms of the direct debit.</label>',
 };
 
 /** The client's stored methods and what the business's add form needs. What is not stored is left out. */
@@ -62,7 +64,7 @@ export function payMethodData(db: Db, business: BusinessRecord, client_id: strin
   if (gateway === 'ezidebit') {
     return {
       ...data,
-      ...EZIDEBIT_FORM,
+      ...ezidebitForm(methods.length > 0),
       ...(card && { credit_card: cardAnswer(card) }),
       ...(bank && { direct_debit: bankAnswer(bank) }),
     };

@@ -1,8 +1,10 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { joinMarkup } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
 import { DateService } from '#core/format/date.service';
 import { plainText } from '#core/format/plain-text';
 import { PricePipe } from '#core/format/price.pipe';
@@ -16,6 +18,10 @@ import { NumberControlComponent } from '#core/ui/form/number-control';
 import { NamePipe } from '#core/ui/display/name.pipe';
 import { Card } from '#core/ui/layout/card';
 import { Switch } from '#core/ui/form/switch';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
+import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import { needsStripeMethod } from '#payments/data/stored-method';
 import {
   ATTENDED,
   changeForm,
@@ -40,6 +46,7 @@ import { Holding, ReconcileRow, ReconcileView } from './reconcile-shape';
     Field,
     Frame,
     Hint,
+    IonButton,
     IonIcon,
     NamePipe,
     NumberControlComponent,
@@ -57,26 +64,32 @@ export class EventReconcileClientComponent {
   readonly privateNote = input('');
   /** Sends what was entered. It stays on the screen until this resolves with true. */
   readonly save = input.required<(params: ReconcileParams) => Promise<boolean>>();
+  /** Loads the client's entry anew. */
+  readonly reload = input.required<() => Promise<ReconcileRow | undefined>>();
   readonly dialog = inject<DialogRef>(DialogRef);
 
   private readonly alert = inject(AlertService);
   private readonly date = inject(DateService);
   private readonly price = new PricePipe();
+  private readonly paymentForms = inject(PaymentFormsService);
+  private readonly paymentGatewayService = inject(PaymentGatewayService);
+  private readonly run = injectRun();
   protected readonly state = inject(StateService);
   protected readonly ATTENDED = ATTENDED;
   protected readonly optionsOf = optionsOf;
   protected readonly KINDS = Object.values(HOLDINGS);
 
+  protected readonly current = linkedSignal(() => this.client());
   protected readonly entries = linkedSignal(() =>
-    openForm(this.client(), this.reconcile(), this.isCancelled(), this.today()),
+    openForm(this.current(), this.reconcile(), this.isCancelled(), this.today()),
   );
-  protected readonly name = computed(() => plainText(this.client().firstlast));
+  protected readonly name = computed(() => plainText(this.current().firstlast));
   protected readonly attendances = computed(() =>
     this.reconcile().attendance.map((id) => ({ id, name: id.charAt(0).toUpperCase() + id.slice(1) })),
   );
   protected readonly types = computed(() => [
     ...(this.entries().payment_type ? [] : [{ id: '', name: 'Choose Payment Type' }]),
-    ...optionsOf(sorted(paymentTypes(this.client()))),
+    ...optionsOf(sorted(paymentTypes(this.current()))),
   ]);
   protected readonly categories = computed(() =>
     sorted(this.reconcile().payment_categories).map(({ id, name }) => ({ id, name: name || 'No Payment Category' })),
@@ -84,23 +97,33 @@ export class EventReconcileClientComponent {
   protected readonly whyOff = computed(() => {
     const { deduct, newPayment, charged } = this.entries();
     const isStaff = !!this.state.globalState.user.trainer_id;
-    return isStaff && !deduct && !newPayment && isShortOfCredit(this.client(), charged)
+    return isStaff && !deduct && !newPayment && isShortOfCredit(this.current(), charged)
       ? "This client doesn't have enough credit, record a payment or assign packages/memberships with credits."
       : '';
   });
 
   protected change(change: Partial<ReconcileForm>): void {
-    this.entries.update((form) => changeForm(form, change, this.client(), this.today()));
+    this.entries.update((form) => changeForm(form, change, this.current(), this.today()));
   }
 
   protected pick(field: 'client_package_id' | 'membership_owing_id', id: string): void {
     this.change({ [field]: id });
   }
 
+  protected async onAddPaymentGateway(): Promise<void> {
+    const { client_id: id, first, last } = this.current();
+    const stripe = await this.run.load(() => this.paymentGatewayService.getClientStripe(id));
+    if (!stripe || !needsStripeMethod(stripe)) return;
+    const record = { gateway_name: PaymentGateway.STRIPE, ...stripe };
+    if (!(await this.paymentForms.openClientPaymentGateway({ id, first, last }, record))) return;
+    const fresh = await this.reload()();
+    if (fresh) this.current.set(fresh);
+  }
+
   protected async onReconcileClient(): Promise<void> {
     const form = this.entries();
     if (isPaying(form) && form.clientpay_enabled && !(await this.mayCharge(form))) return;
-    const params = reconcileParams(form, this.client(), this.reconcile().cost, this.privateNote());
+    const params = reconcileParams(form, this.current(), this.reconcile().cost, this.privateNote());
     if (await this.save()(params)) this.dialog.close();
   }
 
@@ -109,7 +132,7 @@ export class EventReconcileClientComponent {
   }
 
   private mayCharge({ payment_amount }: ReconcileForm): Promise<boolean | undefined> {
-    const method = this.client().clientpay_text_type;
+    const method = this.current().clientpay_text_type;
     return this.alert.confirm({
       header: `${method} charge confirmation`,
       message: joinMarkup(

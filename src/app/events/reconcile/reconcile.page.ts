@@ -159,6 +159,7 @@ export class EventReconcilePage extends RouteEnterPage {
       isCancelled: this.event().cancelled,
       hideBookingPrices: this.hideBookingPrices,
       privateNote: this.event().reconcile_private_notes,
+      reload: () => this.refreshClient(client),
       save: (params: ReconcileParams) =>
         this.settle(
           client,

@@ -1,6 +1,6 @@
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean } from '#core/models/value-parsers';
-import { PayMethodRecord } from './gateway-records';
+import { PayMethodRecord, StripeRecord } from './gateway-records';
 
 /** True when the client has nothing to pay with yet. A gateway that stores no methods never lacks one. */
 export function isNoClientCard(record: PayMethodRecord, isAchAllowed: boolean): boolean {
@@ -20,6 +20,12 @@ export function isNoClientCard(record: PayMethodRecord, isAchAllowed: boolean): 
     default:
       return false;
   }
+}
+
+/** The trainer's view of the same question, from a client's Stripe record. */
+export function needsStripeMethod({ cards, card_details: details }: StripeRecord): boolean {
+  const isAch = details?.stripe_source_type === PaymentGateway.ACH_BANK;
+  return isAch ? toBoolean(details.need_stripe_js_verification) : !cards?.length;
 }
 
 /** An empty list or record is no stored method. */
