@@ -10,25 +10,25 @@ export const routes = {
     async () => (await import('./list/clients-list.page')).ClientsListPageModule,
     { permissions: [Trainer.CLIENTS_PERMISSION] },
   ),
-  '/clients-setting': page('trainer', unbuilt('ClientsSettingPageModule'), { needsClient: true }),
-  '/clients-info': page('trainer', unbuilt('ClientsInfoPageModule'), { needsClient: true }),
+  '/clients-setting': page('trainer', async () => (await import('./hub/clients-setting.page')).ClientsSettingPageModule, { needsClient: true }),
+  '/clients-info': page('trainer', async () => (await import('./hub/clients-info.page')).ClientsInfoPageModule, { needsClient: true }),
   '/clients-summary': page('trainer', unbuilt('ClientsSummaryPageModule'), { needsClient: true }),
   '/clients-notes': page('trainer', async () => (await import('./notes/clients-notes.page')).ClientsNotesPageModule, {
     needsClient: true,
   }),
-  '/clients-events': page('trainer', unbuilt('ClientsEventsPageModule'), { needsClient: true }),
-  '/clients-family-account': page('trainer', unbuilt('ClientsFamilyAccountPageModule'), { needsClient: true }),
-  '/clients-onsite-check-in': page('trainer', unbuilt('ClientsOnsiteCheckInPageModule'), {
+  '/clients-events': page('trainer', async () => (await import('./events/clients-events.page')).ClientsEventsPageModule, { needsClient: true }),
+  '/clients-family-account': page('trainer', async () => (await import('./family/clients-family-account.page')).ClientsFamilyAccountPageModule, { needsClient: true }),
+  '/clients-onsite-check-in': page('trainer', async () => (await import('./check-in/clients-onsite-check-in.page')).ClientsOnsiteCheckInPageModule, {
     needsClient: true,
     permissions: [Trainer.KIOSK_PERMISSION],
   }),
-  '/clients-payments': host('trainer', unbuilt('ClientsPaymentsPageModule'), { needsClient: true }),
-  '/clients-services': host('trainer', unbuilt('ClientsServicesPageModule'), {
+  '/clients-payments': host('trainer', async () => (await import('./shells/clients-payments.page')).ClientsPaymentsPageModule, { needsClient: true }),
+  '/clients-services': host('trainer', async () => (await import('./shells/clients-services.page')).ClientsServicesPageModule, {
     needsClient: true,
     hiddenBy: Trainer.HIDE_CLIENT_SERVICES,
   }),
-  '/setting-kiosk': page('trainer', unbuilt('SettingKioskModule'), { permissions: [Trainer.KIOSK_PERMISSION] }),
-  '/setting-family-account': page('client', unbuilt('FamilyAccountModule')),
+  '/setting-kiosk': page('trainer', async () => (await import('./kiosk/setting-kiosk.page')).SettingKioskModule, { permissions: [Trainer.KIOSK_PERMISSION] }),
+  '/setting-family-account': page('client', async () => (await import('./family/family-account.page')).FamilyAccountModule),
 };
 
 declare module '#core/page/pages' {

@@ -1,20 +1,9 @@
 import { Service } from '@angular/core';
-import { Client } from '#core/models/clients/client';
+import { Client, FamilyMember } from '#core/models/clients/client';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
-export type FamilyMember = Pick<
-  Client,
-  | 'id'
-  | 'first'
-  | 'last'
-  | 'status'
-  | 'photo_filename_webpath'
-  | 'color'
-  | 'family_member_relationship'
-  | 'main_account'
-  | 'parent_family_account_id'
->;
+export type { FamilyMember };
 
 /** The family accounts of a client. */
 @Service()

@@ -131,4 +131,9 @@ export class User {
   isAllowed(permission: string): boolean {
     return !this.trainer_id || toBoolean(this.trainer_permissions?.[permission]);
   }
+
+  /** For the keys that take something away: these bind staff only. */
+  isRestricted(permission: string): boolean {
+    return !!this.trainer_id && this.isAllowed(permission);
+  }
 }

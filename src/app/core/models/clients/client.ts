@@ -206,3 +206,17 @@ export class Client {
     return Object.entries(fields as Record<string, Raw>).map(([id, field]) => ({ id, ...field }));
   }
 }
+
+/** An account as the list of a family gives it. */
+export type FamilyMember = Pick<
+  Client,
+  | 'id'
+  | 'first'
+  | 'last'
+  | 'status'
+  | 'photo_filename_webpath'
+  | 'color'
+  | 'family_member_relationship'
+  | 'main_account'
+  | 'parent_family_account_id'
+>;

@@ -1,6 +1,7 @@
 import { SharedDocument } from '../../models/clients/shared-document';
 import { Event } from '../../models/calendar/event';
-import { Client } from '../../models/clients/client';
+import { Client, FamilyMember } from '../../models/clients/client';
+import { OnsiteCheckInRecord } from '../../models/clients/onsite-check-in-record';
 import { ClientNote } from '../../models/clients/client-note';
 import { StorageKeys } from '../../storage/storage-keys';
 import { itemState } from '../item-state';
@@ -11,8 +12,8 @@ import { ClientServiceItemsState } from './client-services';
 import { ClientAssessmentsState } from './training';
 
 export class ClientEventsState {
-  upcoming = listState<Event>();
-  past = listState<Event>();
+  upcoming = listState<Event>({ endsOnEmptyPage: true });
+  past = listState<Event>({ endsOnEmptyPage: true });
   activeTab: string | null = null;
 }
 
@@ -22,11 +23,12 @@ export const managedClientSlices = () => ({
   notifications: itemState(),
   messaging: itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
   notes: listState<ClientNote>({ pageSize: 0 }),
-  family: listState(),
+  /** Every account of the family, the client's own included. */
+  family: listState<FamilyMember>({ pageSize: 0 }),
   invoices: listState(),
   products: listState(),
   files: listState<SharedDocument>({ pageSize: 0 }),
-  onsiteCheckIn: listState({ pageSize: 10 }),
+  onsiteCheckIn: listState<OnsiteCheckInRecord>({ pageSize: 10 }),
   events: live(new ClientEventsState()),
   memberships: live(new ClientServiceItemsState()),
   packages: live(new ClientServiceItemsState()),
@@ -45,6 +47,8 @@ export class ClientManagementState extends ListState<Client> {
   form = itemState();
   transactions = itemState();
   enableVaccineVerified = false;
+  /** From the kiosk settings: clients may have check-in codes of their own. */
+  is_custom_qrcode_enabled = false;
 
   constructor() {
     super();

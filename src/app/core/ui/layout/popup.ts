@@ -11,6 +11,7 @@ import { PlainPipe } from '../display/name.pipe';
   template: `
     <div class="head">
       <h2>{{ title() | plain }}</h2>
+      <ng-content select="[end]" />
       <button aria-label="Close" (click)="dialog.back()"><ion-icon name="close-outline" aria-hidden="true" /></button>
     </div>
     <div class="body"><ng-content /></div>

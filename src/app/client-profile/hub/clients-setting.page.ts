@@ -1,0 +1,126 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { ClientFamilyService } from '#clients/data/client-family.service';
+import { AvatarHeaderComponent } from '#clients/widgets/avatar-header.widget';
+import { ClientService } from '#core/data/client.service';
+import { SettingService } from '#core/data/setting.service';
+import { injectRun } from '#core/feedback/run';
+import { Client } from '#core/models/clients/client';
+import { KioskSettings } from '#core/models/clients/kiosk-settings';
+import { injectManagedClient } from '#core/page/managed-client';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { RouteEnterPage } from '#core/page/route-enter-page';
+import { BusinessService } from '#core/rules/business.service';
+import { rowsOf } from '#core/state/list-state';
+import { StateService } from '#core/state/state.service';
+import { Frame } from '#core/ui/layout/frame';
+import { LinkMenu } from '#core/ui/layout/link-menu';
+import { UserService } from '#session/data/user.service';
+import { hubLinks } from './hub-links';
+import { NameBlock } from './name-block.widget';
+
+/** The managed client's profile: who it is, and the ways to everything about them. */
+@Component({
+  selector: 'app-clients-setting',
+  imports: [AvatarHeaderComponent, Frame, IonButton, IonIcon, LinkMenu, NameBlock],
+  template: `
+    <app-frame
+      title="Profile"
+      isDanger
+      [action]="isInactive() ? 'Delete' : undefined"
+      [back]="onBack"
+      (confirm)="clientService.onDelete(managed.id())"
+    >
+      <ion-button end aria-label="Edit" (click)="onEdit()">
+        <ion-icon slot="icon-only" name="create-outline" aria-hidden="true" />
+      </ion-button>
+      @if (!disableChat()) {
+        <ion-button class="chat" fill="clear" aria-label="Chat" (click)="navParams.open('/clients-chat')">
+          <ion-icon slot="icon-only" name="chatbubbles-outline" aria-hidden="true" />
+        </ion-button>
+      }
+      <ng-template #name><app-name-block /></ng-template>
+      <app-avatar-header [currentClient]="managed.client()" [nameRef]="name" />
+      <app-link-menu [links]="links()" />
+    </app-frame>
+  `,
+  styles: `
+    .chat {
+      position: absolute;
+      top: var(--space-2);
+      right: 0;
+    }
+  `,
+})
+export class ClientsSettingPage extends RouteEnterPage {
+  private readonly business = inject(BusinessService);
+  private readonly familyService = inject(ClientFamilyService);
+  private readonly run = injectRun();
+  private readonly settingService = inject(SettingService);
+  private readonly state = inject(StateService);
+  private readonly userService = inject(UserService);
+  protected readonly clientService = inject(ClientService);
+  protected readonly managed = injectManagedClient();
+  protected readonly navParams = inject(NavParamsService);
+
+  private readonly mobileKioskSettings = signal(new KioskSettings());
+  protected readonly disableChat = signal(true);
+  protected readonly isInactive = computed(() => this.managed.client().status === Client.INACTIVE_STATUS);
+  protected readonly links = computed(() =>
+    hubLinks(this.state.globalState.user, this.managed.client(), {
+      isKioskBrand: this.business.isAllowKioskMode(this.state.brand.name),
+      isKioskEnabled: this.mobileKioskSettings().enabled,
+      enableVaccineVerified: this.managed.slices().enableVaccineVerified,
+      goToAssessments: () => this.goToAssessments(),
+    }),
+  );
+
+  ngOnEnter(): void {
+    void this.userService.getUserLogined();
+    this.getMobileKioskSettings();
+    this.getFamilyAccounts();
+    void this.checkChatSettings();
+  }
+
+  protected readonly onBack = () => {
+    const { status } = this.managed.client();
+    this.managed.slices().activeTab = status;
+    void this.navParams.backTo('/clients-list', { status });
+  };
+
+  protected onEdit(): void {
+    void this.navParams.open('/clients-details', { client: this.managed.client() });
+  }
+
+  private goToAssessments(): void {
+    const queryParams = { returnUrl: 'clients-setting' };
+    void this.navParams.open('/client-assessments', { client: this.managed.client() }, { queryParams });
+  }
+
+  private getFamilyAccounts(): void {
+    const [{ family }, id] = [this.managed.slices(), this.managed.id()];
+    if (family.isStale()) void family.load(async () => rowsOf(await this.familyService.getFamilyAccounts(id)));
+  }
+
+  private getMobileKioskSettings(): void {
+    void this.run({
+      send: () => this.userService.getMobileKioskSettings(),
+      expect: 'any',
+      busy: null,
+      done: null,
+      refused: null,
+      next: (record) => {
+        this.mobileKioskSettings.set(new KioskSettings(record));
+        this.managed.slices().is_custom_qrcode_enabled = this.mobileKioskSettings().qr_code_id;
+      },
+    });
+  }
+
+  private async checkChatSettings(): Promise<void> {
+    this.disableChat.set((await this.settingService.getSetting(['disable_chat'])).disable_chat);
+  }
+}
+
+export const ClientsSettingPageModule: Routes = [{ path: '', component: ClientsSettingPage }];

@@ -1,0 +1,49 @@
+import { DestroyRef, inject } from '@angular/core';
+import { ClientService } from '#core/data/client.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { DATE_TIME_PATTERN, formatDate } from '#core/format/dates';
+import { Client } from '#core/models/clients/client';
+import { OnsiteCheckInMethod } from '#core/models/clients/onsite-check-in-record';
+import { wait } from '#core/remote/wait';
+import { UserService } from '#session/data/user.service';
+import { KioskCheckedInComponent } from './kiosk-checked-in.dialog';
+
+enum KioskSound {
+  SUCCESS = 'assets/sound/success.wav',
+  DENIED = 'assets/sound/denied.wav',
+}
+
+const PAUSE_AFTER_REFUSAL = 3000;
+
+/** A browser stays silent until its page was first tapped. */
+const play = (sound: KioskSound) => void new Audio(sound).play().catch(() => undefined);
+
+/** Checks in whoever showed a code. Whatever happens, it resolves when the next code may be scanned. */
+export function injectCheckIn(): (code: string) => Promise<void> {
+  const clientService = inject(ClientService);
+  const destroyRef = inject(DestroyRef);
+  const dialogs = inject(DialogService);
+  const run = injectRun();
+  const userService = inject(UserService);
+
+  return async (code) => {
+    const now = new Date();
+    const date = formatDate(DATE_TIME_PATTERN, now);
+    let client: Client | undefined;
+    const isAccepted = await run({
+      send: () => userService.saveOnsiteCheckInRecord({ id: 0, client_id: code, date, method: OnsiteCheckInMethod.CLIENT }),
+      expect: 'member',
+      done: null,
+      refused: (error) => error || 'Something went wrong. Please try again',
+      then: async () => {
+        await clientService.refreshStorage();
+        client = clientService.getById(await clientService.getAll(), code);
+      },
+    });
+    if (destroyRef.destroyed) return;
+    play(isAccepted ? KioskSound.SUCCESS : KioskSound.DENIED);
+    if (!isAccepted) return void (await wait(PAUSE_AFTER_REFUSAL));
+    await dialogs.open(KioskCheckedInComponent, { client, date: formatDate('dd MMM yyyy, h:mm a', now) }, { shape: 'popup' });
+  };
+}

@@ -1,0 +1,62 @@
+import { FUTURE_BIRTHDAY_MESSAGE, isFutureBirthday, joinBirthday, splitBirthday } from '#core/format/birthday';
+import { isEmail } from '#core/format/checks';
+import { findById } from '#core/data/records-by-id';
+import { Client, CustomField } from '#core/models/clients/client';
+import { Rule } from '#core/ui/form/rules';
+import { ClientRecord, GOAL_FIELDS, hasNoTrainer, TEXT_FIELDS } from '../data/client-record';
+
+export const PASSWORD_LENGTH = 8;
+export const INVALID_EMAIL = 'Email is invalid';
+const NO_NAME = 'Please enter first & last name';
+
+export const fieldsOf = <K extends keyof Client>(client: Client, fields: readonly K[]) =>
+  Object.fromEntries(fields.map((field) => [field, client[field]])) as Pick<Client, K>;
+
+/** The form shows a birthday of unknown year in the current one. That year is not stored. */
+function isYearUnknown(client: ClientRecord): boolean {
+  const stored = joinBirthday(client);
+  return !!stored && !Number(client.birthday_year) && client.birthday.slice(0, 4) === stored.slice(0, 4);
+}
+
+const hasCustomPassword = (client: ClientRecord) => client.isSetLogin && client.isSetCustomPassword;
+
+export const CLIENT_RULES: readonly Rule<ClientRecord>[] = [
+  { field: 'first', isBroken: ({ first }) => !first, message: NO_NAME },
+  { field: 'last', isBroken: ({ last }) => !last, message: NO_NAME },
+  { field: 'email', isBroken: ({ email, isSetLogin }) => (email ? !isEmail(email) : isSetLogin), message: INVALID_EMAIL },
+  {
+    field: 'birthday',
+    isBroken: (client) => !isYearUnknown(client) && isFutureBirthday(client.birthday),
+    message: FUTURE_BIRTHDAY_MESSAGE,
+  },
+  {
+    field: 'password',
+    isBroken: (client) => hasCustomPassword(client) && client.password.length < PASSWORD_LENGTH,
+    message: 'Password length must be 8 characters',
+  },
+];
+
+/** The business's fields in their order, with the client's values. */
+export const withOwnValues = (definitions: readonly CustomField[], own: readonly CustomField[] = []) =>
+  definitions.map((field) => ({ ...field, value: findById(own, field.id)?.value ?? field.value }));
+
+/** The request that saves a client. Its custom fields must be those of the whole business: a missing one is removed for all. */
+export function clientPayload(client: ClientRecord, hasQrCode: boolean) {
+  const byId = (member: keyof CustomField) => Object.fromEntries(client.custom_fields.map((field) => [field.id, field[member]]));
+  return {
+    cid: client.id || client.savedId || undefined,
+    ...fieldsOf(client, [...TEXT_FIELDS, ...GOAL_FIELDS]),
+    business_name_receipt_enabled: client.business_name_receipt_enabled ? '1' : '0',
+    ...splitBirthday(client.birthday),
+    ...(isYearUnknown(client) && { birthday_year: null }),
+    custom_field: byId('value'),
+    custom_field_label: byId('label'),
+    custom_field_show_on_client_side: byId('show_on_client_side'),
+    ...(!client.custom_fields.length && { extra_fields_total_removed: 1 }),
+    default_session_cost: client.sessionCost ?? '',
+    trainer_id: hasNoTrainer(client) ? 0 : client.trainer_id,
+    is_not_suspended_account: client.isSetLogin ? 1 : 0,
+    ...(hasCustomPassword(client) && { password: client.password }),
+    ...(hasQrCode && { custom_qr_code: String(client.custom_qr_code ?? '').replace(/\s/g, '') }),
+  };
+}

@@ -1,0 +1,50 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { findById } from '#core/data/records-by-id';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { listState, rowsOf } from '#core/state/list-state';
+import { Tick } from '#core/ui/form/tick';
+import { Frame } from '#core/ui/layout/frame';
+import { List } from '#core/ui/lists/list';
+import { Row } from '#core/ui/lists/row.directive';
+import { Search } from '#core/ui/lists/search';
+import { idSet, withTicks } from '../data/choice';
+import { ClientGroup, ClientGroupsService } from '../data/client-groups.service';
+
+/** Ticks the groups of one client. The back arrow keeps the choice too. */
+@Component({
+  selector: 'app-clients-groups-selection',
+  imports: [Frame, List, Row, Search, Tick],
+  template: `
+    <app-frame title="Clients groups selection" action="Apply" [back]="close" (confirm)="close()">
+      <app-search below placeholder="Enter search text" [(text)]="groupsCore.searchStr" />
+      <app-list [load]="load" [textsOf]="textsOf" emptyText="No groups found">
+        <app-tick
+          *appRow="let group of groupsCore"
+          [label]="group.name"
+          [checked]="ticks().has('' + group.id)"
+          (checkedChange)="tick(group, $event)"
+        />
+      </app-list>
+    </app-frame>
+  `,
+})
+export class ClientsGroupsSelectionComponent {
+  readonly groups = input<readonly ClientGroup[]>([]);
+  readonly dialog = inject<DialogRef<{ readonly groups: readonly ClientGroup[] }>>(DialogRef);
+
+  private readonly groupsService = inject(ClientGroupsService);
+  protected readonly groupsCore = listState<ClientGroup>({ pageSize: 0 });
+  protected readonly ticks = linkedSignal(() => idSet(this.groups().map(({ id }) => id)));
+  protected readonly load = async () => rowsOf(await this.groupsService.getClientsGroups());
+  protected readonly textsOf = ({ name }: ClientGroup) => [name];
+
+  protected readonly close = () => {
+    const known = [...this.groupsCore.items, ...this.groups()];
+    const ids = [...this.ticks()].sort((a, b) => Number(a) - Number(b));
+    this.dialog.close({ groups: ids.flatMap((id) => findById(known, id) ?? []) });
+  };
+
+  protected tick({ id }: ClientGroup, isTicked: boolean): void {
+    this.ticks.update((ticks) => withTicks(ticks, [id], isTicked));
+  }
+}

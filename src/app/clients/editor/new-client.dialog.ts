@@ -1,0 +1,33 @@
+import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { StateService } from '#core/state/state.service';
+import { Frame } from '#core/ui/layout/frame';
+import { injectWorkingCopy } from '../data/working-copy';
+import { AvatarHeaderComponent } from '../widgets/avatar-header.widget';
+import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
+
+/** Adds a client without leaving the picker. */
+@Component({
+  selector: 'app-client-selection-new-client',
+  imports: [AvatarHeaderComponent, ClientsDetailsComponent, Frame],
+  template: `
+    <app-frame title="Add client" action="Save" (confirm)="editor.onSave()">
+      <app-avatar-header hideInfo [currentClient]="client" />
+      <app-clients-details-component
+        #editor
+        [client]="client"
+        [keepsManaged]="keepsManaged"
+        (goBack)="dialog.close({ isSuccess: true, clientId: $event })"
+      />
+    </app-frame>
+  `,
+})
+export class ClientSelectionNewClientComponent {
+  readonly dialog = inject<DialogRef<{ readonly isSuccess: true; readonly clientId: string }>>(DialogRef);
+
+  protected readonly client = injectWorkingCopy()();
+  /** Under any page but the tab bar's, pages of the managed client may be open: they must not turn to the new one. */
+  protected readonly keepsManaged =
+    !!inject(StateService).clientsState.management.currentItem && !inject(Router).url.startsWith('/tabs');
+}

@@ -1,0 +1,115 @@
+import { inject } from '@angular/core';
+import { ClientService } from '#core/data/client.service';
+import { FileService } from '#core/data/file.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { PhotoAction } from '#core/models/account/photo-action';
+import { Client } from '#core/models/clients/client';
+import { ApiReply } from '#core/remote/api-reply';
+import { ClientGroupsService } from '../data/client-groups.service';
+import { ClientLoginService } from '../data/client-login.service';
+import { BILLING_FIELDS, ClientRecord, GOAL_FIELDS } from '../data/client-record';
+import { withNewClient } from './answers';
+import { clientPayload, fieldsOf } from './client-payload';
+
+interface SaveOptions {
+  readonly hasQrCode: boolean;
+  /** Whether the saved client becomes the managed one. */
+  readonly isManaged: () => boolean;
+}
+
+/**
+ * Saves a checked client: the record, then groups and activation e-mail, then goals and billing address. Resolves with
+ * the id when everything was saved. What fails after the record is named, and saving again repeats it.
+ */
+export function injectSaveClient() {
+  const clientService = inject(ClientService);
+  const fileService = inject(FileService);
+  const groupsService = inject(ClientGroupsService);
+  const loader = inject(LoaderService);
+  const loginService = inject(ClientLoginService);
+  const run = injectRun();
+  const toast = inject(ToastService);
+
+  async function save(client: ClientRecord, { hasQrCode, isManaged }: SaveOptions): Promise<string | undefined> {
+    const record = await run.outcome({
+      send: async () => withNewClient(await clientService.save(clientPayload(client, hasQrCode))),
+      expect: 'member',
+      done: null,
+      refused: (error) => error || (client.id ? 'Unable to edit client' : 'Unable to add client'),
+    });
+    if (record.is === 'lost') await clientService.refreshStorage();
+    if (record.is !== 'done') return undefined;
+
+    const { new_client, old_id, new_id } = record.data;
+    const accepted = new Client({ custom_fields: client.custom_fields, ...new_client });
+    const id = (client.savedId = old_id || new_id || accepted.id);
+    // The server gives new custom fields ids of its own.
+    if (accepted.custom_fields.length) client.custom_fields = accepted.custom_fields;
+    const failed = await saveRest(client, id, accepted);
+    if (!failed) return undefined;
+
+    await clientService.updateInStorage(accepted);
+    if (isManaged()) clientService.refreshCurrentClientManage(accepted);
+    if (failed.length) return void toast.danger(`The client was saved, but this failed: ${failed.join(', ')}. Please save again.`);
+    toast.info(client.id ? 'Client has been changed' : 'Client has been added');
+    return id;
+  }
+
+  /** Writes what the server takes into `accepted`, and gives the names of what it did not; nothing when the session ended. */
+  async function saveRest(client: ClientRecord, id: string, accepted: Client): Promise<string[] | undefined> {
+    const failed: string[] = [];
+    let isEnded = false;
+    async function attempt<T>(name: string, send: () => Promise<ApiReply<T> | undefined>, then: (data: T) => unknown) {
+      const outcome = await run.outcome({ send, expect: 'any', done: null, refused: null });
+      if (outcome.is === 'done') then(outcome.data);
+      else failed.push(name);
+      isEnded ||= outcome.is === 'ended';
+    }
+    const take = (fields: Partial<Client>) => () => Object.assign(accepted, fields);
+    const markSent = () => (client.isSendActivationEmail = client.isSendResetPasswordEmail = false);
+
+    const { groups_id, isSetLogin, isSendActivationEmail, isSendResetPasswordEmail } = client;
+    const groups_ids = groups_id.map((group) => group.id);
+    await Promise.all([
+      attempt('groups', () => groupsService.saveClientGroups({ client_id: id, groups_ids }), take({ groups_id })),
+      isSetLogin && isSendActivationEmail && attempt('activation email', () => loginService.sendActivationEmail(id), markSent),
+    ]);
+    if (isEnded) return undefined;
+
+    const billing = { ...fieldsOf(client, BILLING_FIELDS), use_billing_address: !!Number(client.use_billing_address) };
+    const isMailed = isSetLogin && isSendResetPasswordEmail;
+    await Promise.all([
+      attempt('goals and plans', () => clientService.saveExtendFields(client, id), take(fieldsOf(client, GOAL_FIELDS))),
+      attempt('billing address', () => clientService.saveBilling({ ...billing, cid: id }), take(billing)),
+      isMailed && !isSendActivationEmail && attempt('password reset email', () => loginService.sendClientRestorePassword(id, true), markSent),
+    ]);
+    if (isEnded) return undefined;
+
+    if (isMailed && client.client_login_status !== 'Activated') await readLoginStatus(id, accepted);
+    if (client.pendingPhoto && !(await uploadPhoto(client, id, accepted))) failed.push('photo');
+    return failed;
+  }
+
+  /** Everything is saved by now: without this answer the list loads again instead. */
+  async function readLoginStatus(id: string, accepted: Client): Promise<void> {
+    const info = await run({ send: () => clientService.getClientInfo(id), expect: 'member', done: null, refused: null });
+    if (info) Object.assign(accepted, new Client(Object.assign({}, accepted, info.data)));
+    else await clientService.refreshStorage();
+  }
+
+  const uploadPhoto = (client: ClientRecord, clientId: string, accepted: Client) =>
+    fileService.uploadImage({
+      fileUri: client.pendingPhoto,
+      action: PhotoAction.SET_CLIENT_MANAGEMENT_AVATAR,
+      clientId,
+      triggerAvatarChange: (photo, isSaved) => {
+        if (!isSaved) return;
+        accepted.photo_filename_webpath = photo ?? '';
+        client.pendingPhoto = '';
+      },
+    });
+
+  return (client: ClientRecord, options: SaveOptions) => loader.hold(() => save(client, options));
+}
