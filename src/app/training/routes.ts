@@ -1,3 +1,4 @@
+import type { Client } from '#core/models/clients/client';
 import { Trainer } from '#core/models/account/trainer';
 import { page, unbuilt } from '#core/page/pages';
 
@@ -10,9 +11,13 @@ export const routes = {
   '/clients-training': page('trainer', unbuilt('ClientsTrainingPageModule'), { needsClient: true }),
   '/clients-training/:action': page('trainer', unbuilt('ClientsTrainingPageModule'), { needsClient: true }),
   '/nutrition-planner': page('trainer', unbuilt('NutritionPlannerPageModule')),
-  '/client-assessments': page('trainer', unbuilt('ClientAssessmentsPageModule'), {
-    permissions: [Trainer.CLIENTS_PERMISSION],
-  }),
+  '/client-assessments': page<{ readonly client?: Client } | undefined>(
+    'trainer',
+    unbuilt('ClientAssessmentsPageModule'),
+    {
+      permissions: [Trainer.CLIENTS_PERMISSION],
+    },
+  ),
   '/assessment': page('trainer', unbuilt('AssessmentPageModule'), { permissions: [Trainer.CLIENTS_PERMISSION] }),
 };
 

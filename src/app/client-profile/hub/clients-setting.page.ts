@@ -65,13 +65,12 @@ export class ClientsSettingPage extends RouteEnterPage {
   protected readonly managed = injectManagedClient();
   protected readonly navParams = inject(NavParamsService);
 
-  private readonly mobileKioskSettings = signal(new KioskSettings());
   protected readonly disableChat = signal(true);
   protected readonly isInactive = computed(() => this.managed.client().status === Client.INACTIVE_STATUS);
   protected readonly links = computed(() =>
     hubLinks(this.state.globalState.user, this.managed.client(), {
       isKioskBrand: this.business.isAllowKioskMode(this.state.brand.name),
-      isKioskEnabled: this.mobileKioskSettings().enabled,
+      isKioskEnabled: this.state.globalState.mobileKioskSettings.enabled,
       enableVaccineVerified: this.managed.slices().enableVaccineVerified,
       goToAssessments: () => this.goToAssessments(),
     }),
@@ -111,10 +110,7 @@ export class ClientsSettingPage extends RouteEnterPage {
       busy: null,
       done: null,
       refused: null,
-      next: (record) => {
-        this.mobileKioskSettings.set(new KioskSettings(record));
-        this.managed.slices().is_custom_qrcode_enabled = this.mobileKioskSettings().qr_code_id;
-      },
+      then: (record) => void (this.state.globalState.mobileKioskSettings = new KioskSettings(record)),
     });
   }
 

@@ -29,7 +29,19 @@ import { randomPassword } from './login-rows';
 /** Every field of a client. Status, schedule and login e-mails go to the server at once, the rest with the editor's save. */
 @Component({
   selector: 'app-clients-info-component',
-  imports: [CustomFieldRow, Field, IonButton, IonIcon, ListRow, LoginMail, ReadRow, SettingRows, Slot, StatusSelect, TextDirective],
+  imports: [
+    CustomFieldRow,
+    Field,
+    IonButton,
+    IonIcon,
+    ListRow,
+    LoginMail,
+    ReadRow,
+    SettingRows,
+    Slot,
+    StatusSelect,
+    TextDirective,
+  ],
   templateUrl: './clients-info.widget.html',
 })
 export class ClientsInfoComponent {
@@ -55,7 +67,7 @@ export class ClientsInfoComponent {
   protected readonly showAdditionalInfo = signal(false);
   protected readonly wrong = computed(() => new Set([...this.errorFields(), ...this.addressMarks.wrong()]));
   protected readonly rows = computed(() => {
-    const { user, currencySign } = this.state.globalState;
+    const { user, currencySign = '' } = this.state.globalState;
     const code = this.client().phone_code_custom || this.client().phone_code_country_id || user.dial_code;
     return infoRows({
       trainers: this.trainers(),
@@ -88,7 +100,10 @@ export class ClientsInfoComponent {
   protected addField(): void {
     const client = this.client();
     const ids = client.custom_fields.map(({ id }) => Number(id) + 1 || 0);
-    client.custom_fields = [...client.custom_fields, { id: String(Math.max(Date.now(), ...ids)), label: 'Custom Field', value: '' }];
+    client.custom_fields = [
+      ...client.custom_fields,
+      { id: String(Math.max(Date.now(), ...ids)), label: 'Custom Field', value: '' },
+    ];
   }
 
   protected changeField(field: CustomField, changes: Partial<CustomField>): void {

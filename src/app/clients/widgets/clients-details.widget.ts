@@ -1,4 +1,15 @@
-import { booleanAttribute, Component, computed, DestroyRef, inject, input, model, OnInit, output, signal } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  model,
+  OnInit,
+  output,
+  signal,
+} from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { TrainerService } from '#core/data/trainer.service';
 import { LoaderService } from '#core/feedback/loader.service';
@@ -64,10 +75,9 @@ export class ClientsDetailsComponent implements OnInit {
   protected readonly hasCustomFields = signal(false);
   private readonly firstLoad = signal<Promise<unknown> | undefined>(undefined);
   private readonly isSaving = signal(false);
-  protected readonly hasQrCode = computed(() => {
-    const { currentItem, is_custom_qrcode_enabled } = this.state.clientsState.management;
-    return !!currentItem && is_custom_qrcode_enabled;
-  });
+  protected readonly hasQrCode = computed(
+    () => !!this.state.clientsState.management.currentItem && !!this.state.globalState.mobileKioskSettings.qr_code_id,
+  );
 
   ngOnInit(): void {
     this.firstLoad.set(this.loadCustomFields());

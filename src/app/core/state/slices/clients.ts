@@ -47,8 +47,6 @@ export class ClientManagementState extends ListState<Client> {
   form = itemState();
   transactions = itemState();
   enableVaccineVerified = false;
-  /** From the kiosk settings: clients may have check-in codes of their own. */
-  is_custom_qrcode_enabled = false;
 
   constructor() {
     super();
