@@ -6,12 +6,21 @@ import type { Membership } from '#core/models/services/membership';
 import type { Product } from '#core/models/services/product';
 import type { ServiceMembership } from '#core/models/services/service-membership';
 import type { ServicePackage } from '#core/models/services/service-package';
+import type { EventTemplate } from '#core/state/slices/services';
+import type { Named } from '#core/ui/names/name-kind';
 import type { CatalogueHandOver } from '#core/data/service-cate.service';
 
 /** With a client, and without `isNew`, an editor assigns its template. The client has its `familyAccounts` by then. */
 interface Assigning {
   readonly client?: Client & { readonly familyAccounts?: readonly FamilyMember[] };
   readonly isNew: boolean;
+}
+
+interface EventTemplateHandOver {
+  readonly template: EventTemplate;
+  readonly categories: readonly Named[];
+  readonly locations: readonly Named[];
+  readonly isClass?: boolean;
 }
 
 const ANY_SERVICE = {
@@ -28,21 +37,37 @@ const PACKAGES = { permissions: [Trainer.PACKAGES_PERMISSION, Trainer.CLIENTS_PA
 const MEMBERSHIPS = { permissions: [Trainer.MEMBERSHIPS_PERMISSION, Trainer.CLIENTS_PACKAGES_MEMBERSHIPS_PERMISSION] };
 const PRODUCTS = { permissions: [Trainer.PRODUCTS_PERMISSION, Trainer.CLIENTS_PACKAGES_MEMBERSHIPS_PERMISSION] };
 
+const discountDetails = () => import('./discounts/discount-details.page').then((m) => m.DiscountDetailsModule);
+
 export const routes = {
-  '/tabs/services': page('trainer', unbuilt('ServicesMenuPageModule'), ANY_SERVICE),
-  '/services-discount-list': page('trainer', unbuilt('DiscountListModule'), ANY_SERVICE),
-  '/services-categories': page<CatalogueHandOver>('trainer', unbuilt('ServicesCategoriesPageModule'), {
-    needs: ['type'],
-    permissions: [
-      Trainer.PACKAGES_PERMISSION,
-      Trainer.MEMBERSHIPS_PERMISSION,
-      Trainer.PRODUCTS_PERMISSION,
-      Trainer.CLIENTS_PACKAGES_MEMBERSHIPS_PERMISSION,
-    ],
-  }),
+  '/tabs/services': page(
+    'trainer',
+    () => import('./menu/services-menu.page').then((m) => m.ServicesMenuPageModule),
+    ANY_SERVICE,
+  ),
+  '/services-discount-list': page(
+    'trainer',
+    () => import('./discounts/discount-list.page').then((m) => m.DiscountListModule),
+    ANY_SERVICE,
+  ),
+  '/services-discount-list/new': page('trainer', discountDetails, ANY_SERVICE),
+  '/services-discount-list/details/:id': page('trainer', discountDetails, ANY_SERVICE),
+  '/services-categories': page<CatalogueHandOver>(
+    'trainer',
+    () => import('./categories/services-categories.page').then((m) => m.ServicesCategoriesPageModule),
+    {
+      needs: ['type'],
+      permissions: [
+        Trainer.PACKAGES_PERMISSION,
+        Trainer.MEMBERSHIPS_PERMISSION,
+        Trainer.PRODUCTS_PERMISSION,
+        Trainer.CLIENTS_PACKAGES_MEMBERSHIPS_PERMISSION,
+      ],
+    },
+  ),
   '/services-package-list': page<CatalogueHandOver | undefined>(
     'trainer',
-    unbuilt('ServicePackageListPageModule'),
+    () => import('./list/catalogue-lists.page').then((m) => m.ServicePackageListPageModule),
     PACKAGES,
   ),
   '/services-package': page<{ package: ServicePackage } & Assigning>('trainer', unbuilt('ServicesPackagePageModule'), {
@@ -56,7 +81,7 @@ export const routes = {
   ),
   '/services-membership-list': page<CatalogueHandOver | undefined>(
     'trainer',
-    unbuilt('ServicesMembershipListPageModule'),
+    () => import('./list/catalogue-lists.page').then((m) => m.ServicesMembershipListPageModule),
     MEMBERSHIPS,
   ),
   '/services-membership': page<{ membership: ServiceMembership | Membership } & Assigning>(
@@ -71,7 +96,7 @@ export const routes = {
   ),
   '/services-product-list': page<CatalogueHandOver | undefined>(
     'trainer',
-    unbuilt('ServiceProductListPageModule'),
+    () => import('./list/catalogue-lists.page').then((m) => m.ServiceProductListPageModule),
     PRODUCTS,
   ),
   '/services-product': page<{ product: Product } & Assigning>('trainer', unbuilt('ServicesProductPageModule'), {
@@ -83,15 +108,28 @@ export const routes = {
     unbuilt('ServicesProductActivesClientPageModule'),
     { ...PRODUCTS, needs: ['product'] },
   ),
-  '/services-session-template-list': page('trainer', unbuilt('ServicesSessionTemplateListPageModule'), {
-    permissions: [Trainer.SESSION_TEMPLATES_PERMISSION],
-  }),
-  '/services-class-template-list': page('trainer', unbuilt('ServicesClassTemplateListPageModule'), {
-    permissions: [Trainer.CLASS_TEMPLATES_PERMISSION],
-  }),
-  '/services-event-template': page('trainer', unbuilt('ServicesEventTemplatePageModule'), {
-    permissions: [Trainer.SESSION_TEMPLATES_PERMISSION, Trainer.CLASS_TEMPLATES_PERMISSION],
-  }),
+  '/services-session-template-list': page(
+    'trainer',
+    () => import('./event-templates/template-lists.page').then((m) => m.ServicesSessionTemplateListPageModule),
+    {
+      permissions: [Trainer.SESSION_TEMPLATES_PERMISSION],
+    },
+  ),
+  '/services-class-template-list': page(
+    'trainer',
+    () => import('./event-templates/template-lists.page').then((m) => m.ServicesClassTemplateListPageModule),
+    {
+      permissions: [Trainer.CLASS_TEMPLATES_PERMISSION],
+    },
+  ),
+  '/services-event-template': page<EventTemplateHandOver>(
+    'trainer',
+    () => import('./event-templates/event-template.page').then((m) => m.ServicesEventTemplatePageModule),
+    {
+      needs: ['template'],
+      permissions: [Trainer.SESSION_TEMPLATES_PERMISSION, Trainer.CLASS_TEMPLATES_PERMISSION],
+    },
+  ),
 };
 
 declare module '#core/page/pages' {

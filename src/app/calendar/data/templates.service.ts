@@ -42,7 +42,7 @@ abstract class TemplateService<T extends { readonly order: number }> extends Api
   }
 
   /** Without an id it is a new one. */
-  saveService = (template: Partial<T>) => this.hapiSet<SavedTemplate>(this.Template.SERVICE_REQUEST, template);
+  saveService = (template: object) => this.hapiSet<SavedTemplate>(this.Template.SERVICE_REQUEST, template);
   deleteService = (id: string) => this.hapiDelete(this.Template.SERVICE_REQUEST, id);
   refreshStorage = () => this.refreshStorageTime(this.Template.CODE);
 }

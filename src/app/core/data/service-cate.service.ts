@@ -25,6 +25,15 @@ export interface CatalogueHandOver {
   readonly specialRoute: ListRoute;
 }
 
+export const catalogueHandOver = (type: ServiceType, specialRoute: ListRoute, client?: Client): CatalogueHandOver => ({
+  package: new ServicePackage(),
+  membership: new Membership(),
+  product: new Product(),
+  client,
+  type,
+  specialRoute,
+});
+
 export interface ServiceCategory {
   readonly id: string;
   /** HTML. */
@@ -79,21 +88,18 @@ export class ServiceCateService extends ApiService {
 
   gotoServiceCategories(type: ServiceType, listRoute: ListRoute, client?: Client): void {
     const slice = this.state.servicesState[type];
-    const handOver: CatalogueHandOver = {
-      package: new ServicePackage(),
-      membership: new Membership(),
-      product: new Product(),
-      client,
-      type,
-      specialRoute: listRoute,
-    };
+    const handOver = catalogueHandOver(type, listRoute, client);
     if (!slice.categories.length) slice.currentCategoryId = Services.OTHER_CATEGORY_ID;
     void this.navParams.open(slice.categories.length ? '/services-categories' : listRoute, handOver);
   }
 
   /** Back to the services, or to the client that something was to be assigned to. */
-  onBackRoute(type: ServiceType, isChanged = false): void {
-    if (!this.navParams.read('/services-categories').client) return void this.navParams.backTo('/tabs/services');
+  onBackRoute(
+    type: ServiceType,
+    isChanged = false,
+    hasClient = !!this.navParams.read('/services-categories').client,
+  ): void {
+    if (!hasClient) return void this.navParams.backTo('/tabs/services');
     const { memberships, packages, products } = this.state.clientsState.management;
     const held = { membership: memberships.active, package: packages.active, product: products }[type];
     if (isChanged) held.markStale();

@@ -1,4 +1,5 @@
 import { take } from '../record';
+import { toIds } from './session-template';
 
 /** A predefined kind of class, whose values a new event takes over. */
 export class ClassTemplate {
@@ -26,6 +27,10 @@ export class ClassTemplate {
   declare restrict_booking_opts: string;
   declare restrict_booking_package_ids: readonly string[];
   declare restrict_booking_membership_ids: readonly string[];
+  /** The booking restriction as the catalogue's list names it. */
+  declare restriction?: string;
+  declare packages?: readonly string[];
+  declare memberships?: readonly string[];
   declare order: number;
 
   declare trainer_class_rate: string | number;
@@ -42,6 +47,8 @@ export class ClassTemplate {
       enable_booking: 'flag',
       max_number: (spaces) => parseInt(String(spaces), 10) || 0,
       rate: 'decimal',
+      packages: (ids) => (ids ? toIds(ids) : undefined),
+      memberships: (ids) => (ids ? toIds(ids) : undefined),
     });
   }
 }

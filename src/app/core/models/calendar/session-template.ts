@@ -32,6 +32,7 @@ export class SessionTemplate {
   declare online_booking_restrictions?: BookingRestrictions;
   declare use_package_membership_restriction?: boolean;
   declare use_none_restriction?: boolean;
+  declare restriction?: string;
   declare order: number;
 
   declare trainer_session_rate: string | number;
@@ -64,6 +65,6 @@ export class SessionTemplate {
 }
 
 /** The server sends the lists as JSON text. */
-function toIds(ids: unknown): readonly string[] {
+export function toIds(ids: unknown): readonly string[] {
   return typeof ids === 'string' && ids ? (JSON.parse(ids) as string[]) : ((ids as string[] | undefined) ?? []);
 }

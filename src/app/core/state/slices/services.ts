@@ -1,9 +1,18 @@
+import type { ClassTemplate } from '../../models/calendar/class-template';
+import type { SessionTemplate } from '../../models/calendar/session-template';
+import type { Product } from '../../models/services/product';
+import type { ServiceMembership } from '../../models/services/service-membership';
+import type { ServicePackage } from '../../models/services/service-package';
 import { Fields } from '../item-state';
 import { ListState, listState } from '../list-state';
 import { live } from '../live';
 
+export type CatalogueItem = ServicePackage | ServiceMembership | Product;
+export type EventTemplate = ClassTemplate | SessionTemplate;
+
 /** Packages, memberships or products, with their categories. */
-export class ServiceCategoryListState extends ListState {
+export class ServiceCategoryListState extends ListState<CatalogueItem> {
+  override pageSize = 0;
   categories: readonly { readonly id: string; readonly name: string }[] = [];
   currentCategoryId: string | null = null;
   isInitCategories = false;
@@ -19,6 +28,6 @@ export class ServicesState {
   package = live(new ServiceCategoryListState());
   membership = live(new ServiceCategoryListState());
   product = live(new ServiceCategoryListState());
-  sessionTemplate = listState();
-  classTemplate = listState();
+  sessionTemplate = listState<EventTemplate>({ pageSize: 0 });
+  classTemplate = listState<EventTemplate>({ pageSize: 0 });
 }

@@ -1,6 +1,8 @@
 import { Component, computed, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { Text } from '../../feedback/markup';
 import { Tone } from './badge';
+import { Hint } from './hint.directive';
 import { NamePipe, PlainPipe } from './name.pipe';
 
 export interface Fact {
@@ -10,6 +12,8 @@ export interface Fact {
   readonly tone?: Tone;
   /** Bold, under a line. */
   readonly isTotal?: boolean;
+  /** Shown on a tap on an icon after the value. */
+  readonly hint?: string;
   /** Makes the value a button. */
   readonly open?: () => unknown;
 }
@@ -24,7 +28,7 @@ export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
 /** Labels with their values, a line each. */
 @Component({
   selector: 'app-facts',
-  imports: [NamePipe, PlainPipe],
+  imports: [Hint, IonIcon, NamePipe, PlainPipe],
   template: `
     <dl>
       @for (fact of shown(); track $index) {
@@ -35,6 +39,11 @@ export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
               <button type="button" (click)="open()"><span [innerHTML]="fact.text | name"></span></button>
             } @else {
               <span [innerHTML]="fact.text | name"></span>
+            }
+            @if (fact.hint; as hint) {
+              <button type="button" class="more" aria-label="More information" [appHint]="hint">
+                <ion-icon name="information-circle-outline" aria-hidden="true" />
+              </button>
             }
           </dd>
         </div>
@@ -91,6 +100,12 @@ export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
       text-align: end;
       text-decoration: underline;
       background: none;
+    }
+
+    .more {
+      margin-inline-start: -20px;
+      font-size: 20px;
+      vertical-align: middle;
     }
   `,
 })

@@ -84,7 +84,7 @@ const LEAVING = 600;
         }
         <ion-fab slot="fixed" vertical="bottom" horizontal="end">
           <ion-fab-button [attr.aria-label]="label" [disabled]="isAddOff()" (click)="add.emit()">
-            <ion-icon name="add-outline" aria-hidden="true" />
+            <ion-icon [name]="addIcon()" aria-hidden="true" />
           </ion-fab-button>
         </ion-fab>
       }
@@ -207,6 +207,7 @@ export class Frame extends Refreshable implements OnInit {
   readonly confirm = output();
   /** The accessible name of the floating add button. Without one there is no button. */
   readonly addLabel = input<string>();
+  readonly addIcon = input('add-outline');
   readonly isAddOff = input(false);
   readonly add = output();
   /** Where the back arrow leads when there is no history. */

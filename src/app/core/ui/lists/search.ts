@@ -11,6 +11,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
     <ion-toolbar>
       <ion-searchbar
         showCancelButton="focus"
+        [cancelButtonText]="cancelText()"
         [placeholder]="placeholder()"
         [debounce]="debounce()"
         [value]="text()"
@@ -36,5 +37,6 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 export class Search {
   readonly text = model.required<string>();
   readonly debounce = input(0);
+  readonly cancelText = input('Cancel');
   readonly placeholder = input('Search');
 }

@@ -97,7 +97,7 @@ interface Identified {
       [action]="action() ?? (isFilter() ? 'Apply' : undefined)"
       (confirm)="finish()"
     >
-      <app-search below [(text)]="search" />
+      <app-search below [placeholder]="searchText()" [(text)]="search" />
       <ng-content />
       @if (countText(); as countText) {
         <p class="notify">{{ countText(chosen().size) }}</p>
@@ -204,6 +204,7 @@ interface Identified {
 export class Picker<T extends Identified> {
   readonly title = input.required<string>();
   readonly emptyText = input.required<string>();
+  readonly searchText = input('Search');
   readonly rows = input.required<readonly T[]>();
   readonly look = input.required<(row: T) => PickerRow>();
   /** What the search looks at; the title of the row as a rule. */

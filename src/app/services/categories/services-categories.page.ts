@@ -1,0 +1,81 @@
+import { Component, inject } from '@angular/core';
+import { Routes } from '@angular/router';
+import { ServiceCateService } from '#core/data/service-cate.service';
+import { ToastService } from '#core/feedback/toast.service';
+import { Services } from '#core/models/services/services';
+import { injectHandOver } from '#core/page/hand-over';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { RouteEnterPage } from '#core/page/route-enter-page';
+import { StateService } from '#core/state/state.service';
+import { ListRow } from '#core/ui/display/list-row';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { Placeholder } from '#core/ui/lists/placeholder';
+import { PullDown } from '#core/ui/lists/pull-down';
+import { CATALOGUE_KINDS } from '../data/catalogue-kinds';
+import { CatalogueService } from '../data/catalogue.service';
+import { injectManageCategories } from './manage-categories';
+
+/** The categories of one kind of service. It also loads the kind's templates, so that their list opens at once. */
+@Component({
+  selector: 'app-services-categories',
+  imports: [Card, Frame, ListRow, Placeholder, PullDown],
+  template: `
+    <app-frame
+      [title]="kind.categoriesTitle"
+      [back]="onBack"
+      addLabel="Manage categories"
+      addIcon="menu-outline"
+      (add)="openManageCategory()"
+    >
+      <app-pull-down slot="fixed" [reload]="doRefresh" />
+      @if (slice.isInitCategories) {
+        <app-card>
+          @for (category of slice.categories; track category.id) {
+            <app-list-row [title]="category.name" isButton (open)="onClick(category.id)" />
+          }
+          <app-list-row title="Other" isButton (open)="onClick(OTHER)" />
+        </app-card>
+      } @else {
+        <app-placeholder [rows]="6" />
+      }
+    </app-frame>
+  `,
+})
+export class ServicesCategoriesPage extends RouteEnterPage {
+  private readonly catalogue = inject(CatalogueService);
+  private readonly manageCategories = injectManageCategories();
+  private readonly navParams = inject(NavParamsService);
+  private readonly serviceCateService = inject(ServiceCateService);
+  private readonly state = inject(StateService);
+  private readonly toast = inject(ToastService);
+  private readonly handOver = injectHandOver('/services-categories');
+  private readonly type = this.handOver.type;
+
+  protected readonly OTHER = Services.OTHER_CATEGORY_ID;
+  protected readonly kind = CATALOGUE_KINDS[this.type];
+  protected readonly slice = this.state.servicesState[this.type];
+  protected readonly onBack = () => this.serviceCateService.onBackRoute(this.type, false, !!this.handOver.client);
+
+  protected readonly doRefresh = async () => {
+    await this.slice.load(() => this.catalogue.getItemsAndCategories(this.type));
+    if (this.state.currentRoute !== '/services-categories') return;
+    if (this.slice.isFailed) this.toast.danger(this.slice.failure);
+    else if (!this.slice.categories.length) this.onClick(this.OTHER);
+  };
+
+  ngOnEnter(): void {
+    if (this.slice.isStale()) void this.doRefresh();
+  }
+
+  protected onClick(categoryId: string): void {
+    this.slice.currentCategoryId = categoryId;
+    void this.navParams.open(this.handOver.specialRoute, this.handOver);
+  }
+
+  protected async openManageCategory(): Promise<void> {
+    if (await this.manageCategories(this.type)) await this.doRefresh();
+  }
+}
+
+export const ServicesCategoriesPageModule: Routes = [{ path: '', component: ServicesCategoriesPage }];
