@@ -70,14 +70,15 @@ export class AlertService {
     return role === 'yes' ? ((data as { values?: { entry?: string } }).values?.entry ?? '') : undefined;
   }
 
-  /** Asks for a name, trimmed. A blank one shows `missing` and leaves the dialog open. */
+  /** Asks for a name, trimmed. A blank one, or one that fails `isValid`, shows `missing` and leaves the dialog open. */
   async name(
-    question: Question & { readonly missing: string },
+    question: Question & { readonly missing: string; readonly isValid?: (name: string) => boolean },
     field: Pick<AlertInput, 'placeholder' | 'value'>,
   ): Promise<string | undefined> {
     let name: string | undefined;
     const handler = ({ entry }: { entry: string }) => {
       name = entry.trim() || undefined;
+      if (name && question.isValid?.(name) === false) name = undefined;
       if (!name) this.toast.danger(question.missing);
       return !!name;
     };

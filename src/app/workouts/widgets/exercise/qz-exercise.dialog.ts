@@ -1,0 +1,133 @@
+import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { injectRun, Step } from '#core/feedback/run';
+import { isTrue } from '#core/format/checks';
+import { linkify } from '#core/format/links';
+import { plainText } from '#core/format/plain-text';
+import { Exercise } from '#core/models/training/exercise';
+import { live } from '#core/state/live';
+import { StorageService } from '#core/storage/storage.service';
+import { Facts } from '#core/ui/display/facts';
+import { Hint } from '#core/ui/display/hint.directive';
+import { RichHtml } from '#core/ui/display/rich-html.directive';
+import { Field } from '#core/ui/form/field';
+import { TapRow } from '#core/ui/form/tap-row';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { ExerciseService } from '../../data/exercise.service';
+import { chosenOptionsOf, fieldOptionsOf, optionalFieldsOf } from '../../data/static-data';
+import { VideoPlayer } from '../video-player.widget';
+import { ExerciseSelectionFieldsModalComponent } from './exercise-options.dialog';
+
+const REQUIRED = ['name', 'qz_video_url', 'description'] as const;
+type RequiredField = (typeof REQUIRED)[number];
+
+/** A host name with its top-level domain, anywhere in the text. */
+const LINK = /[-\w@:%.+~#=]{2,256}\.[a-z]{2,6}\b/;
+
+/** Shows a second-generation exercise, or creates, edits and deletes one of the business's own. */
+@Component({
+  selector: 'app-workout-exercise-details-modal',
+  imports: [Card, Facts, Field, Frame, Hint, IonButton, IonIcon, RichHtml, TapRow, TextDirective, VideoPlayer],
+  templateUrl: './qz-exercise.dialog.html',
+})
+export class WorkoutExerciseDetailsModalComponent implements OnInit {
+  /** Without one, a new exercise is created. */
+  readonly exercise = input<Exercise>();
+  readonly isPreview = input(false);
+  readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
+
+  private readonly dialogs = inject(DialogService);
+  private readonly exerciseService = inject(ExerciseService);
+  private readonly isClientApp = inject(StorageService).isClientApp();
+  private readonly run = injectRun();
+
+  protected readonly LINK_HINT = [
+    'Acceptable video URL formats:',
+    'https://www.youtube.com/embed/VIDEO_ID',
+    'https://youtu.be/VIDEO_ID',
+    'https://player.vimeo.com/video/123456',
+    'https://www.brighteon.com/embed/VIDEO_ID',
+  ].join('\n');
+  protected readonly form = live({ name: '', qz_video_url: '', description: '' });
+  private readonly touched = signal<readonly RequiredField[]>([]);
+  /** The optional fields that were changed here; the others are read from the exercise. */
+  private readonly picked = signal<Readonly<Record<string, readonly string[]>>>({});
+
+  protected readonly isOwn = computed(() => isTrue(this.exercise()?.is_custom_exercise) && !this.isClientApp);
+  protected readonly exerciseOptionalFields = computed(() => optionalFieldsOf(this.exerciseService.staticData()));
+  protected readonly displayNotes = computed(() => linkify(this.form.description).toString());
+  protected readonly facts = computed(() =>
+    this.exerciseOptionalFields().map(({ name, value }) => ({
+      label: name,
+      value: this.chosen(value).join(', ') || '–',
+    })),
+  );
+
+  ngOnInit(): void {
+    const exercise = this.exercise();
+    this.form.name = plainText(exercise?.name);
+    this.form.qz_video_url = exercise?.qz_video_url ?? '';
+    this.form.description = exercise?.description ?? '';
+    if (!this.exerciseOptionalFields().length) this.exerciseService.preloadStaticData();
+  }
+
+  protected chosen(key: string): readonly string[] {
+    return this.picked()[key] ?? chosenOptionsOf(this.exercise(), key);
+  }
+
+  protected touch(field: RequiredField): void {
+    this.touched.update((fields) => [...fields, field]);
+  }
+
+  protected isWrong(field: RequiredField): boolean {
+    const text = this.form[field];
+    return text ? field === 'qz_video_url' && !LINK.test(text) : this.touched().includes(field);
+  }
+
+  protected async onOpenSelection(title: string, key: string): Promise<void> {
+    const options = fieldOptionsOf(this.exerciseService.staticData(), key);
+    const inputs = { title, options, selectedOptions: this.chosen(key) };
+    const result = await this.dialogs.open(ExerciseSelectionFieldsModalComponent, inputs);
+    if (result) this.picked.update((picked) => ({ ...picked, [key]: result.selectedOptions }));
+  }
+
+  protected onSaveExercise(): void {
+    this.touched.set(REQUIRED);
+    if (REQUIRED.some((field) => this.isWrong(field))) return;
+    const exercise_id = this.exercise()?.id;
+    const lists = Object.fromEntries(this.exerciseOptionalFields().map(({ value }) => [value, this.chosen(value)]));
+    this.change({
+      send: () => this.exerciseService.setQzExercise({ ...lists, ...this.form, exercise_id }),
+      done: exercise_id ? 'Exercise saved' : 'Exercise created',
+    });
+  }
+
+  protected onDeleteExercise(): void {
+    const message = 'Are you sure you want to delete this exercise?';
+    this.change({
+      ask: { message, no: 'Cancel', yes: 'OK', isDanger: true, isLocked: true },
+      send: () => this.exerciseService.deleteCustomExercise(this.exercise()!.id),
+      done: 'Exercise has been removed',
+    });
+  }
+
+  protected async onEditExercise(): Promise<void> {
+    const result = await this.dialogs.open(WorkoutExerciseDetailsModalComponent, { exercise: this.exercise() });
+    if (result) this.dialog.close(result);
+  }
+
+  private change(step: Pick<Step<unknown>, 'ask' | 'send' | 'done'>): void {
+    void this.run({
+      ...step,
+      expect: 'result',
+      refused: (error) => error || DEFAULT_ERROR_MESSAGE,
+      lost: DEFAULT_ERROR_MESSAGE,
+      next: () => this.dialog.close({ isUpdate: true }),
+    });
+  }
+}
