@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { searchFormat } from '#core/format/string.service';
 import { Exercise } from '#core/models/training/exercise';
 import { ApiReply } from '#core/remote/api-reply';
-import { listState, LoadPage } from '#core/state/list-state';
+import { listState, LoadPage, rowsOf } from '#core/state/list-state';
 import { ExerciseService } from './exercise.service';
 
 const ALL = { offset: 0, limit: 100000 };
