@@ -26,7 +26,10 @@ interface Term {
   readonly term_period: string;
 }
 
-type PeriodChange = Pick<MembershipPaymentPeriod, 'membership_owing_id' | 'deleted' | 'skip_charge' | 'skip_credits'> & {
+type PeriodChange = Pick<
+  MembershipPaymentPeriod,
+  'membership_owing_id' | 'deleted' | 'skip_charge' | 'skip_credits'
+> & {
   readonly susp_fee?: number | null;
   readonly isEnableSuspFee?: boolean;
 };
@@ -100,7 +103,7 @@ export abstract class MembershipRequests extends ApiService {
   resumeClientMembership = (id: string) => this.manage(id, Membership.MANAGE_RESUME_MODE);
   pauseClientMembership = (
     id: string,
-    set_pause_dates: boolean | number,
+    set_pause_dates: boolean | number | undefined,
     pause_from_id?: string | number | null,
     pause_to_id?: string | number | null,
   ) => this.manage(id, Membership.MANAGE_PAUSE_MODE, { set_pause_dates, pause_from_id, pause_to_id });
@@ -123,9 +126,11 @@ export abstract class MembershipRequests extends ApiService {
       ...(period.isEnableSuspFee && { susp_fee: period.susp_fee }),
     });
   /** `success` is the text to show. */
-  retryRecurringPeriod = (item_id: string) => this.hapiSet<ApiActionResult>(Membership.RETRY_CHARGE_REQUEST, { item_id });
+  retryRecurringPeriod = (item_id: string) =>
+    this.hapiSet<ApiActionResult>(Membership.RETRY_CHARGE_REQUEST, { item_id });
   stopRetriesPeriod = (period_id: string) => this.hapiSet<ApiActionResult>(Membership.STOP_AUTO_RETRIES, { period_id });
-  skipPaymentPeriod = (period_id: string) => this.hapiSet<ApiActionResult>(Membership.SKIP_PAYMENT_PERIOD, { period_id });
+  skipPaymentPeriod = (period_id: string) =>
+    this.hapiSet<ApiActionResult>(Membership.SKIP_PAYMENT_PERIOD, { period_id });
 
   private manage(id: string, mode: string, fields: object = {}) {
     return this.editClientMembership({ membership_client_id: id, mode, ...fields });

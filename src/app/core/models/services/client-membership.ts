@@ -38,6 +38,10 @@ export class ClientMembership extends Membership {
   declare share_with: readonly string[] | string | null;
   declare share_with_account_name: readonly string[];
 
+  /** Texts of the credits, only in the list of a template's holders. */
+  declare sessions?: string;
+  declare classes?: string;
+
   declare recurring_connected: string;
   declare recurring_paused: string;
   declare clientpay_connected: boolean;

@@ -22,6 +22,8 @@ export class Product implements Purchasing {
   declare service_category_id: string;
   declare payment_category_id: string;
   declare assigned_by_trainer_id: string;
+  /** Of a product that a client holds: the server's text about its assignment. */
+  declare assigned?: string;
   /** A purchase becomes credit of the client, which takes no discount. */
   declare increase_client_balance: boolean;
   declare disableAllowDisccount: boolean;

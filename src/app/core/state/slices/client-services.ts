@@ -1,7 +1,7 @@
 import { listState } from '../list-state';
 
-export class ClientServiceItemsState {
-  active = listState();
-  history = listState();
+export class ClientServiceItemsState<T> {
+  active = listState<T>({ pageSize: 0 });
+  history = listState<T>({ pageSize: 0 });
   activeTab: string | null = null;
 }

@@ -3,6 +3,9 @@ import { Event } from '../../models/calendar/event';
 import { Client, FamilyMember } from '../../models/clients/client';
 import { OnsiteCheckInRecord } from '../../models/clients/onsite-check-in-record';
 import { ClientNote } from '../../models/clients/client-note';
+import type { ClientMembershipDetail } from '../../models/services/client-membership';
+import type { ClientPackage } from '../../models/services/client-package';
+import type { Product } from '../../models/services/product';
 import { StorageKeys } from '../../storage/storage-keys';
 import { itemState } from '../item-state';
 import { ListState, listState } from '../list-state';
@@ -26,12 +29,12 @@ export const managedClientSlices = () => ({
   /** Every account of the family, the client's own included. */
   family: listState<FamilyMember>({ pageSize: 0 }),
   invoices: listState(),
-  products: listState(),
+  products: listState<Product>({ pageSize: 0 }),
   files: listState<SharedDocument>({ pageSize: 0 }),
   onsiteCheckIn: listState<OnsiteCheckInRecord>({ pageSize: 10 }),
   events: live(new ClientEventsState()),
-  memberships: live(new ClientServiceItemsState()),
-  packages: live(new ClientServiceItemsState()),
+  memberships: live(new ClientServiceItemsState<ClientMembershipDetail>()),
+  packages: live(new ClientServiceItemsState<ClientPackage>()),
   paymentMethod: live(new PaymentMethodState()),
   finances: live(new ClientFinancesState()),
 });

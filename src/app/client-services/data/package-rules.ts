@@ -1,0 +1,81 @@
+import { formatDay } from '#core/format/day';
+import { parseDate } from '#core/format/dates';
+import { Event } from '#core/models/calendar/event';
+import { ClientPackage } from '#core/models/services/client-package';
+import type { MenuEntry } from '#core/ui/layout/menu';
+
+export const EXPIRY_MESSAGE = 'Expiry date must be greater than today';
+const LEFT_FROM = 'left from';
+
+export type PackageAction = 'edit' | 'editExpiry' | 'setExpiry' | 'renew' | 'cancel' | 'delete' | 'restore';
+
+interface CreditView {
+  readonly isClientApp?: boolean;
+  /** The total of a limited kind is left out of the text, since it follows as an input. */
+  readonly isEditable?: boolean;
+}
+
+/** The credits of one kind. `total` is given only where it can be edited. */
+export function packageCredits(
+  held: ClientPackage,
+  isClass: boolean,
+  view: CreditView = {},
+): { text: string; total?: number } {
+  const [isUnlimited, total, count, left, own] = isClass
+    ? [
+        held.packageClassUnlimited,
+        held.package_count_classes,
+        held.count_classes,
+        held.count_classes_leave,
+        held.classes,
+      ]
+    : [
+        held.packageSessionUnlimited,
+        held.package_count_sessions,
+        held.count_sessions,
+        held.count_sessions_leave,
+        held.sessions,
+      ];
+  if (isUnlimited) return { text: Event.UNLIMITED_TITLE };
+  if (!(view.isClientApp ? count : total)) return { text: 'No credits' };
+  const start = own ? own.replace(/left from.*/s, LEFT_FROM) : `${left} ${LEFT_FROM}`;
+  return view.isEditable ? { text: start, total } : { text: `${start} ${total || count}` };
+}
+
+/** Today is too early, and so is no date at all. */
+export const isAfterToday = (day: string | undefined, now = new Date()) => parseDate(day) > now;
+
+/** The expiry as a client reads it; nothing for a package without one. */
+export function packageExpiry({ expiry_date }: Pick<ClientPackage, 'expiry_date'>, now = new Date()) {
+  const day = formatDay(expiry_date, 'dd MMM, yyyy');
+  if (!day) return undefined;
+  const isExpired = !isAfterToday(formatDay(expiry_date, 'yyyy-MM-dd'), now);
+  return { isExpired, expiredDate: `${isExpired ? 'Expired' : 'Expires'}: ${day}` };
+}
+
+export function packageMenu(
+  held: ClientPackage,
+  isActive: boolean,
+  isViewActiveClient: boolean,
+): MenuEntry<PackageAction>[] {
+  if (!isActive) {
+    return [
+      { key: 'delete', label: 'Delete', icon: 'trash-outline', isDanger: true },
+      { key: 'restore', label: 'Restore', icon: 'arrow-undo-outline' },
+    ];
+  }
+  const { renew, expiry_date } = held;
+  const entries: MenuEntry<PackageAction>[] = [
+    { key: 'edit', label: 'Edit', icon: 'create-outline', shown: !isViewActiveClient },
+    { key: 'editExpiry', label: 'Edit expiry date', icon: 'calendar-outline', shown: !renew && !!expiry_date },
+    { key: 'setExpiry', label: 'Set expiry date', icon: 'calendar-outline', shown: !renew && !expiry_date },
+    {
+      key: 'renew',
+      label: renew ? 'Unauto-renew' : 'Auto-renew',
+      icon: 'repeat-outline',
+      shown: !held.packageSessionUnlimited && !held.packageClassUnlimited,
+    },
+    { key: 'cancel', label: 'Cancel', icon: 'close-circle-outline', isDanger: true },
+  ];
+  return entries.filter(({ shown }) => shown !== false);
+}

@@ -1,0 +1,42 @@
+import { computed, inject } from '@angular/core';
+import { ServiceCateService } from '#core/data/service-cate.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { Trainer } from '#core/models/account/trainer';
+import { injectManagedClient } from '#core/page/managed-client';
+import { BusinessService } from '#core/rules/business.service';
+import { ListState, LoadPage } from '#core/state/list-state';
+import { ClientServiceItemsState } from '#core/state/slices/client-services';
+
+export const LIST_TABS = [
+  { key: 'active', title: 'Active' },
+  { key: 'history', title: 'History' },
+];
+
+/** What the three tabs of a client's services share: the way into the catalogue, and how a list reloads. */
+export function injectHoldingsTab(type: 'package' | 'membership' | 'product') {
+  const business = inject(BusinessService);
+  const catalogue = inject(ServiceCateService);
+  const loader = inject(LoaderService);
+  const managed = injectManagedClient();
+
+  return {
+    addLabel: () => (business.trainerAllowed(Trainer.CLIENTS_PACKAGES_MEMBERSHIPS_PERMISSION) ? `Assign ${type}` : ''),
+    add: () => void catalogue.getServiceCategories(type, `/services-${type}-list`, managed.client()),
+    /** Cards that are out of date must not be acted on, so a reload covers them, unless the user pulled for it. */
+    covered:
+      <T>(list: () => ListState<T>, load: () => Promise<readonly T[]>): LoadPage<T> =>
+      ({ isForced }) =>
+        list().isInit && !isForced ? loader.hold(load) : load(),
+  };
+}
+
+/** The chosen one of the active list and the history. */
+export function chosenList<T>(slice: () => ClientServiceItemsState<T>) {
+  const isActive = computed(() => slice().activeTab !== 'history');
+  return {
+    isActive,
+    mode: computed(() => (isActive() ? 'active' : 'history')),
+    list: computed(() => (isActive() ? slice().active : slice().history)),
+    choose: (mode: string) => (slice().activeTab = mode),
+  };
+}

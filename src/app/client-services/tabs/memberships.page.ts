@@ -1,0 +1,77 @@
+import { Component, inject, linkedSignal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { injectManagedClient } from '#core/page/managed-client';
+import { RouteEnterPage } from '#core/page/route-enter-page';
+import { rowsOf } from '#core/state/list-state';
+import { Frame } from '#core/ui/layout/frame';
+import { TabStrip } from '#core/ui/layout/tab-strip';
+import { List } from '#core/ui/lists/list';
+import { Row } from '#core/ui/lists/row.directive';
+import { MembershipService } from '#services/data/membership.service';
+import { GatewayStanding, injectReadStanding } from '../data/gateway-standing';
+import { MembershipClientItemComponent } from '../widgets/membership-card.widget';
+import { chosenList, injectHoldingsTab, LIST_TABS } from './holdings-tab';
+
+@Component({
+  selector: 'app-clients-memberships',
+  imports: [Frame, List, MembershipClientItemComponent, Row, TabStrip],
+  template: `
+    <app-frame title="Memberships" [hasHead]="false" [addLabel]="tab.addLabel()" (add)="tab.add()">
+      <app-tab-strip isSecondLevel [tabs]="TABS" [active]="chosen.mode()" (activeChange)="chosen.choose($event)" />
+      <app-list
+        [load]="load"
+        [placeholders]="1"
+        [emptyText]="chosen.isActive() ? 'No active memberships found' : 'No history memberships found'"
+        emptyImage="assets/img/memberships_empty.svg"
+      >
+        <app-membership-client-item
+          *appRow="let held of chosen.list()"
+          isClientManagement
+          [membership]="held"
+          [client]="managed.client()"
+          [isActive]="chosen.isActive()"
+          [standing]="standing()"
+          (refresh)="checkGatewayAgain()"
+        />
+      </app-list>
+    </app-frame>
+  `,
+})
+export class ClientsMembershipsPage extends RouteEnterPage {
+  private readonly membershipService = inject(MembershipService);
+  private readonly readStanding = injectReadStanding();
+
+  protected readonly TABS = LIST_TABS;
+  protected readonly managed = injectManagedClient();
+  protected readonly tab = injectHoldingsTab('membership');
+  protected readonly chosen = chosenList(() => this.managed.slices().memberships);
+  protected readonly standing = linkedSignal<string, GatewayStanding>({
+    source: this.managed.id,
+    computation: () => ({}),
+  });
+
+  protected readonly load = this.tab.covered(this.chosen.list, async () => {
+    const [client, isActive] = [this.managed.client(), this.chosen.isActive()];
+    const records = rowsOf(await this.membershipService.getClientMemberships(client.id, isActive));
+    const memberships = this.membershipService.getMembershipClientsFormat(records, isActive);
+    if (isActive) Object.assign(client, { assignedMemberships: memberships });
+    return memberships;
+  });
+
+  ngOnEnter(): void {
+    void this.checkGateway();
+  }
+
+  /** Linking at DebitSuccess can open the client's account there, and adds a schedule to it. */
+  protected checkGatewayAgain(): void {
+    if (this.standing().paymentGatewaySettings) void this.checkGateway();
+  }
+
+  private async checkGateway(): Promise<void> {
+    const id = this.managed.id();
+    const standing = await this.readStanding(id);
+    if (standing && id === this.managed.id()) this.standing.set(standing);
+  }
+}
+
+export const ClientsMembershipsPageModule: Routes = [{ path: '', component: ClientsMembershipsPage }];

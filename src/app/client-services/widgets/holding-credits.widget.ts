@@ -1,0 +1,48 @@
+import { Component, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NamePipe } from '#core/ui/display/name.pipe';
+
+/** The credits of one kind on a card; a tap shows how they are used. An input for the total may follow the text. */
+@Component({
+  selector: 'app-holding-credits',
+  imports: [IonIcon, NamePipe],
+  host: { role: 'group', '[attr.aria-label]': 'label()', '(click)': 'open.emit()' },
+  template: `
+    <span class="text-soft">{{ label() }}</span>
+    <b [innerHTML]="text() | name"></b>
+    <ng-content />
+    <button
+      type="button"
+      class="icon-button"
+      aria-haspopup="dialog"
+      [attr.aria-label]="'View ' + label().toLowerCase()"
+    >
+      <ion-icon name="eye-outline" aria-hidden="true" />
+    </button>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--space-2);
+      align-items: center;
+      min-height: var(--row);
+      border-top: 1px solid var(--line);
+      cursor: pointer;
+    }
+
+    b {
+      flex: 1;
+      font-weight: 600;
+      text-align: end;
+    }
+
+    button {
+      margin-inline: calc(-1 * var(--space-1)) calc(-1 * var(--space-3));
+    }
+  `,
+})
+export class HoldingCredits {
+  readonly label = input.required<string>();
+  readonly text = input.required<string>();
+  readonly open = output();
+}

@@ -1,0 +1,197 @@
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { joinMarkup } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
+import { isEmpty } from '#core/format/checks';
+import { formatDay } from '#core/format/day';
+import { Client } from '#core/models/clients/client';
+import { RecurringPeriod } from '#core/models/payments/recurring-period';
+import { ClientMembership } from '#core/models/services/client-membership';
+import { BusinessService } from '#core/rules/business.service';
+import { live } from '#core/state/live';
+import { StateService } from '#core/state/state.service';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { NumberControlComponent } from '#core/ui/form/number-control';
+import { injectMarks, Rule } from '#core/ui/form/rules';
+import { Switch } from '#core/ui/form/switch';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { injectCurrency } from '#payments/data/currency';
+import { MembershipService } from '#services/data/membership.service';
+import { Changed, injectMarkChanged } from '../data/changes';
+import {
+  hasLinkedSchedule,
+  isStartRefused,
+  LifecycleAction,
+  lifecycleEntries,
+  START_DATE_MESSAGE,
+} from '../data/membership-rules';
+import { sharedIds } from '../data/sharing';
+import { HoldingPeople, trainerChoice, trainerField } from './holding-people.widget';
+import { injectMembershipActions } from './membership-actions';
+import { MembershipPaymentScheduleEventsComponent } from './membership-periods.widget';
+
+const formOf = (held: ClientMembership) => ({
+  trainerId: trainerChoice(held.assigned_by_trainer_id),
+  sharedWith: sharedIds(held.share_with),
+  name: held.membership_name,
+  owing: held.owing as number | null,
+  unlimited_membership: held.unlimited_membership,
+  term_count: held.term_count ?? null,
+  start_date: held.start_date,
+});
+
+type Form = ReturnType<typeof formOf>;
+
+/** Edits a membership that a client holds, above its payment periods. */
+@Component({
+  selector: 'app-membership-recurring-payment-schedule-component',
+  imports: [
+    Card,
+    DateControlComponent,
+    Field,
+    Frame,
+    HoldingPeople,
+    IonButton,
+    MembershipPaymentScheduleEventsComponent,
+    NumberControlComponent,
+    Switch,
+    TextDirective,
+  ],
+  templateUrl: './periods-editor.dialog.html',
+})
+export class MembershipRecurringPaymentScheduleComponent {
+  readonly membership = input.required<ClientMembership>();
+  readonly client = input.required<Client>();
+  readonly isDebitsuccessConnected = input(false);
+  readonly viewOnly = input(false);
+  readonly isShowChangeStartDate = input(false);
+  readonly isShowPause = input(false);
+  readonly isShowPauseOption = input(false);
+  /** The gateway's name in texts. */
+  readonly setLinkedStr = input('');
+  readonly dialog = inject<DialogRef<Changed>>(DialogRef);
+
+  private readonly membershipService = inject(MembershipService);
+  private readonly state = inject(StateService);
+  private readonly actions = injectMembershipActions();
+  private readonly markChanged = injectMarkChanged('memberships');
+  private readonly run = injectRun();
+  private readonly isSpecialPaymentGateway = inject(BusinessService).isSpecialPaymentGateway();
+  /** A membership that was paid upfront has none. */
+  private readonly periods = viewChild(MembershipPaymentScheduleEventsComponent);
+  private readonly isLockedByGateway = computed(
+    () => this.isSpecialPaymentGateway && !!this.periods()?.isNotAllowEditMembership(),
+  );
+
+  protected readonly currency = injectCurrency();
+  protected readonly draft = computed(() => live(formOf(this.membership())));
+  /** With the term as it stands in the form, which the note under the periods follows. */
+  protected readonly edited = computed(() => {
+    const { unlimited_membership, term_count } = this.draft();
+    return new ClientMembership({ ...this.membership(), unlimited_membership, term_count });
+  });
+  protected readonly isEditName = signal(false);
+  protected readonly isLinked = computed(() => hasLinkedSchedule(this.membership()));
+  protected readonly assignDate = computed(
+    () => `Assigned ${formatDay(this.membership().created_date, 'dd MMM yyyy')}`,
+  );
+  protected readonly periodKind = computed(() =>
+    RecurringPeriod.REPEAT_TYPES.find(({ id }) => id === String(this.membership().term_period)),
+  );
+  protected readonly rolloverLabel = computed(() => {
+    const word = RecurringPeriod.REPEAT_TITLES[this.membership().term_period] ?? '';
+    return `Rollover ${word} by ${word} until cancelled`;
+  });
+  protected readonly hasSave = computed(
+    () => !this.viewOnly() && !(this.isLockedByGateway() && this.isDebitsuccessConnected()),
+  );
+  /** Whether Save needs the warning depends on the periods, unless a linked schedule follows by itself. */
+  protected readonly isWaiting = computed(
+    () => !this.membership().clientpay_recurring_payment_id && this.periods()?.isInit() === false,
+  );
+  protected readonly lifecycle = computed(() =>
+    lifecycleEntries(this.membership(), {
+      isDebitsuccessConnected: this.isDebitsuccessConnected(),
+      isShowPause: this.isShowPause(),
+      isShowPauseOption: this.isShowPauseOption(),
+    }),
+  );
+  /** One toast names all that is wrong. */
+  protected readonly marks = injectMarks<Form>(() => {
+    const broken = this.rules().filter((rule) => rule.isBroken(this.draft()));
+    return broken.map((rule) => ({ ...rule, message: joinMarkup(broken.map(({ message }) => message)) }));
+  });
+
+  protected onOwingChange(price: number | null): void {
+    this.draft().owing = price;
+    if (price) this.periods()?.onOwingChange(price);
+  }
+
+  protected async perform(action: LifecycleAction | 'removeLinked'): Promise<void> {
+    const [held, client] = [this.membership(), this.client()];
+    const mode = await (action === 'removeLinked'
+      ? this.actions.removeLinked(held, client, this.setLinkedStr())
+      : this.actions[action](held, client));
+    if (mode) this.dialog.close({ isChanges: true, mode });
+  }
+
+  protected async onSave(): Promise<void> {
+    const [{ id, clientpay_recurring_payment_id }, form] = [this.membership(), this.draft()];
+    if (!this.marks.check(form)) return;
+    const needsWarning = !clientpay_recurring_payment_id && this.periods()?.hasChangedAmounts();
+    if (needsWarning && !(await this.membershipService.openWaringBeforeSave(id, 'any changes'))) return;
+    await this.run({
+      send: () =>
+        this.membershipService.editClientMembership({
+          mode: 'edit_membership',
+          membership_client_id: id,
+          term_count: form.term_count,
+          owing: form.owing,
+          unlimited_membership: form.unlimited_membership,
+          start_date: form.start_date,
+          membership_name: form.name,
+          share_with: form.sharedWith,
+          ...trainerField(form.trainerId),
+        }),
+      expect: 'success',
+      done: 'Membership has been updated',
+      refused: 'Unable to update membership',
+      stale: this.markChanged,
+      next: () => this.dialog.close({ isChanges: true }),
+    });
+  }
+
+  private rules(): Rule<Form>[] {
+    const held = this.membership();
+    const mayChangeDuration = !(this.isSpecialPaymentGateway && held.clientpay_connected) && !this.isLockedByGateway();
+    const mayChangeStart = this.isShowChangeStartDate();
+    return [
+      {
+        field: 'owing',
+        isBroken: ({ owing }) => (owing ?? 0) <= 0,
+        message: 'Payment amount must have value greater than 0',
+      },
+      {
+        field: 'term_count',
+        isBroken: (form) => mayChangeDuration && !form.unlimited_membership && (form.term_count ?? 0) <= 0,
+        message: 'Duration must have value greater than 0',
+      },
+      {
+        field: 'start_date',
+        isBroken: (form) => mayChangeStart && !form.start_date,
+        message: 'Please enter start date',
+      },
+      {
+        field: 'start_date',
+        isBroken: (form) =>
+          mayChangeStart && isStartRefused(form.start_date, held, this.client(), this.state.globalState.user),
+        message: START_DATE_MESSAGE,
+      },
+      { field: 'name', isBroken: ({ name }) => isEmpty(name), message: 'Please enter the membership name' },
+    ];
+  }
+}

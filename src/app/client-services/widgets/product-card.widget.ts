@@ -1,0 +1,50 @@
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { withoutTags } from '#core/format/plain-text';
+import { PricePipe } from '#core/format/price.pipe';
+import { Product } from '#core/models/services/product';
+import { Hint } from '#core/ui/display/hint.directive';
+import { ListRow } from '#core/ui/display/list-row';
+import { IonIcon } from '@ionic/angular/ion-icon';
+
+/** A product that a client holds. */
+@Component({
+  selector: 'app-product-client-item',
+  imports: [Hint, IonIcon, ListRow, PricePipe],
+  template: `
+    @let held = product();
+    <app-list-row
+      isCard
+      [icon]="held.photo ? undefined : 'bag-handle-outline'"
+      [title]="held.name"
+      [lines]="[assigned() && 'Assigned ' + assigned()]"
+      [amount]="held.product_price | price"
+      [isButton]="!viewOnly()"
+      (open)="open.emit()"
+    >
+      @if (held.photo) {
+        <img start alt="" [src]="held.photo" />
+      }
+      @if (description(); as text) {
+        <button end type="button" class="icon-button" aria-label="Description" [appHint]="text">
+          <ion-icon name="information-circle-outline" aria-hidden="true" />
+        </button>
+      }
+    </app-list-row>
+  `,
+  styles: `
+    img {
+      width: 48px;
+      height: 48px;
+      object-fit: cover;
+      border-radius: var(--round-s);
+    }
+  `,
+})
+export class ProductClientItemComponent {
+  readonly product = input.required<Product>();
+  readonly viewOnly = input(false, { transform: booleanAttribute });
+  readonly open = output();
+
+  protected readonly assigned = computed(() => withoutTags(this.product().assigned));
+  protected readonly description = computed(() => withoutTags(this.product().description));
+}

@@ -1,0 +1,63 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { ToastService } from '#core/feedback/toast.service';
+import { Choice } from '#core/ui/form/choice';
+import { Field } from '#core/ui/form/field';
+import { Switch } from '#core/ui/form/switch';
+import { Card } from '#core/ui/layout/card';
+import { isPauseReversed, PauseChoice } from '../data/period-rules';
+
+export interface PauseOptions {
+  readonly pauseFromOptions: readonly PauseChoice[];
+  readonly pauseToOptions: readonly PauseChoice[];
+  /** The ids chosen at first. */
+  readonly pauseFrom?: string;
+  readonly pauseTo?: string;
+}
+
+const named = (choices: readonly PauseChoice[]) => choices.map(({ id, title }) => ({ id, name: title }));
+
+/** From when to when a pause runs. It shows only where there is a choice; its dialog asks `read()` on saving. */
+@Component({
+  selector: 'app-pause-range',
+  imports: [Card, Choice, Field, Switch],
+  template: `
+    @if (hasChoice()) {
+      <app-card>
+        <app-switch
+          label="Set pause date range"
+          [checked]="isSetPauseRange()"
+          (checkedChange)="isSetPauseRange.set($event)"
+        />
+        @if (isSetPauseRange()) {
+          <app-field label="Pause from"><app-choice [options]="starts()" [(chosen)]="pauseFrom" /></app-field>
+          <app-field label="Pause to"><app-choice [options]="ends()" [(chosen)]="pauseTo" /></app-field>
+        }
+      </app-card>
+    }
+  `,
+})
+export class PauseRange {
+  readonly options = input.required<PauseOptions>();
+
+  private readonly toast = inject(ToastService);
+  protected readonly starts = computed(() => named(this.options().pauseFromOptions));
+  protected readonly ends = computed(() => named(this.options().pauseToOptions));
+  protected readonly hasChoice = computed(() => this.starts().length > 1 && this.ends().length > 1);
+  /** Undefined until it is touched, and then left out of the request. */
+  protected readonly isSetPauseRange = signal<boolean | undefined>(undefined);
+  protected readonly pauseFrom = linkedSignal(() => this.options().pauseFrom ?? '');
+  protected readonly pauseTo = linkedSignal(() => this.options().pauseTo ?? '');
+
+  /** The switch and the ids: the first choices while it is off. Nothing, after a toast, for an end before the start. */
+  read(): { isSet?: boolean; from?: string; to?: string } | undefined {
+    const { pauseFromOptions, pauseToOptions } = this.options();
+    const isSet = this.isSetPauseRange();
+    if (this.hasChoice() && !isSet) return { isSet, from: pauseFromOptions[0]?.id, to: pauseToOptions[0]?.id };
+    const [from, to] = [this.pauseFrom() || undefined, this.pauseTo() || undefined];
+    const start = pauseFromOptions.find(({ id }) => id === from);
+    const end = pauseToOptions.find(({ id }) => id === to);
+    if (!isSet || !isPauseReversed(start, end)) return { isSet, from, to };
+    this.toast.danger('Pause to date must be greater than pause from date');
+    return undefined;
+  }
+}
