@@ -1,0 +1,36 @@
+import { formatDate, parseDate } from '#core/format/dates';
+import { toDay } from '#core/format/day';
+
+export type SortOrder = 'asc' | 'desc';
+
+/** What the lists add to a workout, a rest day or a nutrition plan. */
+export interface OnDay {
+  /** "yyyy-MM-dd"; empty for what is unscheduled. */
+  readonly day: string;
+  /** The local start of the day, in milliseconds. */
+  readonly assignedDateValue: number;
+  /** "05 Jan, 2026", or "-". */
+  readonly createdDateText: string;
+}
+
+export function onDay(date: unknown): OnDay {
+  const day = toDay(date);
+  return {
+    day,
+    assignedDateValue: parseDate(day).getTime(),
+    createdDateText: day ? formatDate('dd MMM, yyyy', day) : '-',
+  };
+}
+
+/** Entries of one day keep their order; undated ones come last. */
+export function inDayOrder<T extends OnDay>(entries: readonly T[], order: SortOrder = 'asc'): T[] {
+  const sign = order === 'asc' ? 1 : -1;
+  return entries.toSorted((a, b) => Number(!a.day) - Number(!b.day) || sign * a.day.localeCompare(b.day));
+}
+
+/** For `app-list`: `[groupBy]="BY_DAY.key" [groupTitle]="BY_DAY.title" [groupBadge]="BY_DAY.badge"`. */
+export const BY_DAY = {
+  key: ({ day }: OnDay) => day,
+  title: (day: string) => formatDate('dd MMM, yyyy (EEEE)', day),
+  badge: (day: string) => (day === formatDate() ? 'Today' : ''),
+};
