@@ -16,7 +16,7 @@ import { Switch } from '#core/ui/form/switch';
 import { EventForm } from './event-form';
 import { isWeekly } from './event-payload';
 import { endDateProblem, Recurrence } from './recurrence';
-import { Tiles } from './tiles.widget';
+import { Tiles } from '#core/ui/form/option-tiles';
 
 /** How an event repeats. For a saved series it first asks whether its schedule is to change at all. */
 @Component({

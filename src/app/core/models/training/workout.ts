@@ -42,6 +42,10 @@ export class Workout {
   declare isCompleted?: boolean;
   declare completed_record_date?: string;
   declare date_history: string;
+  declare title?: string;
+  declare program_client_assign_id?: string;
+  declare has_previous_recorded_workout?: Flag;
+  declare first_recorded_workout_date?: string;
 
   constructor(record?: object | null) {
     this.merge(record);

@@ -15,6 +15,7 @@ import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { searchFormat } from '../../format/string.service';
 import { LoadPage } from '../../state/list-state';
+import { Badge } from '../display/badge';
 import { Face } from '../layout/face';
 import { keepFresh } from './keep-fresh';
 import { Near } from './near.directive';
@@ -30,11 +31,16 @@ import { PlainPipe } from '../display/name.pipe';
  */
 @Component({
   selector: 'app-list',
-  imports: [Face, IonButton, IonReorderGroup, IonSpinner, Near, NgTemplateOutlet, Order, Placeholder, PlainPipe],
+  imports: [Badge, Face, IonButton, IonReorderGroup, IonSpinner, Near, NgTemplateOutlet, Order, Placeholder, PlainPipe],
   template: `
     @for (group of groups(); track group.key) {
       @if (group.key) {
-        <h2 class="day">{{ groupTitle()(group.key) | plain }}</h2>
+        <h2 class="day">
+          {{ groupTitle()(group.key) | plain }}
+          @if (groupBadge()?.(group.key); as badge) {
+            <app-badge tone="brand">{{ badge }}</app-badge>
+          }
+        </h2>
       }
       @if (saveOrder(); as save) {
         <ion-reorder-group
@@ -121,6 +127,9 @@ export class List<T> {
   readonly groupTitle = input<(key: string) => string>((key) => key);
   /** Compares the keys of two groups. Without it they stand in the order of their first rows. */
   readonly groupOrder = input<(a: string, b: string) => number>(() => 0);
+  readonly groupBadge = input<(key: string) => string>();
+  /** Sorts the loaded rows, or adds rows that do not count for paging. */
+  readonly arrange = input<(rows: readonly T[]) => readonly T[]>((rows) => rows);
   readonly trackBy = input<(row: T) => unknown>();
   /** Lets the rows be dragged by their `ion-reorder`, and is given those that show in their new order. */
   readonly saveOrder = input<SaveOrder<T>>();
@@ -144,7 +153,7 @@ export class List<T> {
     const [{ items, searchStr }, show, first] = [this.slice(), this.show(), this.first()];
     const wanted = this.textsOf() && searchFormat(searchStr);
     const found = wanted ? items.filter((_, index) => this.searchTexts()[index]?.includes(wanted)) : items;
-    const rows = show ? found.filter((row) => show(row)) : found;
+    const rows = this.arrange()(show ? found.filter((row) => show(row)) : found);
     return first ? [...rows.filter((row) => first(row)), ...rows.filter((row) => !first(row))] : rows;
   });
   /** An order is saved for all rows, so all are drawn. */

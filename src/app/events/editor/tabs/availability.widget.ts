@@ -11,7 +11,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { tickedDays, WEEKDAYS } from '#core/rules/repeat';
 import { Card } from '#core/ui/layout/card';
 import { Switch } from '#core/ui/form/switch';
-import { Tiles } from '../tiles.widget';
+import { Tiles } from '#core/ui/form/option-tiles';
 import { hasUntilDate, isWeekly } from './window-payload';
 
 const { WEEKLY_NUM_TYPE, FORTNIGHT_NUM_TYPE, MONTHLY_NUM_TYPE, YEARLY_NUM_TYPE, RANGE_TYPE } = RecurringPeriod;

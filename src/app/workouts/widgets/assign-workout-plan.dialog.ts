@@ -1,0 +1,48 @@
+//AUTO
+/** Assigns a plan to one client. */
+@Component({
+  selector: 'app-assign-workout-plan',
+  imports: [AssignmentEmail, AssignmentForm, TapRow],
+  template: `
+    <app-assignment-form #screen title="Assign workout plan" [form]="form" [hasChoice]="!!plan()" [send]="send">
+      <app-tap-row
+        label="Workout plan"
+        placeholder="Select workout..."
+        isRequired
+        [value]="plan()?.name"
+        [isWrong]="screen.isChoiceMissing()"
+        (open)="pickPlan()"
+      />
+      <app-assignment-email
+        email
+        [isOn]="form.email_training_assigns"
+        [pdfOf]="plan()?.id"
+        [warning]="client().email ? '' : 'This client have no email address saved on profile.'"
+      />
+    </app-assignment-form>
+  `,
+})
+export class AssignWorkoutPlanComponent {
+  readonly client = input.required<Pick<Client, 'id' | 'email'>>();
+  readonly workout = input<Pick<Workout, 'id' | 'name'>>();
+  readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
+
+  private readonly dialogs = inject(DialogService);
+  private readonly workoutService = inject(WorkoutService);
+  private readonly email = viewChild.required(AssignmentEmail);
+  protected readonly form = live(new TrainingRecurrenceForm('workout'));
+  protected readonly plan = linkedSignal(() => this.workout());
+
+  protected readonly send = (rule: RepeatRule) =>
+    this.workoutService.setWorkoutRecurring({
+      client_ids: [this.client().id],
+      workout_id: this.plan()?.id,
+      ...rule,
+      ...this.email().members(),
+    });
+
+  protected async pickPlan(): Promise<void> {
+    const choice = await this.dialogs.open(WorkoutSelectionComponent, { selectedWorkoutId: this.plan()?.id });
+    if (choice) this.plan.set(choice.selectedWorkout);
+  }
+}

@@ -1,0 +1,120 @@
+//AUTO
+const REQUIRED = 'Please enter all required fields';
+
+/**
+ * The screen on which a workout or nutrition plan is assigned. Its content is the first row, which chooses the plan or
+ * the clients; what carries `email` stands under the e-mail switch. The dialog closes with `isUpdate` once it is saved.
+ */
+@Component({
+  selector: 'app-assignment-form',
+  imports: [Card, Choice, DateControlComponent, Field, Frame, NumberControlComponent, Switch, Tiles],
+  host: { class: 'ion-page', '[attr.title]': 'null' },
+  template: `
+    @let rule = form();
+    <app-frame [title]="title()" action="Save" (confirm)="save()">
+      <app-card>
+        <ng-content />
+        <app-field label="Start date" [isRequired]="rule.kind === 'nutrition'" [isWrong]="marks.wrong().has('startDate')">
+          <app-date-control [model]="rule.startDate" (modelChange)="rule.setStartDate($event)" />
+        </app-field>
+        <app-switch
+          label="Repeat"
+          [disabled]="rule.isUnscheduled"
+          [checked]="rule.isRepeating"
+          (checkedChange)="rule.repeat = $event"
+        />
+      </app-card>
+      @if (rule.isRepeating) {
+        <app-card>
+          <app-field label="Repeat type">
+            <app-choice [options]="REPEAT_TYPES" [chosen]="rule.repeat_type" (chosenChange)="rule.setRepeatType($any($event))" />
+          </app-field>
+          @if (rule.hasWeekdays) {
+            <app-option-tiles
+              label="Repeat on"
+              [isWeek]="hasShortDays()"
+              isMany
+              [tiles]="weekdays()"
+              [chosen]="rule.repeatDays"
+              [isWrong]="marks.wrong().has('repeatDays')"
+              (toggled)="rule.setWeekday($event.id, $event.isOn)"
+            />
+          } @else if (rule.repeat_type === 'monthly') {
+            <app-field label="Repeat on">
+              <app-choice [options]="MONTH_DAYS" [chosen]="'' + rule.repeat_on" (chosenChange)="rule.repeat_on = +$event" />
+            </app-field>
+          }
+          <div class="side-by-side">
+            <app-field [label]="untilLabel()">
+              <app-choice [options]="END_DATE_TYPES" [chosen]="rule.repeat_end_type" (chosenChange)="rule.setEndType($event)" />
+            </app-field>
+            <app-field label="Until date" [isWrong]="marks.wrong().has('repeatEnd')">
+              <app-date-control [disabled]="rule.isEndless" [model]="rule.repeatEnd" (modelChange)="rule.setUntilDate($event)" />
+            </app-field>
+          </div>
+          @if (unit(); as unit) {
+            <app-field label="Frequency">
+              <app-number-control
+                fullWidth
+                prefix="Every  "
+                [suffix]="unit"
+                [min]="1"
+                [max]="999999"
+                [model]="rule.frequency"
+                (modelChange)="rule.frequency = $event ?? 1"
+              />
+            </app-field>
+          }
+        </app-card>
+      }
+      <app-card><app-switch [label]="TEXTS[rule.kind].email" [(checked)]="rule.email_training_assigns" /></app-card>
+      <ng-content select="[email]" />
+    </app-frame>
+  `,
+})
+export class AssignmentForm {
+  readonly title = input.required<string>();
+  readonly form = input.required<TrainingRecurrenceForm>();
+  /** Whether the first row holds a plan or a client. */
+  readonly hasChoice = input.required<boolean>();
+  /** Adds plan and clients to the rule, and sends it. */
+  readonly send = input.required<(rule: RepeatRule) => Promise<ApiReply | undefined>>();
+  readonly untilLabel = input('Repeat until');
+  readonly hasShortDays = input(false, { transform: booleanAttribute });
+
+  private readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
+  private readonly run = injectRun();
+  protected readonly marks = injectMarks<TrainingRecurrenceForm>([
+    { field: 'kind', isBroken: () => !this.hasChoice(), message: REQUIRED },
+    { field: 'startDate', isBroken: (form) => form.lacksStart, message: REQUIRED },
+    { field: 'repeatEnd', isBroken: (form) => form.lacksEnd, message: REQUIRED },
+    { field: 'repeatDays', isBroken: (form) => form.lacksWeekday, message: 'Please select at least one day of week' },
+  ]);
+  /** For the mark of the first row. */
+  readonly isChoiceMissing = computed(() => this.marks.wrong().has('kind'));
+
+  protected readonly REPEAT_TYPES = REPEAT_TYPES;
+  protected readonly MONTH_DAYS = MONTH_DAYS;
+  protected readonly END_DATE_TYPES = END_DATE_TYPES;
+  protected readonly TEXTS = {
+    workout: { email: 'Email client a PDF of the workout exercises', done: 'Workout plan has been assigned' },
+    nutrition: { email: 'Email client a PDF of the nutrition plan', done: 'Nutrition plan has been assigned' },
+  };
+  protected readonly unit = computed(() => REPEAT_TYPES.find(({ id }) => id === this.form().repeat_type)?.unit);
+  protected readonly weekdays = computed(() =>
+    this.hasShortDays() ? WEEKDAYS : Object.entries(RecurringPeriod.WEEK_COLS_LONG).map(([id, name]) => ({ id, name })),
+  );
+
+  protected async save(): Promise<void> {
+    const form = this.form();
+    if (!this.marks.check(form)) return;
+    await this.run({
+      send: () => this.send()(form.toRule()),
+      expect: 'success',
+      done: this.TEXTS[form.kind].done,
+      refused: AppConstants.CLIENT_ERROR_MESSAGE,
+      lost: AppConstants.CLIENT_ERROR_MESSAGE,
+      next: () => this.dialog.close({ isUpdate: true }),
+    });
+  }
+}

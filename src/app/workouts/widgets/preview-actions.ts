@@ -1,0 +1,94 @@
+//AUTO
+const REMOVE_PLAN = {
+  header: 'Remove workout plan',
+  message:
+    'Are you sure you want to remove this workout? It will not be removed from any client profiles which have it assigned.',
+  no: 'Close',
+  yes: 'Remove workout plan',
+  isDanger: true,
+  isLocked: true,
+};
+
+/** What the buttons and menus of a plan's preview do, in both generations. Each closes the preview where it must. */
+export function injectPreviewActions(dialog: DialogRef<PreviewResult>) {
+  const alert = inject(AlertService);
+  const ask = injectTrainingDialogs();
+  const dialogs = inject(DialogService);
+  const download = injectDownloadWorkout();
+  const openMenu = injectMenu();
+  const run = injectRun();
+  const storage = inject(StorageService);
+  const toast = inject(ToastService);
+  const workoutService = inject(WorkoutService);
+
+  const closeIf = (isUpdate: unknown) => void (isUpdate && dialog.close({ isUpdate: true }));
+
+  function leaveTo(action: PlanAction | undefined, workout: Workout): void {
+    if (!action) return;
+    dialog.close();
+    action(workout);
+  }
+
+  async function openPlanMenu(workout: Workout, { downloadWorkout, duplicateWorkout }: PlanActions): Promise<void> {
+    let copy: Workout | undefined;
+    const askName = async () => !!(copy = await ask.duplicate(workout));
+    const askToRemove = async () => !!(await alert.confirm(REMOVE_PLAN));
+    const key = await openMenu(workout.name, [
+      { key: 'download', label: 'Download', icon: 'download-outline' },
+      { key: 'duplicate', label: 'Duplicate', icon: 'copy-outline', attempt: askName },
+      { key: 'remove', label: 'Remove', icon: 'trash-outline', isDanger: true, attempt: askToRemove },
+    ]);
+    if (key === 'download') downloadWorkout?.(workout);
+    else if (key === 'remove') dialog.close({ isDelete: true });
+    else if (copy && duplicateWorkout) {
+      // The opener reloads when the preview closes, and must find the copy then.
+      await duplicateWorkout(copy);
+      closeIf(true);
+    }
+  }
+
+  async function undoCompletionWorkout({ assign_id }: Workout, recordId: string | undefined): Promise<void> {
+    if (!recordId) return void toast.danger('Record ID not found');
+    const record = { workout_assign_id: Number(assign_id), completed_record_id: Number(recordId) };
+    closeIf(await run({ send: () => workoutService.undoCompletedWorkout(record), expect: 'success', done: 'Workout completion removed' }));
+  }
+
+  async function openClientMenu(workout: Workout, recordId: string | undefined): Promise<void> {
+    const key = await openMenu(workout.title || workout.name, [
+      { key: 'download', label: 'Download', icon: 'download-outline', attempt: () => download(workout).then(() => false) },
+      { key: 'undo', label: 'Undo completed workout', icon: 'arrow-undo-outline', shown: isTrue(workout.is_completed_workout) },
+    ]);
+    if (key === 'undo') await undoCompletionWorkout(workout, recordId);
+  }
+
+  async function openTrainerMenu(workout: Workout, actions: PlanActions, recordId: string | undefined): Promise<void> {
+    const { assign_id: id = '', name, assigned_date: date } = workout;
+    const key = await openMenu(name, assignmentEntries(workout));
+    if (!key) return;
+    await {
+      duplicate: async () => closeIf((await actions.openDuplicateWorkout?.(workout)) === true),
+      edit: () => leaveTo(actions.openEdit, workout),
+      shift: async () => closeIf(await ask.shift({ kind: 'workout', id, name, date, label: 'Workout name' })),
+      download: () => actions.onDownload?.(workout),
+      undo: () => undoCompletionWorkout(workout, recordId),
+      email: () => actions.openWorkoutEmailToClientModal?.(workout),
+      unassign: () => leaveTo(actions.openUnassignConfirmation, workout),
+      archive: () => leaveTo(actions.openActiveOrArchiveConfirmation, workout),
+      restore: () => leaveTo(actions.openActiveOrArchiveConfirmation, workout),
+    }[key]();
+  }
+
+  return {
+    leaveTo,
+    openPlanMenu,
+    /** The client's or the trainer's, by who is signed in. */
+    openAssignmentMenu: (workout: Workout, actions: PlanActions, recordId?: string) =>
+      storage.isClientApp() ? openClientMenu(workout, recordId) : openTrainerMenu(workout, actions, recordId),
+    assignToClients: async (workout: Workout) => closeIf(await dialogs.open(WorkoutAssignClientModalComponent, { workout })),
+    schedule: async (workout: Workout, client: Pick<Client, 'id' | 'email'>) =>
+      closeIf(await dialogs.open(AssignWorkoutPlanComponent, { client, workout })),
+    /** Of the signed-in client. */
+    openGraph: (workout: Workout, onOpenWorkoutPreview?: PlanAction) =>
+      dialogs.open(WorkoutGraphComponent, { workout, onOpenWorkoutPreview }),
+  };
+}

@@ -1,0 +1,155 @@
+//AUTO
+interface Content {
+  readonly exercises: readonly Exercise[];
+  /** Only of a completed workout. */
+  readonly record?: WorkoutHistoryDetail;
+  readonly completions?: readonly ExerciseCompletion[];
+}
+
+/** A second-generation plan: of the library, or as a client has it, with what was recorded or begun. */
+@Component({
+  selector: 'app-qz-workout-plan-preview-modal',
+  imports: [BatchCard, Card, Frame, IonButton, IonIcon, Loaded, MarkupPipe, NamePipe, PlainPipe],
+  template: `
+    @let plan = workout();
+    <app-frame [title]="plan.name" [action]="action()" [isOff]="isClientView() && !content.isInit" (confirm)="confirm()">
+      @for (button of buttons(); track button.label) {
+        <ion-button end [attr.aria-label]="button.label" (click)="button.act()">
+          <ion-icon slot="icon-only" [name]="button.icon" aria-hidden="true" />
+        </ion-button>
+      }
+      <app-loaded [slice]="content" [load]="load">
+        <ng-template>
+          @if (isClientView() && recordDate(); as day) {
+            <p class="notify notify-success inline">
+              <ion-icon name="checkmark-outline" role="img" aria-label="Completed" />{{ formatDate('dd/MM/yyyy', day) }}
+            </p>
+          }
+          @if (recording().summary; as summary) {
+            <app-card heading="Summary notes" isPadded><div class="pre-line">{{ summary }}</div></app-card>
+          }
+          <app-card isPadded>
+            <b [innerHTML]="plan.name | name"></b>
+            @if (plan.service_category_name) {
+              <div class="text-small">( Workout category: {{ plan.service_category_name | plain }} )</div>
+            }
+            @if (plan.qz_start_notes) {
+              <div [innerHTML]="linkify(plan.qz_start_notes) | markup"></div>
+            }
+          </app-card>
+          @for (batch of recording().batches; track batch.id) {
+            <app-batch-card [batch]="batch" [index]="$index" [doneIds]="doneIds()" (details)="openDetails($event)" />
+          }
+          @if (plan.qz_end_notes) {
+            <app-card isPadded><div [innerHTML]="linkify(plan.qz_end_notes) | markup"></div></app-card>
+          }
+        </ng-template>
+      </app-loaded>
+    </app-frame>
+  `,
+})
+export class QzWorkoutPlanPreviewModalComponent {
+  readonly workout = input.required<Workout>();
+  /** Whose workout a trainer looks at. */
+  readonly client = input<Pick<Client, 'id' | 'email'>>();
+  /** The assigned day, in milliseconds. */
+  readonly date = input<number | string>();
+  readonly isClientView = input(false);
+  readonly hideAllActions = input(false);
+  readonly actions = input<PlanActions>({});
+  readonly dialog = inject<DialogRef<PreviewResult>>(DialogRef);
+
+  private readonly clientWorkouts = inject(ClientWorkoutsService);
+  private readonly dialogs = inject(DialogService);
+  private readonly drafts = inject(RecordDraftsService);
+  private readonly library = injectQzExercises();
+  private readonly preview = injectPreviewActions(this.dialog);
+  private readonly storage = inject(StorageService);
+  private readonly workoutService = inject(WorkoutService);
+  protected readonly content = itemState<Content>();
+  protected readonly formatDate = formatDate;
+  protected readonly linkify = linkify;
+
+  private readonly isCompleted = computed(() => isRecorded(this.workout()));
+  /** Read from the device as it changes, so that a recording resumes with its latest values without a network. */
+  private readonly draft = computed(() =>
+    this.isCompleted() ? undefined : this.drafts.get(assignRecordId(this.workout(), this.client()?.id)),
+  );
+  private readonly rows = computed(() => recordedSetsOf((this.content.setting.record ?? this.draft())?.data));
+  private readonly recordId = computed(() => this.rows()[0]?.record_id);
+  private readonly completions = computed(() => this.content.setting.completions ?? Object.values(this.draft()?.completeData ?? {}));
+  protected readonly recordDate = computed(() => toDay(this.content.setting.record?.date_history));
+  protected readonly recording = computed(() => {
+    const { exercises, record } = this.content.setting;
+    const notes = (record ?? this.draft())?.record_notes as RecordNotes | undefined;
+    return withRecord(toRecording(exercises), this.rows(), notes);
+  });
+  protected readonly doneIds = computed(() => {
+    const done = this.completions().filter(({ status }) => status === 'completed');
+    return this.isCompleted() ? new Set(done.map(({ exercise_id }) => String(exercise_id))) : undefined;
+  });
+
+  protected readonly action = computed(() => {
+    if (this.hideAllActions()) return undefined;
+    if (!this.isClientView()) return 'Assign to client';
+    if (!isTrue(this.workout().is_active)) return undefined;
+    return this.isCompleted() ? 'Update workout' : 'Start workout';
+  });
+
+  protected readonly buttons = computed(() => {
+    if (this.hideAllActions()) return [];
+    const [{ preview }, actions, client] = [this, this.actions(), this.client()];
+    const plan = () => this.workout().with(this.content.isInit ? { exercises: this.content.setting.exercises } : {});
+    const menu = { label: 'More', icon: 'ellipsis-vertical-outline' };
+    if (!this.isClientView()) {
+      return [
+        { label: 'Edit', icon: 'create-outline', act: () => preview.leaveTo(actions.openEdit, plan()) },
+        { ...menu, act: () => preview.openPlanMenu(plan(), actions) },
+      ];
+    }
+    const openGraph = this.storage.isClientApp() ? preview.openGraph : actions.openViewGraph;
+    return [
+      ...(client && !this.workout().assigned_date && !this.storage.isClientApp()
+        ? [{ label: 'Schedule', icon: 'calendar-outline', act: () => preview.schedule(plan(), client) }]
+        : []),
+      { label: 'Workout Graph', icon: 'stats-chart-outline', act: () => openGraph?.(plan()) },
+      { ...menu, act: () => preview.openAssignmentMenu(plan(), actions, this.recordId()) },
+    ];
+  });
+
+  protected readonly load = async (): Promise<Content> => {
+    const { id, assign_id = '', assigned_date, completed_record_date } = this.workout();
+    const clientId = this.client()?.id ?? this.storage.getUser().id;
+    const time = Number(this.date());
+    const day = time ? formatDate(DAY_PATTERN, new Date(time)) : toDay(assigned_date || completed_record_date);
+    const [exercises, record, completions] = await Promise.all([
+      this.workoutService.getExercisesByWorkoutId(id).then((reply) => rowsOf(reply)),
+      this.isCompleted() ? this.clientWorkouts.getClientWorkoutHistoryDetail(id, clientId, day).then((reply) => dataOf(reply)) : undefined,
+      this.isCompleted() ? this.workoutService.getCompleteExData(assign_id).then((reply) => rowsOf(reply)) : undefined,
+    ]);
+    return { exercises: exercises.map((exercise) => new Exercise(exercise)), record, completions };
+  };
+
+  protected openDetails(exercise: Exercise): Promise<void> {
+    return this.library.openDetails(exercise, { hideAllActions: true, isClientView: this.storage.isClientApp() });
+  }
+
+  protected async confirm(): Promise<void> {
+    const workout = this.workout();
+    if (!this.isClientView()) return this.preview.assignToClients(workout);
+    const qzExerciseDetails = await this.library.lookUp(this.content.setting.exercises);
+    if (!qzExerciseDetails) return;
+    const inputs = {
+      workout,
+      qzExerciseDetails,
+      client: this.client(),
+      values: this.recording(),
+      completeExData: this.completions(),
+      recordId: this.recordId(),
+      // An unscheduled workout that was only looked at on an earlier day is still done today.
+      recordDate: this.recordDate() || (workout.assigned_date && this.rows()[0]?.date),
+    };
+    const result = await this.dialogs.open(QzClientWorkoutStepRecordComponent, inputs, { isLocked: true });
+    if (result?.saved) this.dialog.close({ isUpdate: true });
+  }
+}

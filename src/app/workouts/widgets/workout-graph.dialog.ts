@@ -1,0 +1,73 @@
+//AUTO
+/** A client's progress with one plan, one exercise and measure at a time, above the days on which it was recorded. */
+@Component({
+  selector: 'app-workout-graph',
+  imports: [Card, ChartComponent, Choice, Face, Field, Frame, Loaded, TabStrip, WorkoutHistoryComponent],
+  template: `
+    <app-frame title="Workout Graph" [subTitle]="workout().name">
+      @if (headers().length) {
+        <app-tab-strip below [tabs]="headers()" [(active)]="selectedHeader" />
+      }
+      @if (haveExSet(workout())) {
+        <app-loaded [slice]="graph" [load]="load" [placeholders]="3">
+          <ng-template>
+            @if (chart(); as chart) {
+              <app-card>
+                <div class="side-by-side">
+                  <app-field label="Exercise"><app-choice [options]="exercises()" [(chosen)]="selectedKey" /></app-field>
+                  @if (sets().length > 1) {
+                    <app-field label="Select number of set"><app-choice [options]="sets()" [(chosen)]="selectedSet" /></app-field>
+                  }
+                </div>
+                <app-chart-component class="padded" [lineChartData]="chart.values" [lineChartLabels]="chart.labels" />
+              </app-card>
+            } @else {
+              <app-face image="assets/img/client_workouts_empty.svg" text="No recorded history was found for this workout" />
+            }
+          </ng-template>
+        </app-loaded>
+      }
+      <app-workout-history
+        [workout]="workout()"
+        [clientId]="clientId()"
+        [openWorkoutPreview]="onOpenWorkoutPreview() ?? openRecord"
+        (refreshGraph)="graph.markStale()"
+      />
+    </app-frame>
+  `,
+})
+export class WorkoutGraphComponent {
+  readonly workout = input.required<Workout>();
+  /** Without one, the signed-in client. */
+  readonly client = input<Pick<Client, 'id'>>();
+  readonly onOpenWorkoutPreview = input<PlanAction>();
+
+  private readonly openPreview = injectOpenPreview();
+  private readonly storage = inject(StorageService);
+  private readonly workoutService = inject(WorkoutService);
+  protected readonly haveExSet = haveExSet;
+  protected readonly clientId = computed(() => this.client()?.id ?? this.storage.getUser().id);
+  protected readonly graph = itemState<{ readonly data?: Readonly<Record<string, GraphSeries>> }>();
+
+  protected readonly exercises = computed(() => Object.entries(this.graph.setting.data ?? {}).map(([id, { name }]) => ({ id, name })));
+  protected readonly selectedKey = linkedSignal(() => this.exercises()[0]?.id ?? '');
+  private readonly series = computed(() => this.graph.setting.data?.[this.selectedKey()]);
+  protected readonly headers = computed(() => (this.series()?.headers ?? []).map((key) => ({ key, title: plainText(key) })));
+  protected readonly selectedHeader = linkedSignal(() => this.headers()[0]?.key ?? '');
+  protected readonly sets = computed(() => (this.series()?.sets ?? []).map((_, index) => ({ id: String(index), name: String(index + 1) })));
+  /** Stays from one exercise to the next, where that has as many sets. */
+  protected readonly selectedSet = linkedSignal<number, string>({
+    source: () => this.sets().length,
+    computation: (count, before) => (before && Number(before.value) < count ? before.value : '0'),
+  });
+  protected readonly chart = computed(() => {
+    const series = this.series();
+    return series && chartOf(series, this.selectedHeader(), Number(this.selectedSet()));
+  });
+
+  protected readonly load = async () =>
+    dataOf(
+      await this.workoutService.getWorkoutGraphData<typeof this.graph.setting>({ client_id: this.clientId(), workout_id: this.workout().id }),
+    );
+  protected readonly openRecord: PlanAction = (workout) => this.openPreview({ workout, isClientView: true, hideAllActions: true });
+}
