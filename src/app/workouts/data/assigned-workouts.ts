@@ -1,4 +1,9 @@
-//AUTO
+import { isTrue } from '#core/format/checks';
+import { Raw } from '#core/models/record';
+import { Workout } from '#core/models/training/workout';
+import { inDayOrder, onDay, OnDay, SortOrder } from './training-days';
+import { RestDayRecord } from './workout.service';
+
 export type WorkoutTab = 'upcoming' | 'past' | 'unscheduled';
 
 export const WORKOUT_TABS = [
@@ -47,5 +52,8 @@ export function arrangeEntries(
   const [from = today, to = ''] = [isUpcoming ? today : days[0], days.at(-1)];
   const rests = restDays.filter((rest) => belongs(rest) && (isComplete || (rest.day >= from && rest.day <= to)));
   const leads = ({ day }: OnDay) => day > today;
-  return inDayOrder([...rests.filter(leads), ...loaded.filter(belongs), ...rests.filter((rest) => !leads(rest))], order);
+  return inDayOrder(
+    [...rests.filter(leads), ...loaded.filter(belongs), ...rests.filter((rest) => !leads(rest))],
+    order,
+  );
 }

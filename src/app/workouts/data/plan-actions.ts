@@ -1,4 +1,7 @@
-//AUTO
+import { isTrue } from '#core/format/checks';
+import { toDay } from '#core/format/day';
+import { Workout } from '#core/models/training/workout';
+
 /** What a plan's preview closes with. */
 export interface PreviewResult {
   readonly isUpdate?: boolean;

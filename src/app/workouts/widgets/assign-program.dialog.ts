@@ -1,4 +1,20 @@
-//AUTO
+import { Component, computed, inject, input, OnInit } from '@angular/core';
+import { injectPickClients } from '#clients/widgets/pick-clients';
+import { AppConstants } from '#core/feedback/app-constants';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { WorkoutProgram } from '#core/models/training/workout-program';
+import { live } from '#core/state/live';
+import { PlainPipe } from '#core/ui/display/name.pipe';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { injectMarks } from '#core/ui/form/rules';
+import { TapRow } from '#core/ui/form/tap-row';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { SERVER_TEXT_OR_TRY_AGAIN } from '../data/plan-labels';
+import { ProgramService } from '../data/program.service';
+
 /** Starts a program for one or more clients. */
 @Component({
   selector: 'app-assign-new-program-modal',
@@ -16,7 +32,9 @@
           (open)="pickClients()"
         />
         <div class="side-by-side">
-          <app-field label="Start Date" isRequired [isWrong]="marks.wrong().has('date')"><app-date-control [(model)]="form.date" /></app-field>
+          <app-field label="Start Date" isRequired [isWrong]="marks.wrong().has('date')"
+            ><app-date-control [(model)]="form.date"
+          /></app-field>
           <app-field label="Start Day">
             <!-- Only the day is sent, so a choice under a later week goes back to the first. -->
             <select #list (change)="form.day = list.value; list.value = form.day">
@@ -48,7 +66,11 @@ export class AssignNewProgramModalComponent implements OnInit {
   );
   protected readonly form = live({ clientIds: [] as readonly string[], date: '', day: '' });
   protected readonly marks = injectMarks<typeof this.form>([
-    { field: 'clientIds', isBroken: ({ clientIds }) => !clientIds.length, message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE },
+    {
+      field: 'clientIds',
+      isBroken: ({ clientIds }) => !clientIds.length,
+      message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
+    },
     { field: 'date', isBroken: ({ date }) => !date, message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE },
   ]);
 

@@ -1,4 +1,15 @@
-//AUTO
+import { Component, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { Client } from '#core/models/clients/client';
+import { Workout } from '#core/models/training/workout';
+import { live } from '#core/state/live';
+import { TapRow } from '#core/ui/form/tap-row';
+import { AssignmentEmail } from '../assignment/assign/assignment-email.widget';
+import { WorkoutSelectionComponent } from '../assignment/assign/workout-selection.dialog';
+import { RepeatRule, TrainingRecurrenceForm } from '../data/training-recurrence';
+import { WorkoutService } from '../data/workout.service';
+import { AssignmentForm } from './assignment-form.widget';
+
 /** Assigns a plan to one client. */
 @Component({
   selector: 'app-assign-workout-plan',

@@ -1,4 +1,11 @@
-//AUTO
+import { inject } from '@angular/core';
+import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { injectRun } from '#core/feedback/run';
+import { WorkoutProgram } from '#core/models/training/workout-program';
+import { ApiReply } from '#core/remote/api-reply';
+import { injectMenu } from '#core/ui/layout/menu';
+import { ProgramService } from '../data/program.service';
+
 /** The menu of a client's program: archive it, or remove an archived one. Resolves with whether it changed. */
 export function injectAssignedProgramMenu() {
   const openMenu = injectMenu();
@@ -15,7 +22,11 @@ export function injectAssignedProgramMenu() {
         done,
         lost: DEFAULT_ERROR_MESSAGE,
       }));
-    const archive = attempt('Are you sure you want to archive this program?', 'Program has been archived', programService.setProgramArchive);
+    const archive = attempt(
+      'Are you sure you want to archive this program?',
+      'Program has been archived',
+      programService.setProgramArchive,
+    );
     const remove = attempt(
       'Are you sure you want to remove this program assignment?',
       'Program assignment has been removed',

@@ -1,4 +1,21 @@
-//AUTO
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
+import { AppConstants } from '#core/feedback/app-constants';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { RecurringPeriod } from '#core/models/payments/recurring-period';
+import { ApiReply } from '#core/remote/api-reply';
+import { END_DATE_TYPES, MONTH_DAYS, REPEAT_TYPES, WEEKDAYS } from '#core/rules/repeat';
+import { Choice } from '#core/ui/form/choice';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { NumberControlComponent } from '#core/ui/form/number-control';
+import { Tiles } from '#core/ui/form/option-tiles';
+import { injectMarks } from '#core/ui/form/rules';
+import { Switch } from '#core/ui/form/switch';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { RepeatRule, TrainingRecurrenceForm } from '../data/training-recurrence';
+
 const REQUIRED = 'Please enter all required fields';
 
 /**
@@ -14,7 +31,11 @@ const REQUIRED = 'Please enter all required fields';
     <app-frame [title]="title()" action="Save" (confirm)="save()">
       <app-card>
         <ng-content />
-        <app-field label="Start date" [isRequired]="rule.kind === 'nutrition'" [isWrong]="marks.wrong().has('startDate')">
+        <app-field
+          label="Start date"
+          [isRequired]="rule.kind === 'nutrition'"
+          [isWrong]="marks.wrong().has('startDate')"
+        >
           <app-date-control [model]="rule.startDate" (modelChange)="rule.setStartDate($event)" />
         </app-field>
         <app-switch
@@ -27,7 +48,11 @@ const REQUIRED = 'Please enter all required fields';
       @if (rule.isRepeating) {
         <app-card>
           <app-field label="Repeat type">
-            <app-choice [options]="REPEAT_TYPES" [chosen]="rule.repeat_type" (chosenChange)="rule.setRepeatType($any($event))" />
+            <app-choice
+              [options]="REPEAT_TYPES"
+              [chosen]="rule.repeat_type"
+              (chosenChange)="rule.setRepeatType($any($event))"
+            />
           </app-field>
           @if (rule.hasWeekdays) {
             <app-option-tiles
@@ -41,15 +66,27 @@ const REQUIRED = 'Please enter all required fields';
             />
           } @else if (rule.repeat_type === 'monthly') {
             <app-field label="Repeat on">
-              <app-choice [options]="MONTH_DAYS" [chosen]="'' + rule.repeat_on" (chosenChange)="rule.repeat_on = +$event" />
+              <app-choice
+                [options]="MONTH_DAYS"
+                [chosen]="'' + rule.repeat_on"
+                (chosenChange)="rule.repeat_on = +$event"
+              />
             </app-field>
           }
           <div class="side-by-side">
             <app-field [label]="untilLabel()">
-              <app-choice [options]="END_DATE_TYPES" [chosen]="rule.repeat_end_type" (chosenChange)="rule.setEndType($event)" />
+              <app-choice
+                [options]="END_DATE_TYPES"
+                [chosen]="rule.repeat_end_type"
+                (chosenChange)="rule.setEndType($event)"
+              />
             </app-field>
             <app-field label="Until date" [isWrong]="marks.wrong().has('repeatEnd')">
-              <app-date-control [disabled]="rule.isEndless" [model]="rule.repeatEnd" (modelChange)="rule.setUntilDate($event)" />
+              <app-date-control
+                [disabled]="rule.isEndless"
+                [model]="rule.repeatEnd"
+                (modelChange)="rule.setUntilDate($event)"
+              />
             </app-field>
           </div>
           @if (unit(); as unit) {

@@ -1,4 +1,12 @@
-//AUTO
+import { Component, inject, input } from '@angular/core';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { live } from '#core/state/live';
+import { Field } from '#core/ui/form/field';
+import { injectMarks } from '#core/ui/form/rules';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+
 /** Asks for the name of a copy, and closes with it as typed. */
 @Component({
   selector: 'app-workout-duplicate-modal',
@@ -6,7 +14,9 @@
   template: `
     <app-frame [title]="title()" [action]="action()" (confirm)="save()">
       <app-card>
-        <app-field label="Name" isRequired [isWrong]="marks.wrong().has('name')"><input [(text)]="form.name" /></app-field>
+        <app-field label="Name" isRequired [isWrong]="marks.wrong().has('name')"
+          ><input [(text)]="form.name"
+        /></app-field>
       </app-card>
     </app-frame>
   `,

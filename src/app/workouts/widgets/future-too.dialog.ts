@@ -1,4 +1,13 @@
-//AUTO
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { html } from '#core/feedback/markup';
+import { Client } from '#core/models/clients/client';
+import { NamePipe } from '#core/ui/display/name.pipe';
+import { Switch } from '#core/ui/form/switch';
+import { Popup } from '#core/ui/layout/popup';
+import { TrainingKind } from '../data/training-recurrence';
+
 /** Confirms a change to one assignment, and asks whether it goes for the later ones of its series too. A locked popup. */
 @Component({
   selector: 'app-future-too',
@@ -10,7 +19,9 @@
         <app-switch [label]="toggleLabel()" [(checked)]="isRecurring" />
       }
       <ion-button foot fill="outline" (click)="dialog.back()">Back</ion-button>
-      <ion-button foot [color]="words().color" (click)="dialog.close({ isRecurring: isRecurring() })">{{ words().button }}</ion-button>
+      <ion-button foot [color]="words().color" (click)="dialog.close({ isRecurring: isRecurring() })">{{
+        words().button
+      }}</ion-button>
     </app-popup>
   `,
 })
@@ -29,7 +40,8 @@ export class FutureTooDialog {
   );
   protected readonly message = computed(() => {
     const what = this.kind() === 'workout' ? 'workout' : 'nutrition plan';
-    return html`Are you sure you want to ${this.change()} this ${what} from ${this.client().first} ${this.client().last}?`;
+    return html`Are you sure you want to ${this.change()} this ${what} from ${this.client().first}
+    ${this.client().last}?`;
   });
   protected readonly toggleLabel = computed(
     () => `Also ${this.change()} the related future recurring ${this.kind()} plan assignments`,

@@ -1,4 +1,9 @@
-//AUTO
+import { inject } from '@angular/core';
+import { DialogService } from '#core/feedback/dialog.service';
+import { Client } from '#core/models/clients/client';
+import { Workout } from '#core/models/training/workout';
+import { PlanActions, PreviewResult } from '../data/plan-actions';
+
 interface PreviewInputs {
   readonly workout: Workout;
   readonly client?: Client;
@@ -16,5 +21,5 @@ export function injectOpenPreview() {
   return async (inputs: PreviewInputs): Promise<PreviewResult | undefined> =>
     inputs.workout.is_qz_workout
       ? dialogs.open((await import('./qz-preview.dialog')).QzWorkoutPlanPreviewModalComponent, inputs)
-      : dialogs.open((await import('./workout-preview.dialog')).WorkoutPreviewModalComponent, inputs);
+      : undefined; // SEAM legacy preview: dialogs.open((await import('./workout-preview.dialog')).WorkoutPreviewModalComponent, inputs)
 }

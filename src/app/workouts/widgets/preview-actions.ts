@@ -1,4 +1,21 @@
-//AUTO
+import { inject } from '@angular/core';
+import { AlertService } from '#core/feedback/alert.service';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { isTrue } from '#core/format/checks';
+import { Client } from '#core/models/clients/client';
+import { Workout } from '#core/models/training/workout';
+import { StorageService } from '#core/storage/storage.service';
+import { injectMenu } from '#core/ui/layout/menu';
+import { WorkoutAssignClientModalComponent } from '../assignment/assign/assign-clients.dialog';
+import { injectDownloadWorkout } from '../data/download-workout';
+import { assignmentEntries, PlanAction, PlanActions, PreviewResult } from '../data/plan-actions';
+import { WorkoutService } from '../data/workout.service';
+import { AssignWorkoutPlanComponent } from './assign-workout-plan.dialog';
+import { injectTrainingDialogs } from './training-dialogs';
+import { WorkoutGraphComponent } from './workout-graph.dialog';
+
 const REMOVE_PLAN = {
   header: 'Remove workout plan',
   message:
@@ -50,13 +67,29 @@ export function injectPreviewActions(dialog: DialogRef<PreviewResult>) {
   async function undoCompletionWorkout({ assign_id }: Workout, recordId: string | undefined): Promise<void> {
     if (!recordId) return void toast.danger('Record ID not found');
     const record = { workout_assign_id: Number(assign_id), completed_record_id: Number(recordId) };
-    closeIf(await run({ send: () => workoutService.undoCompletedWorkout(record), expect: 'success', done: 'Workout completion removed' }));
+    closeIf(
+      await run({
+        send: () => workoutService.undoCompletedWorkout(record),
+        expect: 'success',
+        done: 'Workout completion removed',
+      }),
+    );
   }
 
   async function openClientMenu(workout: Workout, recordId: string | undefined): Promise<void> {
     const key = await openMenu(workout.title || workout.name, [
-      { key: 'download', label: 'Download', icon: 'download-outline', attempt: () => download(workout).then(() => false) },
-      { key: 'undo', label: 'Undo completed workout', icon: 'arrow-undo-outline', shown: isTrue(workout.is_completed_workout) },
+      {
+        key: 'download',
+        label: 'Download',
+        icon: 'download-outline',
+        attempt: () => download(workout).then(() => false),
+      },
+      {
+        key: 'undo',
+        label: 'Undo completed workout',
+        icon: 'arrow-undo-outline',
+        shown: isTrue(workout.is_completed_workout),
+      },
     ]);
     if (key === 'undo') await undoCompletionWorkout(workout, recordId);
   }
@@ -84,7 +117,8 @@ export function injectPreviewActions(dialog: DialogRef<PreviewResult>) {
     /** The client's or the trainer's, by who is signed in. */
     openAssignmentMenu: (workout: Workout, actions: PlanActions, recordId?: string) =>
       storage.isClientApp() ? openClientMenu(workout, recordId) : openTrainerMenu(workout, actions, recordId),
-    assignToClients: async (workout: Workout) => closeIf(await dialogs.open(WorkoutAssignClientModalComponent, { workout })),
+    assignToClients: async (workout: Workout) =>
+      closeIf(await dialogs.open(WorkoutAssignClientModalComponent, { workout })),
     schedule: async (workout: Workout, client: Pick<Client, 'id' | 'email'>) =>
       closeIf(await dialogs.open(AssignWorkoutPlanComponent, { client, workout })),
     /** Of the signed-in client. */

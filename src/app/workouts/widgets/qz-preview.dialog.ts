@@ -1,4 +1,35 @@
-//AUTO
+import { Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { isTrue } from '#core/format/checks';
+import { formatDate } from '#core/format/dates';
+import { toDay } from '#core/format/day';
+import { linkify } from '#core/format/links';
+import { Client } from '#core/models/clients/client';
+import { Exercise } from '#core/models/training/exercise';
+import { Workout } from '#core/models/training/workout';
+import { itemState } from '#core/state/item-state';
+import { rowsOf } from '#core/state/list-state';
+import { dataOf } from '#core/state/loaded-state';
+import { StorageService } from '#core/storage/storage.service';
+import { MarkupPipe } from '#core/ui/display/markup.pipe';
+import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { Loaded } from '#core/ui/lists/loaded';
+import { BatchCard } from '../assignment/recording/batch-card.widget';
+import { injectQzExercises } from '../assignment/recording/qz-exercises';
+import { assignRecordId, RecordDraftsService } from '../assignment/recording/record-drafts.service';
+import { QzClientWorkoutStepRecordComponent } from '../assignment/recording/step-record.dialog';
+import { recordedSetsOf, RecordNotes, toRecording, withRecord } from '../assignment/recording/workout-record';
+import { isRecorded } from '../data/assigned-workouts';
+import { ClientWorkoutsService } from '../data/client-workouts.service';
+import { PlanActions, PreviewResult } from '../data/plan-actions';
+import { WorkoutHistoryDetail } from '../data/workout-history';
+import { ExerciseCompletion, WorkoutService } from '../data/workout.service';
+import { injectPreviewActions } from './preview-actions';
+
 interface Content {
   readonly exercises: readonly Exercise[];
   /** Only of a completed workout. */
@@ -12,7 +43,12 @@ interface Content {
   imports: [BatchCard, Card, Frame, IonButton, IonIcon, Loaded, MarkupPipe, NamePipe, PlainPipe],
   template: `
     @let plan = workout();
-    <app-frame [title]="plan.name" [action]="action()" [isOff]="isClientView() && !content.isInit" (confirm)="confirm()">
+    <app-frame
+      [title]="plan.name"
+      [action]="action()"
+      [isOff]="isClientView() && !content.isInit"
+      (confirm)="confirm()"
+    >
       @for (button of buttons(); track button.label) {
         <ion-button end [attr.aria-label]="button.label" (click)="button.act()">
           <ion-icon slot="icon-only" [name]="button.icon" aria-hidden="true" />
@@ -22,11 +58,13 @@ interface Content {
         <ng-template>
           @if (isClientView() && recordDate(); as day) {
             <p class="notify notify-success inline">
-              <ion-icon name="checkmark-outline" role="img" aria-label="Completed" />{{ formatDate('dd/MM/yyyy', day) }}
+              <ion-icon name="checkmark-outline" aria-hidden="true" />{{ formatDate('dd/MM/yyyy', day) }}
             </p>
           }
           @if (recording().summary; as summary) {
-            <app-card heading="Summary notes" isPadded><div class="pre-line">{{ summary }}</div></app-card>
+            <app-card heading="Summary notes" isPadded
+              ><div class="pre-line">{{ summary }}</div></app-card
+            >
           }
           <app-card isPadded>
             <b [innerHTML]="plan.name | name"></b>
@@ -77,7 +115,9 @@ export class QzWorkoutPlanPreviewModalComponent {
   );
   private readonly rows = computed(() => recordedSetsOf((this.content.setting.record ?? this.draft())?.data));
   private readonly recordId = computed(() => this.rows()[0]?.record_id);
-  private readonly completions = computed(() => this.content.setting.completions ?? Object.values(this.draft()?.completeData ?? {}));
+  private readonly completions = computed(
+    () => this.content.setting.completions ?? Object.values(this.draft()?.completeData ?? {}),
+  );
   protected readonly recordDate = computed(() => toDay(this.content.setting.record?.date_history));
   protected readonly recording = computed(() => {
     const { exercises, record } = this.content.setting;
@@ -121,10 +161,12 @@ export class QzWorkoutPlanPreviewModalComponent {
     const { id, assign_id = '', assigned_date, completed_record_date } = this.workout();
     const clientId = this.client()?.id ?? this.storage.getUser().id;
     const time = Number(this.date());
-    const day = time ? formatDate(DAY_PATTERN, new Date(time)) : toDay(assigned_date || completed_record_date);
+    const day = time ? formatDate(undefined, new Date(time)) : toDay(assigned_date || completed_record_date);
     const [exercises, record, completions] = await Promise.all([
       this.workoutService.getExercisesByWorkoutId(id).then((reply) => rowsOf(reply)),
-      this.isCompleted() ? this.clientWorkouts.getClientWorkoutHistoryDetail(id, clientId, day).then((reply) => dataOf(reply)) : undefined,
+      this.isCompleted()
+        ? this.clientWorkouts.getClientWorkoutHistoryDetail(id, clientId, day).then((reply) => dataOf(reply))
+        : undefined,
       this.isCompleted() ? this.workoutService.getCompleteExData(assign_id).then((reply) => rowsOf(reply)) : undefined,
     ]);
     return { exercises: exercises.map((exercise) => new Exercise(exercise)), record, completions };

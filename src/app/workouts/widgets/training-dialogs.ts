@@ -1,4 +1,16 @@
-//AUTO
+import { inject } from '@angular/core';
+import { AppConstants } from '#core/feedback/app-constants';
+import { DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { toDay } from '#core/format/day';
+import { Client } from '#core/models/clients/client';
+import { Workout } from '#core/models/training/workout';
+import { DateDialog } from '#core/ui/form/date.dialog';
+import { TrainingKind } from '../data/training-recurrence';
+import { WorkoutService } from '../data/workout.service';
+import { WorkoutDuplicateModalComponent } from './duplicate.dialog';
+import { FutureTooDialog } from './future-too.dialog';
+
 interface Shifted {
   readonly kind: TrainingKind;
   /** The assignment's id. */
@@ -47,7 +59,11 @@ export function injectTrainingDialogs() {
     },
 
     /** Resolves with nothing unless confirmed; `isRecurring` says that the later ones of the series are meant too. */
-    confirm: (change: 'remove' | 'update', kind: TrainingKind, client: Pick<Client, 'first' | 'last'>, isSeries: boolean) =>
-      dialogs.open(FutureTooDialog, { change, kind, client, isSeries }, { shape: 'popup', isLocked: true }),
+    confirm: (
+      change: 'remove' | 'update',
+      kind: TrainingKind,
+      client: Pick<Client, 'first' | 'last'>,
+      isSeries: boolean,
+    ) => dialogs.open(FutureTooDialog, { change, kind, client, isSeries }, { shape: 'popup', isLocked: true }),
   };
 }

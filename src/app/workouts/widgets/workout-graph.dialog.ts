@@ -1,4 +1,24 @@
-//AUTO
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { plainText } from '#core/format/plain-text';
+import { Client } from '#core/models/clients/client';
+import { Workout } from '#core/models/training/workout';
+import { itemState } from '#core/state/item-state';
+import { dataOf } from '#core/state/loaded-state';
+import { StorageService } from '#core/storage/storage.service';
+import { ChartComponent } from '#core/ui/chart/line-chart';
+import { Choice } from '#core/ui/form/choice';
+import { Field } from '#core/ui/form/field';
+import { Card } from '#core/ui/layout/card';
+import { Face } from '#core/ui/layout/face';
+import { Frame } from '#core/ui/layout/frame';
+import { TabStrip } from '#core/ui/layout/tab-strip';
+import { Loaded } from '#core/ui/lists/loaded';
+import { chartOf, GraphSeries, haveExSet } from '../assignment/history/graph-series';
+import { WorkoutHistoryComponent } from '../assignment/history/workout-history.widget';
+import { PlanAction } from '../data/plan-actions';
+import { WorkoutService } from '../data/workout.service';
+import { injectOpenPreview } from './open-preview';
+
 /** A client's progress with one plan, one exercise and measure at a time, above the days on which it was recorded. */
 @Component({
   selector: 'app-workout-graph',
@@ -14,15 +34,22 @@
             @if (chart(); as chart) {
               <app-card>
                 <div class="side-by-side">
-                  <app-field label="Exercise"><app-choice [options]="exercises()" [(chosen)]="selectedKey" /></app-field>
+                  <app-field label="Exercise"
+                    ><app-choice [options]="exercises()" [(chosen)]="selectedKey"
+                  /></app-field>
                   @if (sets().length > 1) {
-                    <app-field label="Select number of set"><app-choice [options]="sets()" [(chosen)]="selectedSet" /></app-field>
+                    <app-field label="Select number of set"
+                      ><app-choice [options]="sets()" [(chosen)]="selectedSet"
+                    /></app-field>
                   }
                 </div>
                 <app-chart-component class="padded" [lineChartData]="chart.values" [lineChartLabels]="chart.labels" />
               </app-card>
             } @else {
-              <app-face image="assets/img/client_workouts_empty.svg" text="No recorded history was found for this workout" />
+              <app-face
+                image="assets/img/client_workouts_empty.svg"
+                text="No recorded history was found for this workout"
+              />
             }
           </ng-template>
         </app-loaded>
@@ -49,12 +76,18 @@ export class WorkoutGraphComponent {
   protected readonly clientId = computed(() => this.client()?.id ?? this.storage.getUser().id);
   protected readonly graph = itemState<{ readonly data?: Readonly<Record<string, GraphSeries>> }>();
 
-  protected readonly exercises = computed(() => Object.entries(this.graph.setting.data ?? {}).map(([id, { name }]) => ({ id, name })));
+  protected readonly exercises = computed(() =>
+    Object.entries(this.graph.setting.data ?? {}).map(([id, { name }]) => ({ id, name })),
+  );
   protected readonly selectedKey = linkedSignal(() => this.exercises()[0]?.id ?? '');
   private readonly series = computed(() => this.graph.setting.data?.[this.selectedKey()]);
-  protected readonly headers = computed(() => (this.series()?.headers ?? []).map((key) => ({ key, title: plainText(key) })));
+  protected readonly headers = computed(() =>
+    (this.series()?.headers ?? []).map((key) => ({ key, title: plainText(key) })),
+  );
   protected readonly selectedHeader = linkedSignal(() => this.headers()[0]?.key ?? '');
-  protected readonly sets = computed(() => (this.series()?.sets ?? []).map((_, index) => ({ id: String(index), name: String(index + 1) })));
+  protected readonly sets = computed(() =>
+    (this.series()?.sets ?? []).map((_, index) => ({ id: String(index), name: String(index + 1) })),
+  );
   /** Stays from one exercise to the next, where that has as many sets. */
   protected readonly selectedSet = linkedSignal<number, string>({
     source: () => this.sets().length,
@@ -67,7 +100,11 @@ export class WorkoutGraphComponent {
 
   protected readonly load = async () =>
     dataOf(
-      await this.workoutService.getWorkoutGraphData<typeof this.graph.setting>({ client_id: this.clientId(), workout_id: this.workout().id }),
+      await this.workoutService.getWorkoutGraphData<typeof this.graph.setting>({
+        client_id: this.clientId(),
+        workout_id: this.workout().id,
+      }),
     );
-  protected readonly openRecord: PlanAction = (workout) => this.openPreview({ workout, isClientView: true, hideAllActions: true });
+  protected readonly openRecord: PlanAction = (workout) =>
+    this.openPreview({ workout, isClientView: true, hideAllActions: true });
 }

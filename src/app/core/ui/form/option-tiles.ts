@@ -15,7 +15,7 @@ interface Tile {
         <label>
           <input
             #box
-            [type]="isWeek() ? 'checkbox' : 'radio'"
+            [type]="isWeek() || isMany() ? 'checkbox' : 'radio'"
             [name]="label()"
             [checked]="chosen().includes(tile.id)"
             (change)="toggled.emit({ id: tile.id, isOn: box.checked })"
@@ -97,6 +97,8 @@ export class Tiles {
   readonly tiles = input.required<readonly Tile[]>();
   readonly chosen = input.required<readonly string[]>();
   readonly isWeek = input(false, { transform: booleanAttribute });
+  /** Any number of tiles that are too wide for one row. */
+  readonly isMany = input(false, { transform: booleanAttribute });
   readonly isWrong = input(false);
   readonly disabled = input(false);
   readonly toggled = output<{ readonly id: string; readonly isOn: boolean }>();

@@ -1,0 +1,180 @@
+import { Component, computed, inject, input, linkedSignal, OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonReorder } from '@ionic/angular/ion-reorder';
+import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
+import { AppConstants, DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { WorkoutProgram } from '#core/models/training/workout-program';
+import { live } from '#core/state/live';
+import { ListRow } from '#core/ui/display/list-row';
+import { PlainPipe } from '#core/ui/display/name.pipe';
+import { Field } from '#core/ui/form/field';
+import { injectMarks } from '#core/ui/form/rules';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
+import { Order } from '#core/ui/lists/order.directive';
+import { blankWeek, dayLabel, dayWith, ProgramDay, restDay, toSavedDay, toWeeks } from '../../data/program-days';
+import { ProgramClient, ProgramDetails, ProgramService } from '../../data/program.service';
+import { AssignNewProgramModalComponent } from '../../widgets/assign-program.dialog';
+import { WorkoutPlanSelectionByCategoryModalComponent } from './plan-chooser.dialog';
+import { WorkoutProgramAssignedClientsModalComponent } from './program-clients.dialog';
+import { WorkoutProgramsSettingsModalComponent } from './program-settings.dialog';
+
+/** Creates or changes a program: its name, its description and its weeks. */
+@Component({
+  selector: 'app-workout-program-details-modal',
+  imports: [
+    Card,
+    Field,
+    Frame,
+    IonButton,
+    IonIcon,
+    IonReorder,
+    IonReorderGroup,
+    ListRow,
+    Order,
+    PlainPipe,
+    TextDirective,
+  ],
+  template: `
+    <app-frame
+      [title]="details() ? 'Edit Program' : 'Create Program'"
+      [action]="details() ? 'Save' : 'Create Program'"
+      (confirm)="save()"
+    >
+      @if (program()) {
+        <ng-container ngProjectAs="[end]">
+          <ion-button aria-label="Assign program" (click)="assign()"
+            ><ion-icon slot="icon-only" name="people-outline" aria-hidden="true"
+          /></ion-button>
+          <ion-button aria-label="More" (click)="openSettings()"
+            ><ion-icon slot="icon-only" name="ellipsis-vertical-outline" aria-hidden="true"
+          /></ion-button>
+        </ng-container>
+      }
+      @if (holders(); as names) {
+        <p class="notify notify-danger">
+          Saving these changes will not affect the following clients who already have this program assigned:
+          {{ names | plain }}
+        </p>
+      }
+      <app-card>
+        <app-field label="Name" isRequired [isWrong]="marks.wrong().has('program_name')">
+          <input placeholder="Enter Name of Program" [(text)]="form.program_name" />
+        </app-field>
+        <app-field label="Description" isRequired [isWrong]="marks.wrong().has('program_description')">
+          <textarea rows="2" placeholder="Enter Description" [(text)]="form.program_description"></textarea>
+        </app-field>
+      </app-card>
+      @for (days of weeks(); track $index; let week = $index) {
+        <app-card [heading]="'Week ' + (week + 1)">
+          <ion-reorder-group [disabled]="false" [appOrder]="days" (appOrderChange)="setWeek(week, $event)">
+            @for (day of days; track $index) {
+              <app-list-row
+                isButton
+                [class.rest]="day.is_rest_day"
+                [title]="dayLabel(day, $index)"
+                [endIcon]="day.unassigned_day ? 'add-outline' : 'create-outline'"
+                (open)="openDay(week, $index)"
+              >
+                @if (!day.unassigned_day) {
+                  <ion-reorder end />
+                }
+              </app-list-row>
+            }
+          </ion-reorder-group>
+        </app-card>
+      }
+      <div class="buttons padded"><ion-button fill="outline" (click)="addWeek()">+ Add Week</ion-button></div>
+    </app-frame>
+  `,
+  styles: '.rest { background: var(--info-background) }',
+})
+export class WorkoutProgramDetailsModalComponent implements OnInit {
+  readonly program = input<WorkoutProgram>();
+  readonly details = input<ProgramDetails>();
+  readonly clients = input<readonly ProgramClient[]>([]);
+  readonly dialog = inject<DialogRef<{ readonly isUpdate?: true; readonly isDelete?: true }>>(DialogRef);
+
+  private readonly dialogs = inject(DialogService);
+  private readonly openMenu = injectMenu();
+  private readonly programService = inject(ProgramService);
+  private readonly run = injectRun();
+  protected readonly dayLabel = dayLabel;
+  protected readonly form = live({ program_name: '', program_description: '' });
+  protected readonly marks = injectMarks<typeof this.form>(
+    (['program_name', 'program_description'] as const).map((field) => ({
+      field,
+      isBroken: (form) => !form[field].trim(),
+      message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
+    })),
+  );
+  protected readonly weeks = linkedSignal(() => toWeeks(this.details()?.program_data?.week_days ?? []));
+  protected readonly holders = computed(() => Object.values(this.details()?.clients_assigned ?? {}).join(', '));
+
+  ngOnInit(): void {
+    const texts = this.details()?.program_data?.program_details;
+    this.form.program_name = texts?.program_name ?? '';
+    this.form.program_description = texts?.program_description ?? '';
+  }
+
+  protected addWeek(): void {
+    this.weeks.update((weeks) => [...weeks, blankWeek()]);
+  }
+
+  protected setWeek(week: number, days: readonly ProgramDay[]): void {
+    this.weeks.update((weeks) => weeks.with(week, days));
+  }
+
+  protected async openDay(week: number, index: number): Promise<void> {
+    const days = this.weeks()[week]!;
+    const { unassigned_day, workouts_day } = days[index]!;
+    const key = await this.openMenu<'edit' | 'remove' | 'rest'>(
+      `Week ${week + 1} day ${index + 1}`,
+      unassigned_day
+        ? [
+            { key: 'edit', label: 'Add workout', icon: 'add-outline' },
+            { key: 'rest', label: 'Add rest day', icon: 'add-outline' },
+          ]
+        : EDIT_OR_REMOVE,
+    );
+    if (key === 'edit') {
+      const choice = await this.dialogs.open(WorkoutPlanSelectionByCategoryModalComponent, {
+        selectionIds: workouts_day,
+      });
+      if (choice) this.setWeek(week, days.with(index, dayWith(choice.selectedOptions)));
+    } else if (key) this.setWeek(week, days.with(index, key === 'rest' ? restDay() : dayWith([])));
+  }
+
+  protected async assign(): Promise<void> {
+    await this.dialogs.open(AssignNewProgramModalComponent, { program: this.program() });
+  }
+
+  protected async openSettings(): Promise<void> {
+    const inputs = { program: this.program(), assignedClients: this.clients() };
+    const key = await this.dialogs.open(WorkoutProgramsSettingsModalComponent, inputs, { shape: 'sheet' });
+    if (key === 'remove') this.dialog.close({ isDelete: true });
+    else if (key) await this.dialogs.open(WorkoutProgramAssignedClientsModalComponent, inputs);
+  }
+
+  protected async save(): Promise<void> {
+    if (!this.marks.check(this.form)) return;
+    const details = this.details();
+    const { program_id = null, assign_id = null } = details
+      ? (details.program_data ?? {})
+      : { program_id: '', assign_id: '' };
+    const week_days = this.weeks().map((days) => days.map(toSavedDay));
+    await this.run({
+      send: () =>
+        this.programService.setWorkoutProgram({ program_details: { ...this.form }, week_days, program_id, assign_id }),
+      expect: 'result',
+      done: `Program ${details ? 'saved' : 'created'}`,
+      lost: DEFAULT_ERROR_MESSAGE,
+      next: () => this.dialog.close({ isUpdate: true }),
+    });
+  }
+}

@@ -1,0 +1,51 @@
+import { inject, Service } from '@angular/core';
+import { Workout } from '#core/models/training/workout';
+import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageService } from '#core/storage/storage.service';
+import { ExerciseCompletion } from '../../data/workout.service';
+import { RecordedSet, RecordNotes } from './workout-record';
+
+interface DraftValue {
+  readonly data: readonly RecordedSet[];
+  readonly workout_id: string;
+  readonly client_id: string;
+  readonly record_notes: RecordNotes;
+  /** By `qz_exercise_record_id`. */
+  readonly completeData?: Readonly<Record<string, ExerciseCompletion>>;
+}
+
+interface WorkoutRecordDraft {
+  readonly id: string;
+  readonly value: DraftValue;
+}
+
+/** The client part is empty for a client's own recording. */
+export const assignRecordId = ({ id, assign_id }: Workout, clientId = ''): string => `${clientId}-${assign_id}-${id}`;
+
+/** Recordings that are not saved yet. They outlive a restart and a sign-out; a screen that reads one follows it. */
+@Service()
+export class RecordDraftsService {
+  private readonly storage = inject(StorageService);
+
+  get(id: string): DraftValue | undefined {
+    return this.all().find((draft) => draft.id === id)?.value;
+  }
+
+  set(id: string, value: DraftValue): void {
+    this.replace(id, [{ id, value }]);
+  }
+
+  delete(id: string): void {
+    this.replace(id, []);
+  }
+
+  private all(): readonly WorkoutRecordDraft[] {
+    const stored = this.storage.getNativeStorage(StorageKeys.WORKOUT_RECORDS_KEY);
+    return Array.isArray(stored) ? (stored as WorkoutRecordDraft[]).filter(Boolean) : [];
+  }
+
+  private replace(id: string, drafts: readonly WorkoutRecordDraft[]): void {
+    const others = this.all().filter((draft) => draft.id !== id);
+    this.storage.setNativeStorage(StorageKeys.WORKOUT_RECORDS_KEY, [...others, ...drafts]);
+  }
+}

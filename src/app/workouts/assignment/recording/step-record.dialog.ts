@@ -1,0 +1,234 @@
+import { Component, computed, inject, input, linkedSignal, OnInit, signal, viewChild } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { injectRun } from '#core/feedback/run';
+import { isTrue } from '#core/format/checks';
+import { formatDate } from '#core/format/dates';
+import { toDay } from '#core/format/day';
+import { Client } from '#core/models/clients/client';
+import { Exercise } from '#core/models/training/exercise';
+import { Workout } from '#core/models/training/workout';
+import { StorageService } from '#core/storage/storage.service';
+import { DateDialog } from '#core/ui/form/date.dialog';
+import { Field } from '#core/ui/form/field';
+import { TextAreaContentHeightDirective } from '#core/ui/form/text-area-content-height.directive';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { ExerciseCompletion, WorkoutService } from '../../data/workout.service';
+import { assignRecordId, RecordDraftsService } from './record-drafts.service';
+import { StepExercise } from './step-exercise.widget';
+import {
+  RECORD_TOASTS,
+  recordedSetsOf,
+  Recording,
+  RecordNotes,
+  Sets,
+  supersetLetter,
+  toBatchNotes,
+  toRecordedSets,
+  toSentSets,
+  withRecord,
+  withSets,
+} from './workout-record';
+
+type Status = ExerciseCompletion['status'];
+
+/** Long enough to see the button light up, and to swallow a double tap that would mark the next batch too. */
+const MARK_PAUSE = 500;
+
+/** Records a second-generation workout batch by batch. Every entry goes into a draft on the device at once. */
+@Component({
+  selector: 'app-qz-client-workout-step-record',
+  imports: [Card, Field, Frame, IonButton, IonIcon, StepExercise, TextAreaContentHeightDirective, TextDirective],
+  templateUrl: './step-record.dialog.html',
+  styles: 'ion-button[second] { flex: 1; min-height: 56px }',
+})
+export class QzClientWorkoutStepRecordComponent implements OnInit {
+  readonly workout = input.required<Workout>();
+  /** The plan's targets, with a draft or a stored record laid over them. */
+  readonly values = input.required<Recording>();
+  readonly completeExData = input<readonly ExerciseCompletion[]>([]);
+  readonly qzExerciseDetails = input<readonly Exercise[]>([]);
+  /** For whom a trainer records. */
+  readonly client = input<Pick<Client, 'id'>>();
+  /** The stored record that is updated. */
+  readonly recordId = input<string>();
+  readonly recordDate = input<string>();
+  readonly dialog = inject<DialogRef<{ readonly saved: boolean }>>(DialogRef);
+
+  private readonly dialogs = inject(DialogService);
+  private readonly drafts = inject(RecordDraftsService);
+  private readonly loader = inject(LoaderService);
+  private readonly run = injectRun();
+  private readonly storage = inject(StorageService);
+  private readonly workoutService = inject(WorkoutService);
+  private readonly frame = viewChild.required(Frame);
+
+  protected readonly MARKS = [
+    { status: 'missed', label: 'Missed', icon: 'close-outline', color: 'danger' },
+    { status: 'completed', label: 'Completed', icon: 'checkmark-outline', color: 'success' },
+  ] as const;
+  protected readonly formatDate = formatDate;
+  protected readonly supersetLetter = supersetLetter;
+
+  protected readonly recording = linkedSignal(() => this.values());
+  protected readonly day = linkedSignal(() => toDay(this.recordDate() || this.workout().assigned_date) || formatDate());
+  protected readonly step = signal(0);
+  protected readonly folded = signal<Readonly<Record<string, boolean>>>({});
+  private readonly completeData = linkedSignal(() => byExercise(this.completeExData()));
+  private readonly haveUsePreviousRecord = signal(false);
+  /** The record that the server has taken while its completion list is still to be sent. */
+  private readonly stored = signal<{ readonly body: string; readonly id?: string } | undefined>(undefined);
+
+  private readonly draftId = computed(() => assignRecordId(this.workout(), this.client()?.id));
+  protected readonly batch = computed(() => this.recording().batches[this.step()]);
+  protected readonly isLast = computed(() => this.step() + 1 >= this.recording().batches.length);
+  protected readonly title = computed(() => `Exercise ${this.step() + 1} of ${this.recording().batches.length}`);
+  protected readonly status = computed(
+    () => this.completeData()[this.batch()?.exercises.at(-1)?.qz_exercise_record_id ?? '']?.status,
+  );
+  protected readonly hasPrevious = computed(
+    () => isTrue(this.workout().has_previous_recorded_workout) || this.haveUsePreviousRecord(),
+  );
+
+  protected readonly onBackEx = () =>
+    this.step() ? this.show(this.step() - 1) : this.dialog.close({ saved: !!this.stored() });
+
+  ngOnInit(): void {
+    // Deferred: the preview underneath follows the draft, and may be in the middle of rendering.
+    queueMicrotask(() => this.writeDraft());
+  }
+
+  protected detailsOf({ exercise_id }: Exercise): Exercise | undefined {
+    return this.qzExerciseDetails().find(({ id }) => String(id) === String(exercise_id));
+  }
+
+  protected show(step: number): void {
+    this.step.set(step);
+    this.frame().scrollToTop();
+  }
+
+  protected fold(id: string): void {
+    this.folded.update((folded) => ({ ...folded, [id]: !folded[id] }));
+  }
+
+  protected enterSets(exercise: Exercise, sets: Sets): void {
+    this.change(withSets(this.recording(), exercise, sets));
+  }
+
+  protected enterNote(note: string): void {
+    const { batches, summary } = this.recording();
+    this.change({ summary, batches: batches.with(this.step(), { ...this.batch()!, note }) });
+  }
+
+  protected enterSummary(summary: string): void {
+    this.change({ ...this.recording(), summary });
+  }
+
+  protected async openRecordDateModal(): Promise<void> {
+    const day = await this.dialogs.open(DateDialog, {
+      title: 'Completed date',
+      label: 'Completed date',
+      date: this.day(),
+    });
+    if (!day) return;
+    const first = toDay(this.workout().first_recorded_workout_date);
+    this.haveUsePreviousRecord.set(!!first && day > first);
+    this.day.set(day);
+    this.writeDraft();
+  }
+
+  protected async onUserPreviousRecord(): Promise<void> {
+    const { id: workoutId, assigned_date } = this.workout();
+    const clientId = this.client()?.id ?? this.storage.getUser().id;
+    const date = formatDate('dd/MM/yyyy', toDay(assigned_date) || new Date());
+    await this.run({
+      ask: { message: 'Apply previously recorded exercise workout info?' },
+      send: () =>
+        this.workoutService.getClientPreviousRecords<{ record?: unknown; notes?: RecordNotes }>({
+          clientId,
+          workoutId,
+          date,
+        }),
+      expect: 'any',
+      done: null,
+      next: ({ record, notes }) => this.change(withRecord(this.recording(), recordedSetsOf(record), notes)),
+    });
+  }
+
+  protected async markBatch(status: Status): Promise<void> {
+    const [batch, step, isLast] = [this.batch(), this.step(), this.isLast()];
+    const marks = batch?.exercises.map(({ qz_exercise_record_id = '' }) => ({
+      status,
+      exercise_id: qz_exercise_record_id,
+      batch_id: batch.id,
+    }));
+    this.completeData.update((known) => ({ ...known, ...byExercise(marks ?? []) }));
+    this.writeDraft();
+    await this.loader.hold(async () => {
+      await new Promise((resolve) => setTimeout(resolve, MARK_PAUSE));
+      if (isLast) await this.onSaveRecord();
+      else this.show(step + 1);
+    });
+  }
+
+  private async onSaveRecord(): Promise<void> {
+    if (!(await this.sendRecord())) return;
+    await this.run({
+      send: () =>
+        this.workoutService.setCompleteExData(this.workout().assign_id ?? '', Object.values(this.completeData())),
+      expect: 'any',
+      ...RECORD_TOASTS,
+      then: () => this.drafts.delete(this.draftId()),
+      next: () => this.dialog.close({ saved: true }),
+    });
+  }
+
+  /** A record that the server has is sent again only when it has changed since, and then as an edit. */
+  private async sendRecord(): Promise<boolean> {
+    const [workout, recording, stored] = [this.workout(), this.recording(), this.stored()];
+    const sets = toSentSets(recording);
+    const record = {
+      workout_id: workout.id,
+      workout_assign_id: workout.assign_id,
+      record_date: this.day(),
+      qzworkout_record: Object.keys(sets).length ? sets : undefined,
+      record_notes: recording.summary,
+      record_exercises_notes: toBatchNotes(recording),
+      client_id: this.client()?.id,
+    };
+    const body = JSON.stringify(record);
+    if (stored?.body === body) return true;
+    const edit_record_id = this.recordId() || stored?.id;
+    return !!(await this.run({
+      send: () => this.workoutService.saveRecordWorkout({ ...record, edit_record_id }),
+      expect: 'any',
+      ...RECORD_TOASTS,
+      done: null,
+      // `success` is the record's id, or a mere flag.
+      then: ({ success }) => this.stored.set({ body, id: Number(success) > 1 ? String(success) : edit_record_id }),
+    }));
+  }
+
+  private change(recording: Recording): void {
+    this.recording.set(recording);
+    this.writeDraft();
+  }
+
+  private writeDraft(): void {
+    const [recording, completeData] = [this.recording(), this.completeData()];
+    this.drafts.set(this.draftId(), {
+      data: toRecordedSets(recording, this.day()),
+      workout_id: this.workout().id,
+      client_id: this.client()?.id ?? '',
+      record_notes: { workout_notes: recording.summary, record_exercises_notes: toBatchNotes(recording) },
+      ...(Object.keys(completeData).length > 0 && { completeData }),
+    });
+  }
+}
+
+const byExercise = (marks: readonly ExerciseCompletion[]): Readonly<Record<string, ExerciseCompletion>> =>
+  Object.fromEntries(marks.map((mark) => [mark.exercise_id, mark]));
