@@ -48,7 +48,7 @@ export const capture: Room = {
       gocardlessRecord(call, call.business, call.clientFor(call.body.cid)),
     ),
     [Gateway.GC_GET_BANK_NAME_REQUEST]: trainerOrClient(({ body }) => ({
-      bank_name: /^(\d{6}|\d{15})$/.test(text(body.branch_code ?? body.account_number)) ? DEMO_BANK : '',
+      bank_name: body.bank_code || /^\d{6}$/.test(text(body.branch_code)) ? DEMO_BANK : '',
     })),
     client_get_ezidebit_ref: client(({ user }) => ({ ezi_ref: `EZI${user.id}` })),
     pt_get_ezidebit_ref: trainer(RIGHT, ({ body, clientFor }) => ({ ezi_ref: `EZI${clientFor(body.cid).id}` })),

@@ -1,4 +1,3 @@
-import { getCardType } from '#payments/data/card-brand';
 import { Body, ByClient, ByTrainer, NO_PERMISSION, Refusal } from '../../engine/action';
 import type { PaymentGatewayId } from '../../records/business';
 import type { PaymentMethodRecord } from '../../records/payment-methods';
@@ -60,22 +59,21 @@ export function storeMethod(
   }
 }
 
-/** Only the last digits of a number are kept. */
+/** Of a card or account number only the last four digits arrive here. */
 export function cardFrom({ clock }: Caller, body: Body): Method {
   const number = text(body.ccnumber);
   const [exp_month, exp_year] = [int(body.exp_month), int(body.exp_year)];
-  if (!/^\d{13,19}$/.test(number) || !text(body.name)) throw new Refusal('The card number is invalid');
+  if (!/^\d{4}$/.test(number) || !text(body.name)) throw new Refusal('The card number is invalid');
   const expiry = `${exp_year}-${String(exp_month).padStart(2, '0')}`;
   if (exp_month < 1 || exp_month > 12 || expiry < clock.day().slice(0, 7)) throw new Refusal('The card has expired');
-  const brand = getCardType(number);
-  return { kind: 'card', brand, last_digits: number.slice(-4), exp_month, exp_year, holder: text(body.name) };
+  return { kind: 'card', last_digits: number, exp_month, exp_year, holder: text(body.name) };
 }
 
 export function bankFrom(body: Body): Method {
   const [number, branch] = [text(body.account_no), text(body.bsb1) + text(body.bsb2)];
   if (!/^\d{6}/.test(branch)) throw new Refusal('The BSB is invalid');
-  if (!/^\d{5,17}$/.test(number) || !text(body.account_name)) throw new Refusal('The account number is invalid');
-  return { kind: 'bank', branch, last_digits: number.slice(-4), holder: text(body.account_name) };
+  if (!/^\d{4}$/.test(number) || !text(body.account_name)) throw new Refusal('The account number is invalid');
+  return { kind: 'bank', branch, last_digits: number, holder: text(body.account_name) };
 }
 
 /** The stand-ins' tokens carry what a provider would look up: "tok_" and a record in base64, without a whole number. */

@@ -56,10 +56,7 @@ export function mandateFrom(business: BusinessRecord, body: Body): Method {
     [NEW_ZEALAND]: [joined('bank_code', 'branch_code'), joined('account_number1', 'account_number2')],
     [UK]: [joined('branch_code'), joined('account_number')],
   }[scheme] ?? ['', joined('iban')];
-  const isValid =
-    scheme === EURO_ZONE
-      ? /^[a-z]{2}\d\d[a-z\d]{11,30}$/i.test(number!)
-      : /^\d{6} \d{5,10}$/.test(`${branch} ${number}`);
+  const isValid = /\d{4}$/.test(number!) && (scheme === EURO_ZONE || /^\d{6}$/.test(branch!));
   if (!isValid) throw new Refusal('The bank details are invalid');
   if (!isEmail(text(body.client_email))) throw new Refusal('The email address is invalid');
   const holder = text(body.account_holder_name);

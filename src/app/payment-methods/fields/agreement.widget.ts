@@ -20,20 +20,17 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
     :host {
       display: flex;
       gap: var(--space-1);
-      align-items: baseline;
+      align-items: center;
       padding: var(--space-2) var(--space-4);
     }
 
     ion-checkbox {
       flex: none;
-      align-self: start;
-      width: var(--touch);
-      min-height: var(--touch);
+      padding: var(--space-3) var(--space-3) var(--space-3) 0;
     }
 
     div {
       flex: 1;
-      align-self: center;
     }
   `,
 })

@@ -17,6 +17,7 @@ import { AccountEntry, accountFacts, creditorFacts, schemeOf } from './account-e
   templateUrl: './gocardless-confirmation.dialog.html',
   styles: `
     app-facts {
+      --inset: var(--space-3);
       display: block;
       margin-bottom: var(--space-3);
       border: 1px solid var(--line);

@@ -45,6 +45,7 @@ const LONGEST_MOUNT = 3000;
   styles: `
     .control {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       align-items: center;
     }
   `,

@@ -1,0 +1,269 @@
+import type { Page } from '@playwright/test';
+import { debitsuccessRecord, paysmartRecord } from '../../demo/rules/payments/gateway-records';
+import type { Demo } from '../../demo/start';
+import { AppConstants } from '#core/feedback/app-constants';
+import { preClientPaysmartSettings } from '#payments/data/gateway-forms';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+import { begin, fill, outcome, typeCard } from './capture';
+
+const VISA = '4111111111111111';
+
+const clientOf = ({ db }: Demo, business: string) => db.clients.find({ email: `new@${business}.example` })!;
+const methodsOf = (demo: Demo, business: string) =>
+  demo.db.payment_methods.where({ client_id: clientOf(demo, business).id });
+const save = (page: Page) => dialog(page).getByRole('button', { name: 'Save', exact: true }).click();
+
+test.use({ now: '2030-06-12 09:00' });
+
+test.describe('a client who is about to pay', () => {
+  test('with a stored method sees no form, and a refused look-up pays nothing', async ({ app, page }) => {
+    await app.signIn('paid@lakeside.example');
+    await begin(page, 'openClientPay');
+    expect(await outcome(page)).toBe(true);
+
+    await page.route('**/client_load_paymethods/', (route) => route.fulfill({ json: { error: 'Not now' } }));
+    await begin(page, 'openClientPay');
+    expect(await outcome(page)).toBe(false);
+    await expect(notice(page)).toHaveText('Not now');
+  });
+
+  test('adds a card at Stripe, after a failed load and a declined card', async ({ app, page, demo }) => {
+    await app.signIn('new@bridge.example');
+    await page.route(
+      '**/stripe/v3.js',
+      (route) => route.fulfill({ status: 302, headers: { location: '/hapi/gone.js' } }),
+      { times: 1 },
+    );
+    await begin(page, 'openClientPay');
+    await button(page, 'Try again').click();
+    await expect(dialog(page).getByLabel('CVC')).toBeVisible();
+    await save(page);
+    await expect(notice(page)).toHaveText('Your card number is incomplete.');
+    await typeCard(page, '4000000000009995');
+    await save(page);
+    await expect(notice(page)).toHaveText('Your card was declined.');
+    await typeCard(page, VISA);
+    await save(page);
+    expect(await outcome(page)).toBe(true);
+    expect(methodsOf(demo, 'bridge')).toMatchObject([{ gateway: 'stripe', brand: 'Visa', last_digits: '1111' }]);
+  });
+
+  test('can pay with an account from Plaid, but not with one that awaits its deposits', async ({ app, page, demo }) => {
+    await app.signIn('new@lakeside.example');
+    await begin(page, 'openClientPay');
+    await expect(dialog(page)).toContainText('Add payment details for New Client');
+    await button(page, 'Add Bank Account (ACH)').click();
+    await button(page, 'Manually add bank account').click();
+    await expect(notice(page)).toHaveText('Please fill all required fields');
+    await fill(page, {
+      'Account name': 'New Client',
+      'Account number': ' 000123456789 ',
+      'Routing number': '110000000',
+    });
+    await button(page, 'Manually add bank account').click();
+    await button(page, 'Got it').click();
+    expect(await outcome(page)).toBe(false);
+
+    await begin(page, 'openClientPay');
+    await button(page, 'Add Bank Account (ACH)').click();
+    await button(page, 'Add bank account instantly with Plaid').click();
+    await button(page, 'Savings 1111').click();
+    expect(await outcome(page)).toBe(true);
+    expect(methodsOf(demo, 'lakeside')).toMatchObject([
+      { last_digits: '6789', need_stripe_js_verification: 1, is_default: 0 },
+      { last_digits: '1111', need_stripe_js_verification: 0, is_default: 1 },
+    ]);
+  });
+
+  const ADDRESS = { Address: '1 High St', City: 'Town', 'Zip/post code': '1000' };
+  const SCHEMES = {
+    westgate: [{ 'Account Number': '55779911', 'Branch code': '200000', ...ADDRESS }, /55779911.*Branch code/],
+    wattle: [
+      { 'BSB, first half': '082', 'BSB, second half': '082', 'Account Number': '12349911' },
+      /082 - 082.*First Savings Bank.*between you and Wattle Rowing/,
+    ],
+    kauri: [
+      { Bank: '12', Branch: '3113', Account: '0003099', Suffix: '11', Phone: '021555', ...ADDRESS },
+      /12 - 3113 - 0003099 - 11/,
+    ],
+    liffey: [
+      { IBAN: 'IE29AIBK93115212349911', ...ADDRESS },
+      /Creditor name\s*Liffey Boxing.*Available after confirmation/,
+    ],
+  } as const;
+
+  for (const [business, [fields, mandate]] of Object.entries(SCHEMES)) {
+    test(`confirms a GoCardless mandate at ${business}`, async ({ app, page, demo }) => {
+      await app.signIn(`new@${business}.example`);
+      await begin(page, 'openClientPay');
+      await save(page);
+      await expect(notice(page)).toHaveText(AppConstants.ALL_FIELDS_REQUIRED_MESSAGE);
+      await fill(page, fields);
+      if (business !== 'liffey') await dialog(page).getByRole('checkbox').click();
+      await save(page);
+      await expect(dialog(page)).toContainText(mandate);
+      expect(methodsOf(demo, business)).toEqual([]);
+      await button(page, 'Confirm').click();
+      expect(await outcome(page)).toBe(true);
+      expect(methodsOf(demo, business)).toMatchObject([{ last_digits: '9911', mandate_status: 'pending_submission' }]);
+    });
+  }
+
+  test('has a card recorded only after Ezidebit accepted it, and no number stays', async ({ app, page, demo }) => {
+    await app.signIn('new@dunes.example');
+    await begin(page, 'openClientPay');
+    await fill(page, { 'Name on card': 'New Client' });
+    const number = dialog(page).getByLabel('Card number');
+    await number.pressSequentially('41x111111');
+    await expect(number).toHaveValue('4111 1111');
+    await save(page);
+    await expect(notice(page)).toHaveText(AppConstants.ALL_FIELDS_REQUIRED_MESSAGE);
+    await dialog(page).getByRole('checkbox').click();
+    await save(page);
+    await expect(notice(page)).toHaveText('Invalid credit card number entered');
+    expect(methodsOf(demo, 'dunes')).toEqual([]);
+
+    await number.fill(VISA);
+    await dialog(page).getByLabel('Expiration date').selectOption('05');
+    await save(page);
+    await expect(notice(page)).toHaveText('Your credit card is expired');
+    await dialog(page).getByLabel('Expiration date').selectOption('06');
+    await save(page);
+    expect(await outcome(page)).toBe(true);
+    expect(methodsOf(demo, 'dunes')).toMatchObject([{ last_digits: '1111', exp_month: 6, exp_year: 2030 }]);
+    const left = await page.evaluate(() => JSON.stringify({ ...localStorage }) + document.body.innerHTML);
+    expect(left + JSON.stringify(methodsOf(demo, 'dunes'))).not.toContain(VISA);
+  });
+
+  test('buys with the Paysmart form', async ({ app, page, demo }) => {
+    const { id: client_id, business_id } = clientOf(demo, 'orchard');
+    const offer = demo.db.packages.add({ ...demo.db.packages.all()[0]!, id: undefined, business_id });
+    await app.signIn('new@orchard.example');
+    const item = {
+      id: offer.id,
+      name: offer.name,
+      startDate: '2030-06-12',
+      payment_period: 7,
+      total: offer.total_cost,
+    };
+    await begin(page, 'openClientPay', item, true);
+    await fill(page, { 'Name on card': 'New Client', 'Card number': '4000000000000002', ...PAYSMART_BILLING });
+    await dialog(page).getByRole('checkbox').click();
+    await save(page);
+    await expect(notice(page)).toHaveText('Your card was declined.');
+    expect(methodsOf(demo, 'orchard')).toEqual([]);
+    await fill(page, { 'Card number': VISA });
+    await save(page);
+    expect(await outcome(page)).toBe(true);
+    expect(demo.db.payments.where({ client_id })).toMatchObject([
+      { amount: offer.total_cost, type: 'paysmart_credit_card' },
+    ]);
+  });
+});
+
+const PAYSMART_BILLING = {
+  Suburb: 'Kew',
+  State: 'VIC',
+  PostCode: '3101',
+  Address: '1 High St',
+  'Mobile Phone': '0412345678',
+  Birthday: '1990-03-03',
+};
+
+test.describe('a trainer', () => {
+  test('adds a DebitSuccess account with a first recurring payment', async ({ app, page, demo }) => {
+    const client = clientOf(demo, 'ferny');
+    await app.signIn('owner@ferny.example');
+    const record = { gateway_name: 'debitsuccess', ...debitsuccessRecord(demo.db, client.id) };
+    await begin(page, 'openClientPaymentGateway', client, record);
+    await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
+    await fill(page, { 'Start date': '2030-06-13', 'Payment term': '10', 'Payment amount': '25.5' });
+    await fill(page, { Bank: '12', Branch: '3113', Account: '0003099', Suffix: '11', 'Account name': 'New Client' });
+    await fill(page, { Mobile: '21555123', Street: '1 High St', Suburb: 'Ponsonby', State: 'AKL', Postcode: '1011' });
+    await save(page);
+    await expect(dialog(page).locator('input.checkbox-error')).toBeVisible();
+    await dialog(page).getByLabel('I have read and accept').check();
+    await save(page);
+    expect(await outcome(page)).toBe('usable');
+    expect(methodsOf(demo, 'ferny')).toMatchObject([
+      { branch: '123113', last_digits: '9911', billing: { mobile: '21555123' } },
+    ]);
+    expect(demo.db.recurring_payments.where({ client_id: client.id })).toMatchObject([
+      { start_date: '2030-06-13', term_count: 10, term_period: '7', amount: '25.50' },
+    ]);
+
+    await begin(page, 'openDebitContract', client);
+    await fill(page, { 'Please enter client email': '' });
+    await button(page, 'Preview email').click();
+    await expect(dialog(page)).toContainText('activated for Ferny Yoga');
+    await button(page, 'Proceed').click();
+    await expect(notice(page)).toHaveText('Email is invalid');
+    const contract = await page.request.get(
+      (await page.getByRole('link', { name: '(View here).' }).getAttribute('href'))!,
+    );
+    expect(contract.headers()['content-type']).toBe('application/pdf');
+    await fill(page, { 'Please enter client email': client.email });
+    await button(page, 'Proceed').click();
+    await expect(notice(page)).toHaveText('Email has been sent');
+    expect(demo.db.mail_log.all().at(-1)).toMatchObject({ to: client.email });
+  });
+
+  test('sets up a Paysmart payment that rolls over', async ({ app, page, demo }) => {
+    const { id: client_id } = clientOf(demo, 'orchard');
+    await app.signIn('owner@orchard.example');
+    await begin(page, 'openPaysmartForm', client_id, preClientPaysmartSettings(paysmartRecord(demo.db, client_id)));
+    await expect(dialog(page)).toContainText(/Set-up fee.*Visa and MasterCard/);
+    await dialog(page).getByRole('switch', { name: 'Bank Account' }).click();
+    await expect(dialog(page)).not.toContainText('Visa and MasterCard');
+    await fill(page, {
+      'BSB, first half': '082',
+      'BSB, second half': '082',
+      'Account number': '12349911',
+      'Account name': 'N',
+    });
+    await dialog(page).getByRole('switch', { name: 'Or rollover week by week' }).click();
+    await fill(page, {
+      'Payment name': 'Gym',
+      'Start date': '2030-06-12',
+      'Payment amount': '30',
+      ...PAYSMART_BILLING,
+    });
+    await fill(page, { 'Mobile Phone': '412345678', Birthday: '2030-06-13' });
+    await dialog(page).getByRole('checkbox').click();
+    await save(page);
+    await expect(notice(page)).toHaveText(/Mobile phone is invalid\s*Birthday is not future days/);
+    await fill(page, PAYSMART_BILLING);
+    await save(page);
+    expect(await outcome(page)).toBe(true);
+    expect(methodsOf(demo, 'orchard')).toMatchObject([{ billing: { Birthday: '03 Mar', birthday_year: '1990' } }]);
+    expect(demo.db.recurring_payments.where({ client_id })).toMatchObject([
+      { name: 'Gym', unlimited: 1, amount: '30.00' },
+    ]);
+  });
+});
+
+test.describe('the reconcile form', () => {
+  // A Thursday: "Power Hour" was on Monday evening.
+  test.use({ now: '2026-03-05 12:00' });
+
+  test('adds a card for a client who has none, and offers it at once', async ({ app, page, demo }) => {
+    const { id: client_id } = demo.sample.gina;
+    demo.db.payment_methods.remove({ client_id });
+    await app.signIn('owner@northside.example');
+    await app.open('/tabs/calendar');
+    await page.locator('ion-segment-button', { hasText: 'Week' }).click();
+    await button(page, 'Mon 02').click();
+    await page.locator('app-event-item-component', { hasText: 'Power Hour' }).click();
+    await dialog(page).getByText('Reconcile', { exact: true }).click();
+    await page.locator('app-reconcile .client', { hasText: 'Gina Holt' }).click();
+    await page.getByRole('switch', { name: 'Make a payment' }).click();
+    await button(page, 'Add Card or Bank Account?').click();
+    await typeCard(page, VISA);
+    await save(page);
+    await expect(page.getByRole('switch', { name: 'Make a payment' })).not.toBeChecked();
+    await page.getByRole('switch', { name: 'Make a payment' }).click();
+    await expect(page.getByRole('switch', { name: 'stored card ending 1111' })).toBeChecked();
+    expect(demo.db.payment_methods.where({ client_id })).toHaveLength(1);
+  });
+});
