@@ -8,7 +8,7 @@ import { DiscountType } from '#core/models/services/promo-code';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { listState, rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
-import { Fact, Facts } from '#core/ui/display/facts';
+import { Badge } from '#core/ui/display/badge';
 import { ListRow } from '#core/ui/display/list-row';
 import { Frame } from '#core/ui/layout/frame';
 import { List } from '#core/ui/lists/list';
@@ -18,7 +18,7 @@ import { Discount, DiscountService } from '../data/discount.service';
 /** The business's discount codes, in the trainer's order. */
 @Component({
   selector: 'app-discount-list',
-  imports: [Facts, Frame, IonButton, IonIcon, IonReorder, List, ListRow, Row],
+  imports: [Badge, Frame, IonButton, IonIcon, IonReorder, List, ListRow, Row],
   template: `
     <app-frame title="Discounts" [back]="onBack" addLabel="New discount" (add)="onAddDiscount()">
       <app-list
@@ -29,19 +29,26 @@ import { Discount, DiscountService } from '../data/discount.service';
       >
         <app-list-row
           *appRow="let discount of discounts"
-          [title]="titleOf(discount)"
+          [title]="titleOf(discount)" [lines]="[amountOf(discount)]"
           isButton
           (open)="goToDetails(discount)"
         >
           @if (isActive(discount)) {
-            <ion-icon end name="checkmark-circle-outline" color="success" role="img" aria-label="Active" />
+            <app-badge tone="success"><ion-icon name="checkmark-outline" aria-hidden="true" /> Active</app-badge>
           }
           <ion-reorder end />
-          <app-facts below [facts]="factsOf(discount)" />
+          <small below class="text-soft">Redeemed {{ discount.redeemed ?? 0 }}</small>
         </app-list-row>
         <ion-button empty="add" (click)="onAddDiscount()">New discount</ion-button>
       </app-list>
     </app-frame>
+  `,
+  styles: `
+    small {
+      display: block;
+      margin-top: calc(-1 * var(--space-2));
+      font-size: var(--text-s);
+    }
   `,
 })
 export class DiscountListPage {
@@ -58,13 +65,8 @@ export class DiscountListPage {
 
   protected readonly titleOf = ({ name, promocode = '' }: Discount) => (name ? `${name} · ${promocode}` : promocode);
   protected readonly isActive = ({ is_active }: Discount) => !!Number(is_active);
-  protected readonly factsOf = ({ discount = 0, type, redeemed }: Discount): Fact[] => [
-    {
-      label: 'Discount',
-      value: `${discount}${type === DiscountType.AMOUNT ? this.state.globalState.currencySign : '%'}`,
-    },
-    { label: 'Redeemed', value: redeemed ?? 0 },
-  ];
+  protected readonly amountOf = ({ discount = 0, type }: Discount) =>
+    `Discount ${discount}${type === DiscountType.AMOUNT ? (this.state.globalState.currencySign ?? '') : '%'}`;
 
   protected readonly onBack = () => this.navParams.backTo('/tabs/services');
   protected readonly onAddDiscount = () => this.navParams.open('/services-discount-list/new');

@@ -1,0 +1,45 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, test } from 'vitest';
+import { User } from '#core/models/account/user';
+import { live } from '#core/state/live';
+import { StateService } from '#core/state/state.service';
+import { wordsOf } from '../../../testing/words';
+import { NOT_ON_SALE } from '../data/purchasing';
+import { ServicesPurchasingControlComponent } from './purchasing-control.widget';
+
+async function show(user: object, type: string, template: object) {
+  TestBed.inject(StateService).globalState.user = new User(user);
+  const service = live({ ...NOT_ON_SALE, allow_purchase: true, isFreeItem: false, ...template });
+  const fixture = TestBed.createComponent(ServicesPurchasingControlComponent);
+  fixture.componentRef.setInput('service', service);
+  fixture.componentRef.setInput('type', type);
+  await fixture.whenStable();
+  return { service, fixture, element: fixture.nativeElement as HTMLElement };
+}
+
+test.each([
+  [{}, 'package', false],
+  [{ has_paypal_clientpay: 1 }, 'package', true],
+  [{ has_paypal_clientpay: 1 }, 'membership', false],
+  [{ has_clientpay_no_paypal: 1 }, 'membership', true],
+])('with %o a %s stays on sale: %s', async (user, type, isOnSale) => {
+  expect((await show(user, type, {})).service.allow_purchase).toBe(isOnSale);
+});
+
+test('without an integration, a free template goes off sale when it gets a price', async () => {
+  const discounts_ids = [
+    { id: '1', is_enabled: '1' },
+    { id: '2', is_enabled: '0' },
+  ];
+  const { service, fixture, element } = await show({}, 'package', { isFreeItem: true, allowDiscount: true, discounts_ids });
+  expect(service.allow_purchase).toBe(true);
+  expect(wordsOf(element)).toContain('1 codes selected');
+
+  service.isFreeItem = false;
+  await fixture.whenStable();
+  element.querySelector<HTMLElement>('app-switch')!.click();
+  await fixture.whenStable();
+  expect(service.allow_purchase).toBe(false);
+  expect(wordsOf(element)).toContain('First you need to enable an online payment integration');
+  expect(wordsOf(element)).not.toContain('codes selected');
+});
