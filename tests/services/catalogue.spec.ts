@@ -24,9 +24,9 @@ test.beforeEach(async ({ app }) => {
 
 test('staff see only the kinds that they may keep', async ({ app, page, demo }) => {
   await expect(titles(page)).toHaveCount(6);
-  const lou = demo.db.trainers.find({ email: 'lou@northside.example' })!;
-  lou.permissions = [...lou.permissions, 'PRODUCTS'];
-  await app.signIn(lou.email);
+  const ines = demo.db.trainers.find({ email: 'ines@northside.example' })!;
+  ines.permissions = [...ines.permissions, 'PRODUCTS'];
+  await app.signIn(ines.email);
   await app.open('/tabs/services');
   await expect(titles(page)).toHaveText(['Products', 'Discounts']);
   await app.open('/services-class-template-list');
@@ -44,6 +44,10 @@ test('when the last category goes the list shows everything, and can start a new
   }
   await expect(page).toHaveURL('/services-product-list');
   await expect(titles(page)).toHaveText(['Towel', 'Bottle', 'Balance top-up', 'T-shirt']);
+
+  await page.getByPlaceholder('Search product').fill('kettlebell');
+  await expect(page.getByText('No products')).toBeVisible();
+  await expect(button(page, 'New product')).toHaveCount(1);
 
   await button(page, 'Categories').click();
   await button(page, 'New category').click();
@@ -80,7 +84,9 @@ test('with a client handed over, a tap on a template starts its assignment', asy
   await page.locator('app-catalogue-list').getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/services-categories');
 
-  const client = demo.db.clients.get(demo.db.clients.find((one) => one.parent_family_account_id)!.parent_family_account_id)!;
+  const client = demo.db.clients.get(
+    demo.db.clients.find((one) => one.parent_family_account_id)!.parent_family_account_id,
+  )!;
   await openWith(page, '/services-membership-list', { type: 'membership', client });
   await expect(titles(page)).toHaveText(['Unlimited', 'Half a year']);
   await expect(button(page, 'Edit')).toHaveCount(0);
@@ -112,7 +118,10 @@ test('a class template is made, loses its cancellation policy, and is removed', 
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await button(page, 'Save').click();
   await expect(row(page, 'Spin | $17.50')).toContainText('45 minutes');
-  const rule = { restrict_booking_opts: 'payment_only', shared_room_event_id: demo.db.rooms.find({ name: 'Bike room' })!.id };
+  const rule = {
+    restrict_booking_opts: 'payment_only',
+    shared_room_event_id: demo.db.rooms.find({ name: 'Bike room' })!.id,
+  };
   expect(spin()).toMatchObject({ duration: 2700, max_number: 8, cancellation_policy: 3, ...rule });
 
   await row(page, 'Spin').getByRole('button', { name: 'Edit' }).click();
@@ -163,7 +172,10 @@ test('a discount is made for some services, switched off, and removed', async ({
   await expect(row(page, 'SUMMER')).toContainText('12.5%');
   const summer = demo.db.discounts.find({ promocode: 'SUMMER' })!;
   const links = () => demo.db.service_discounts.where({ discount_id: summer.id, service_type: 'package' });
-  expect(links().map(({ service_id }) => demo.db.packages.get(service_id)?.name)).toEqual(['10 sessions', 'Free trial']);
+  expect(links().map(({ service_id }) => demo.db.packages.get(service_id)?.name)).toEqual([
+    '10 sessions',
+    'Free trial',
+  ]);
 
   await page.getByRole('button', { name: 'Summer · SUMMER' }).click();
   await page.getByRole('switch', { name: 'Active' }).click();

@@ -33,7 +33,7 @@ export function offerAnswers({ db, address }: ByTrainer, type: OfferType) {
     ...offer,
     ...(type === 'membership' && { duration_f: durationOf(db.memberships.get(offer.id)!) }),
     active_clients: holdingsOf(db, type, offer.id).length,
-    website_route_store: address(`/demo/offer/${offer.id}`),
+    website_route_store: address(`demo/offer/${offer.id}`),
     discounts_ids: db.service_discounts
       .where({ service_id: offer.id })
       .map(({ discount_id, is_enabled }) => ({ ...discountEntry(db.discounts.get(discount_id)!), is_enabled })),

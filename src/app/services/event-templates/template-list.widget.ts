@@ -114,7 +114,7 @@ export class TemplateList implements OnInit {
     const lookUps = await this.readLookUps('isLoadingScreen');
     if (!lookUps) return;
     await this.navParams.open('/services-event-template', {
-      template: new (this.kind().Template)(template && structuredClone({ ...template })),
+      template: new (this.kind().Template)(template && structuredClone(template)),
       ...lookUps,
       ...(this.isClass() && { isClass: true }),
     });
