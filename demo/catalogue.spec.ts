@@ -5,6 +5,7 @@ import { Product } from '#core/models/services/product';
 import { DiscountAction } from '#core/models/services/promo-code';
 import { ServiceMembership } from '#core/models/services/service-membership';
 import { Services } from '#core/models/services/services';
+import { recordsOf } from './records/db';
 import { sellPackage } from './rules/services/sales';
 import { Demo, startDemo } from './start';
 import { Caller } from './testing/caller';
@@ -40,7 +41,8 @@ it('lists a saved membership as the app reads it, and serves its store link', as
 });
 
 it('archives a removed code that was used, and sells with it no more', async () => {
-  const { db, clock, sample } = demo;
+  const { clock, sample } = demo;
+  const db = recordsOf(demo.db, sample.northside.id);
   const { welcome } = sample.discounts;
   const buy = () =>
     sellPackage(
