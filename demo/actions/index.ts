@@ -41,6 +41,8 @@ import { store } from './store';
 import { training } from './training';
 import { trainingItems } from './training-items';
 import { workouts } from './workouts';
+import { workoutPrograms } from './workout-programs';
+import { workoutRecords } from './workout-records';
 import { workoutsAssignment } from './workouts-assignment';
 import { workoutsLibrary } from './workouts-library';
 
@@ -72,6 +74,8 @@ export const rooms: readonly Room[] = [
   workoutsLibrary,
   exercises,
   workoutsAssignment,
+  workoutPrograms,
+  workoutRecords,
   services,
   discounts,
   clientServices,

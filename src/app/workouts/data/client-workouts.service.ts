@@ -30,6 +30,8 @@ export class ClientWorkoutsService extends ApiService {
     readonly client_id?: string;
     readonly limit: number;
     readonly offset: number;
+    /** The archived ones. */
+    readonly mode?: 'history';
   }) => this.hapiGet<readonly Raw[]>(Client.GET_CLIENT_UNSCHEDULED_WORKOUTS, members);
   getClientWorkoutEmail = (client_id: string, workout_id: string) =>
     this.hapiGet<{ readonly email_body?: string }>(Client.GET_CLIENT_WORKOUT_EMAIL_REQUEST, { client_id, workout_id });

@@ -116,7 +116,7 @@ interface Identified {
           </ion-item>
         }
         @for (row of drawn(); track row.id) {
-          @if (isMany()) {
+          @if (isMany() && !decide()) {
             <ion-item>
               <ion-checkbox
                 [checked]="chosen().has(text(row.id))"
@@ -224,6 +224,8 @@ export class Picker<T extends Identified> {
   readonly allLabel = input<string>();
   readonly allImage = input<string>();
   readonly isOff = input<(row: T) => boolean>(() => false);
+  /** Among many, a tap asks this in place of ticking, as a rule with a menu. Nothing leaves the row as it is. */
+  readonly decide = input<(row: T, isChosen: boolean) => Promise<boolean | undefined>>();
   readonly ticked = output<T>();
   /** Undefined when the selection is unchanged. */
   readonly closed = output<PickerResult | undefined>();
@@ -267,7 +269,13 @@ export class Picker<T extends Identified> {
     this.chosen.set(new Set());
   }
 
-  protected choose(row: T): void {
+  protected async choose(row: T): Promise<void> {
+    const decide = this.decide();
+    if (decide) {
+      const isTicked = await decide(row, this.chosen().has(String(row.id)));
+      if (isTicked !== undefined) this.tick(row, isTicked);
+      return;
+    }
     if (this.chosen().has(String(row.id))) return;
     this.chosen.set(new Set([String(row.id)]));
     setTimeout(() => this.finish(), CLOSING_DELAY);

@@ -3,6 +3,7 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { Workout } from '#core/models/training/workout';
 import { Picker, PickerResult, PickerRow } from '#core/ui/pickers/picker';
 import { nameHtml } from '#core/feedback/markup';
+import { injectWorkoutMenu } from './workout-menu';
 
 /** Chooses the workout plans of an event. */
 @Component({
@@ -14,6 +15,7 @@ import { nameHtml } from '#core/feedback/markup';
       emptyText="No Workout found"
       action="Save"
       isMany
+      [decide]="decide"
       [countText]="countText"
       [rows]="workouts()"
       [look]="look"
@@ -27,6 +29,8 @@ export class WorkoutSelectionComponent {
   readonly selectedIds = input<readonly string[]>([]);
   readonly dialog = inject<DialogRef<PickerResult>>(DialogRef);
 
+  private readonly menu = injectWorkoutMenu();
+  protected readonly decide = (workout: Workout, isSelected: boolean) => this.menu.open(workout, isSelected);
   protected readonly look = ({ name }: Workout): PickerRow => ({ title: nameHtml(name) });
   protected readonly countText = (count: number) =>
     count ? `${count} ${count === 1 ? 'workout' : 'workouts'} selected` : 'Choose which workout(s) to assign';

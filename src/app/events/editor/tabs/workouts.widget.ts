@@ -9,12 +9,12 @@ import { injectRun } from '#core/feedback/run';
 import { Workout } from '#core/models/training/workout';
 import { Hint } from '#core/ui/display/hint.directive';
 import { List } from '#core/ui/lists/list';
-import { injectMenu } from '#core/ui/layout/menu';
 import { Row } from '#core/ui/lists/row.directive';
 import { NamePipe } from '#core/ui/display/name.pipe';
 import { WorkoutService } from '#workouts/data/workout.service';
 import { EventForm } from '../event-form';
 import { injectEventLoaders } from '../event-loaders';
+import { injectWorkoutMenu } from './workout-menu';
 import { WorkoutSelectionComponent } from './workout-selection.dialog';
 
 /** The workout plans that belong to an event. What changes here is saved at once. */
@@ -25,7 +25,7 @@ import { WorkoutSelectionComponent } from './workout-selection.dialog';
     <app-list [load]="load" emptyText="No workouts assigned" emptyImage="assets/img/client_workouts_empty.svg">
       <ion-item
         *appRow="let workout of event().workouts"
-        [button]="!event().prevent_editing_past_reconciled_bookings"
+        button
         [detail]="false"
         (click)="manage(workout)"
       >
@@ -53,7 +53,7 @@ export class EventWorkoutComponent {
   private readonly dialogs = inject(DialogService);
   private readonly loader = inject(LoaderService);
   private readonly loaders = injectEventLoaders();
-  private readonly openMenu = injectMenu();
+  private readonly menu = injectWorkoutMenu();
   private readonly run = injectRun();
   private readonly workoutService = inject(WorkoutService);
   protected readonly load = () => this.loaders.workouts(this.event());
@@ -76,9 +76,8 @@ export class EventWorkoutComponent {
 
   protected async manage(workout: Workout): Promise<void> {
     const event = this.event();
-    if (event.prevent_editing_past_reconciled_bookings) return;
-    const entries = [{ key: 'unassign', label: 'Unassign', icon: 'close-circle-outline' }] as const;
-    if ((await this.openMenu(workout.name, entries)) !== 'unassign') return;
+    if (event.prevent_editing_past_reconciled_bookings) return this.menu.preview(workout);
+    if ((await this.menu.open(workout, true)) !== false) return;
     await this.run({
       ask: { message: 'Are you sure you want to remove this workout?' },
       send: () => this.workoutService.manage('unassign', workout.id, 'event', { event_id: event.id }),

@@ -1,0 +1,127 @@
+//AUTO
+type PreviousRecord = Partial<Record<'result' | 'result_with_time' | 'sets_schedule', LegacyValues>>;
+
+/** Records a first-generation workout on one page. */
+@Component({
+  selector: 'app-workout-record',
+  imports: [Card, DateControlComponent, Face, Field, Frame, IonButton, LegacyRecordTable, ListRow, Loaded],
+  template: `
+    <app-frame title="Record Workout" [action]="groups().length ? 'Save recorded workout' : undefined" [isOff]="!stored.isInit" (confirm)="onSaveRecord()">
+      <app-loaded [slice]="stored" [load]="load">
+        <ng-template>
+          @if (groups().length) {
+            <app-card>
+              <app-field label="Record Date" [isWrong]="!day()"><app-date-control [(model)]="day" /></app-field>
+            </app-card>
+            @if (!isEdit() && isTrue(workout().has_previous_recorded_workout)) {
+              <div class="buttons padded"><ion-button fill="outline" (click)="onUserPreviousRecord()">Use previous recorded</ion-button></div>
+            }
+          }
+          @for (group of groups(); track $index) {
+            <app-card>
+              @for (table of group; track table.key) {
+                <app-list-row isButton endIcon="videocam-outline" [title]="table.exercise.name" (open)="openExerciseDetailsModal(table.exercise)">
+                  <img start alt="" width="44" height="44" [src]="table.exercise.image_url || DEFAULT_IMG" />
+                </app-list-row>
+                @if (table.sets.length) {
+                  <app-legacy-record-table [table]="table" [isSub]="!$first" (tableChange)="put($event)" />
+                }
+              }
+              @if (group[0]?.exercise?.note; as note) {
+                <div class="padded pre-line text-soft">Note: {{ note }}</div>
+              }
+            </app-card>
+          } @empty {
+            <app-face image="assets/img/client_workouts_empty.svg" text="No exercises found" />
+          }
+        </ng-template>
+      </app-loaded>
+    </app-frame>
+  `,
+})
+export class WorkoutRecordComponent {
+  readonly workout = input.required<Workout>();
+  /** For whom a trainer records. */
+  readonly clientId = input<string>();
+  /** The workout has a result already. */
+  readonly isEdit = input<boolean | string>(false);
+  readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
+
+  private readonly alert = inject(AlertService);
+  private readonly clientWorkouts = inject(ClientWorkoutsService);
+  private readonly exerciseService = inject(ExerciseService);
+  private readonly run = injectRun();
+  private readonly showDetails = injectExerciseDetails();
+  private readonly storage = inject(StorageService);
+  private readonly workoutService = inject(WorkoutService);
+  protected readonly DEFAULT_IMG = Exercise.DEFAULT_IMG;
+  protected readonly isTrue = isTrue;
+
+  /** The result that an edit starts from. */
+  protected readonly stored = itemState<Partial<WorkoutHistoryDetail>>();
+  private readonly owner = computed(() => this.clientId() ?? this.storage.getUser().id);
+  /** What was typed, which no later load replaces. */
+  private readonly typed = signal<readonly LegacyTable[] | undefined>(undefined);
+  private readonly tables = computed(() => {
+    const tables = toTables(this.workout().exercises ?? []);
+    const values = storedValues(this.stored.setting.data ?? {});
+    return this.typed() ?? (Object.keys(values).length ? withValues(tables, values) : tables);
+  });
+  protected readonly groups = computed(() => [...Map.groupBy(this.tables(), ({ group }) => group).values()]);
+  private readonly firstDay = computed(() => {
+    const { date_history, assigned_date } = this.workout();
+    return toDay(date_history || this.stored.setting.date_history || assigned_date) || formatDate();
+  });
+  protected readonly day = linkedSignal(() => this.firstDay());
+
+  protected readonly load = async () => {
+    if (!this.isEdit()) return {};
+    const { id, date_history, assigned_date, completed_record_date } = this.workout();
+    const day = toDay(date_history || assigned_date || completed_record_date);
+    return dataOf(await this.clientWorkouts.getClientWorkoutHistoryDetail(id, this.owner(), day));
+  };
+
+  constructor() {
+    // This form keeps no draft, so a slip of the thumb must not close it.
+    const question = { message: 'Leave without saving what you have entered?', no: 'Stay', yes: 'Leave', isDanger: true };
+    this.dialog.guard(async () => !this.typed() || !!(await this.alert.confirm(question)));
+  }
+
+  protected put(changed: LegacyTable): void {
+    this.typed.set(this.tables().map((table) => (table.key === changed.key ? changed : table)));
+  }
+
+  protected async onUserPreviousRecord(): Promise<void> {
+    await this.run({
+      ask: { message: 'Are you sure want to use the previous workout record!' },
+      send: () => this.workoutService.getClientPreviousRecords<PreviousRecord>({ clientId: this.owner(), workoutId: this.workout().id }),
+      expect: 'any',
+      done: null,
+      next: ({ result, result_with_time, sets_schedule }) => {
+        const values = { ...result, ...result_with_time, ...sets_schedule };
+        if (Object.keys(values).length) this.typed.set(withValues(this.tables(), values));
+      },
+    });
+  }
+
+  protected async openExerciseDetailsModal(exercise: Exercise): Promise<void> {
+    const details = exercise.details ?? (await this.run.load(() => this.exerciseService.getExerciseDetails(exercise.id)));
+    if (!details) return;
+    exercise.details = details;
+    await this.showDetails(new Exercise(exercise), { isClientView: true });
+  }
+
+  protected async onSaveRecord(): Promise<void> {
+    if (!this.day()) return;
+    const { id, assign_id, date_history } = this.workout();
+    const record = {
+      workout_id: id,
+      workout_assign_id: assign_id,
+      client_id: this.owner(),
+      [this.isEdit() ? 'date-client-edit-workout' : 'date-client-record-workout']: this.day(),
+      ...toLegacyRecord(this.tables()),
+      ...(date_history && { date_history }),
+    };
+    await this.run({ send: () => this.workoutService.saveRecordWorkout(record), expect: 'any', ...RECORD_TOASTS, next: () => this.dialog.close({ isUpdate: true }) });
+  }
+}

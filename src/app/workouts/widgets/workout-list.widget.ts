@@ -1,0 +1,131 @@
+//AUTO
+const PAGE_SIZE = 10;
+
+/** One tab of a client's workouts by day, with the rest days. What carries `empty` shows in the empty state. */
+@Component({
+  selector: 'app-workout-list',
+  imports: [Badge, IonIcon, List, ListRow, NgTemplateOutlet, PlainPipe, Row],
+  template: `
+    <app-list
+      [load]="load"
+      [query]="[clientId(), workoutType() === 'unscheduled' ? isArchived() : sortOrder()]"
+      [arrange]="arrange"
+      [groupBy]="BY_DAY.key"
+      [groupTitle]="BY_DAY.title"
+      [groupBadge]="BY_DAY.badge"
+      [placeholders]="3"
+      [emptyText]="emptyText() ?? 'You have no ' + workoutType() + ' workouts'"
+      emptyImage="assets/img/client_workouts_empty.svg"
+      moreText="Loading more..."
+    >
+      <div *appRow="let entry of entries" class="entry">
+        @if (entry.is_rest_day) {
+          <app-list-row icon="bed-outline" tone="neutral" title="Rest day" [hasMenu]="hasRestDayMenu()" (menu)="openRestDay.emit(entry)" />
+        } @else {
+          @if (entry.day) {
+            <button
+              type="button"
+              class="icon-button"
+              role="checkbox"
+              [attr.aria-checked]="isTrue(entry.is_completed_workout)"
+              [attr.aria-label]="'Completed: ' + (entry.name | plain)"
+              (click)="onCompletedWorkout(entry)"
+            >
+              <ion-icon [name]="isTrue(entry.is_completed_workout) ? 'checkmark-circle-outline' : 'ellipse-outline'" aria-hidden="true" />
+            </button>
+          }
+          <app-list-row isButton [icon]="entry.program_client_assign_id ? 'trophy-outline' : undefined" [title]="entry.name" (open)="openWorkoutPreview.emit(entry)">
+            @if (!isTrue(entry.is_active)) {
+              <app-badge>archived</app-badge>
+            }
+          </app-list-row>
+          <ng-container *ngTemplateOutlet="rowEnd() ?? null; context: { $implicit: entry }" />
+        }
+      </div>
+      <ng-content select="[empty]" ngProjectAs="[empty]" />
+    </app-list>
+  `,
+  styles: `
+    .entry { display: flex; align-items: center; }
+
+    .entry + .entry { border-top: 1px solid var(--line); }
+
+    app-list-row { flex: 1; min-width: 0; }
+
+    [role='checkbox'] { margin-inline: var(--space-2) calc(-1 * var(--space-3)); z-index: 1; }
+
+    [role='checkbox'] ion-icon { font-size: 1.875rem; }
+
+    [aria-checked='true'] { color: var(--success); }
+  `,
+})
+export class WorkoutListComponent {
+  readonly workoutType = input.required<WorkoutTab>();
+  readonly clientId = input.required<string>();
+  readonly sortOrder = input<SortOrder>('asc');
+  /** The archived ones of the unscheduled workouts, in place of the active ones. */
+  readonly isArchived = input(false);
+  readonly emptyText = input<string>();
+  readonly hasRestDayMenu = input(false, { transform: booleanAttribute });
+  /** Further controls beside each workout. */
+  readonly rowEnd = input<TemplateRef<{ $implicit: AssignedWorkout }>>();
+  readonly openWorkoutPreview = output<AssignedWorkout>();
+  readonly openRestDay = output<RestDay>();
+
+  /** The loaded workouts; `entries.markStale()` loads the tab anew. A plan comes on many days, so its id is no key. */
+  readonly entries = listState<WorkoutEntry>({
+    pageSize: PAGE_SIZE,
+    timeRefresh: 0,
+    keyOf: (entry) => (entry.is_rest_day ? `rest ${entry.id}` : `${entry.assign_id} ${entry.id} ${entry.day}`),
+  });
+
+  private readonly clientWorkouts = inject(ClientWorkoutsService);
+  private readonly run = injectRun();
+  private readonly workoutService = inject(WorkoutService);
+  private readonly restDays = signal<readonly RestDay[]>([]);
+  protected readonly BY_DAY = BY_DAY;
+  protected readonly isTrue = isTrue;
+
+  protected readonly arrange = (loaded: readonly WorkoutEntry[]) => {
+    const { isInit, isMoreItem } = this.entries;
+    const view = { tab: this.workoutType(), order: this.sortOrder(), today: formatDate(), isComplete: isInit && !isMoreItem };
+    return arrangeEntries(loaded, this.restDays(), view);
+  };
+
+  protected readonly load: LoadPage<WorkoutEntry> = async ({ offset }) => {
+    const hasRestDays = !offset && this.workoutType() !== 'unscheduled';
+    const [page, restDays] = await Promise.all([
+      this.getPage(offset),
+      hasRestDays ? this.workoutService.getWorkoutTrainingRestDay(this.clientId()) : undefined,
+    ]);
+    const workouts = rowsOf(page).map((record) => toAssignedWorkout(record));
+    if (hasRestDays) this.restDays.set(rowsOf(restDays).map((record) => toRestDay(record)));
+    return workouts;
+  };
+
+  private getPage(offset: number) {
+    const [tab, clientId, today] = [this.workoutType(), this.clientId(), formatDate()];
+    const paging = { limit: PAGE_SIZE, offset };
+    if (tab === 'unscheduled') {
+      return this.clientWorkouts.getClientUnscheduledWorkout({ client_id: clientId, ...paging, ...(this.isArchived() && { mode: 'history' }) });
+    }
+    return this.clientWorkouts.getClientWorkouts({
+      clientId,
+      sort: this.sortOrder(),
+      ...paging,
+      assigned_after_date: tab === 'upcoming' ? today : null,
+      assigned_before_date: tab === 'past' ? today : null,
+    });
+  }
+
+  protected async onCompletedWorkout({ is_completed_workout, assign_id, assigned_date }: AssignedWorkout): Promise<void> {
+    if (isTrue(is_completed_workout)) return;
+    await this.run({
+      send: () => this.workoutService.instantWorkoutComplete({ workout_assign_id: assign_id, assign_date: assigned_date || formatDate() }),
+      expect: 'any',
+      done: 'Workout completed',
+      lost: DEFAULT_ERROR_MESSAGE,
+      stale: [this.entries],
+    });
+  }
+}
