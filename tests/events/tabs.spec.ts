@@ -262,8 +262,18 @@ test('workout plans are given to a class and taken from it', async ({ app, page,
   await app.signIn('owner@northside.example');
   await openTab(page, demo, spin, 'Workout');
   await button(page, 'Assign workout').click();
-  await dialog(page).getByText('Leg day').click();
-  await dialog(page).getByText('Hill sprints').click();
+  for (const [name, action] of [
+    ['Hill sprints', 'Preview'],
+    ['Leg day', 'Assign'],
+    ['Hill sprints', 'Assign'],
+  ] as const) {
+    await button(page, name).click();
+    await button(page, action).click();
+    if (action !== 'Preview') continue;
+    await expect(dialog(page).getByText('Walking lunge')).toBeVisible();
+    await expect(dialog(page).getByRole('button', { name: /Start workout|More/ })).toHaveCount(0);
+    await dialog(page).getByRole('button', { name: 'Back' }).click();
+  }
   await expect(dialog(page).getByText('2 workouts selected')).toBeVisible();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(notice(page)).toHaveText('Changes saved successfully');

@@ -1,4 +1,39 @@
-//AUTO
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { AlertService } from '#core/feedback/alert.service';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { isTrue } from '#core/format/checks';
+import { formatDate } from '#core/format/dates';
+import { toDay } from '#core/format/day';
+import { Exercise } from '#core/models/training/exercise';
+import { Workout } from '#core/models/training/workout';
+import { itemState } from '#core/state/item-state';
+import { dataOf } from '#core/state/loaded-state';
+import { StorageService } from '#core/storage/storage.service';
+import { ListRow } from '#core/ui/display/list-row';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { Card } from '#core/ui/layout/card';
+import { Face } from '#core/ui/layout/face';
+import { Frame } from '#core/ui/layout/frame';
+import { Loaded } from '#core/ui/lists/loaded';
+import {
+  LegacyTable,
+  LegacyValues,
+  storedValues,
+  toLegacyRecord,
+  toTables,
+  withValues,
+} from '../assignment/recording/legacy-record';
+import { LegacyRecordTable } from '../assignment/recording/legacy-table.widget';
+import { RECORD_TOASTS } from '../assignment/recording/workout-record';
+import { ClientWorkoutsService } from '../data/client-workouts.service';
+import { ExerciseService } from '../data/exercise.service';
+import { WorkoutHistoryDetail } from '../data/workout-history';
+import { WorkoutService } from '../data/workout.service';
+import { injectExerciseDetails } from './exercise-details';
+
 type PreviousRecord = Partial<Record<'result' | 'result_with_time' | 'sets_schedule', LegacyValues>>;
 
 /** Records a first-generation workout on one page. */
@@ -6,7 +41,12 @@ type PreviousRecord = Partial<Record<'result' | 'result_with_time' | 'sets_sched
   selector: 'app-workout-record',
   imports: [Card, DateControlComponent, Face, Field, Frame, IonButton, LegacyRecordTable, ListRow, Loaded],
   template: `
-    <app-frame title="Record Workout" [action]="groups().length ? 'Save recorded workout' : undefined" [isOff]="!stored.isInit" (confirm)="onSaveRecord()">
+    <app-frame
+      title="Record Workout"
+      [action]="groups().length ? 'Save recorded workout' : undefined"
+      [isOff]="!stored.isInit"
+      (confirm)="onSaveRecord()"
+    >
       <app-loaded [slice]="stored" [load]="load">
         <ng-template>
           @if (groups().length) {
@@ -14,13 +54,20 @@ type PreviousRecord = Partial<Record<'result' | 'result_with_time' | 'sets_sched
               <app-field label="Record Date" [isWrong]="!day()"><app-date-control [(model)]="day" /></app-field>
             </app-card>
             @if (!isEdit() && isTrue(workout().has_previous_recorded_workout)) {
-              <div class="buttons padded"><ion-button fill="outline" (click)="onUserPreviousRecord()">Use previous recorded</ion-button></div>
+              <div class="buttons padded">
+                <ion-button fill="outline" (click)="onUserPreviousRecord()">Use previous recorded</ion-button>
+              </div>
             }
           }
           @for (group of groups(); track $index) {
             <app-card>
               @for (table of group; track table.key) {
-                <app-list-row isButton endIcon="videocam-outline" [title]="table.exercise.name" (open)="openExerciseDetailsModal(table.exercise)">
+                <app-list-row
+                  isButton
+                  endIcon="videocam-outline"
+                  [title]="table.exercise.name"
+                  (open)="openExerciseDetailsModal(table.exercise)"
+                >
                   <img start alt="" width="44" height="44" [src]="table.exercise.image_url || DEFAULT_IMG" />
                 </app-list-row>
                 @if (table.sets.length) {
@@ -83,7 +130,12 @@ export class WorkoutRecordComponent {
 
   constructor() {
     // This form keeps no draft, so a slip of the thumb must not close it.
-    const question = { message: 'Leave without saving what you have entered?', no: 'Stay', yes: 'Leave', isDanger: true };
+    const question = {
+      message: 'Leave without saving what you have entered?',
+      no: 'Stay',
+      yes: 'Leave',
+      isDanger: true,
+    };
     this.dialog.guard(async () => !this.typed() || !!(await this.alert.confirm(question)));
   }
 
@@ -94,7 +146,11 @@ export class WorkoutRecordComponent {
   protected async onUserPreviousRecord(): Promise<void> {
     await this.run({
       ask: { message: 'Are you sure want to use the previous workout record!' },
-      send: () => this.workoutService.getClientPreviousRecords<PreviousRecord>({ clientId: this.owner(), workoutId: this.workout().id }),
+      send: () =>
+        this.workoutService.getClientPreviousRecords<PreviousRecord>({
+          clientId: this.owner(),
+          workoutId: this.workout().id,
+        }),
       expect: 'any',
       done: null,
       next: ({ result, result_with_time, sets_schedule }) => {
@@ -105,7 +161,8 @@ export class WorkoutRecordComponent {
   }
 
   protected async openExerciseDetailsModal(exercise: Exercise): Promise<void> {
-    const details = exercise.details ?? (await this.run.load(() => this.exerciseService.getExerciseDetails(exercise.id)));
+    const details =
+      exercise.details ?? (await this.run.load(() => this.exerciseService.getExerciseDetails(exercise.id)));
     if (!details) return;
     exercise.details = details;
     await this.showDetails(new Exercise(exercise), { isClientView: true });
@@ -122,6 +179,11 @@ export class WorkoutRecordComponent {
       ...toLegacyRecord(this.tables()),
       ...(date_history && { date_history }),
     };
-    await this.run({ send: () => this.workoutService.saveRecordWorkout(record), expect: 'any', ...RECORD_TOASTS, next: () => this.dialog.close({ isUpdate: true }) });
+    await this.run({
+      send: () => this.workoutService.saveRecordWorkout(record),
+      expect: 'any',
+      ...RECORD_TOASTS,
+      next: () => this.dialog.close({ isUpdate: true }),
+    });
   }
 }

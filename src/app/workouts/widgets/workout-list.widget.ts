@@ -1,4 +1,29 @@
-//AUTO
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, inject, input, output, signal, TemplateRef } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { injectRun } from '#core/feedback/run';
+import { isTrue } from '#core/format/checks';
+import { formatDate } from '#core/format/dates';
+import { listState, LoadPage, rowsOf } from '#core/state/list-state';
+import { Badge } from '#core/ui/display/badge';
+import { ListRow } from '#core/ui/display/list-row';
+import { PlainPipe } from '#core/ui/display/name.pipe';
+import { List } from '#core/ui/lists/list';
+import { Row } from '#core/ui/lists/row.directive';
+import {
+  arrangeEntries,
+  AssignedWorkout,
+  RestDay,
+  toAssignedWorkout,
+  toRestDay,
+  WorkoutEntry,
+  WorkoutTab,
+} from '../data/assigned-workouts';
+import { ClientWorkoutsService } from '../data/client-workouts.service';
+import { BY_DAY, SortOrder } from '../data/training-days';
+import { WorkoutService } from '../data/workout.service';
+
 const PAGE_SIZE = 10;
 
 /** One tab of a client's workouts by day, with the rest days. What carries `empty` shows in the empty state. */
@@ -20,7 +45,13 @@ const PAGE_SIZE = 10;
     >
       <div *appRow="let entry of entries" class="entry">
         @if (entry.is_rest_day) {
-          <app-list-row icon="bed-outline" tone="neutral" title="Rest day" [hasMenu]="hasRestDayMenu()" (menu)="openRestDay.emit(entry)" />
+          <app-list-row
+            icon="bed-outline"
+            tone="neutral"
+            title="Rest day"
+            [hasMenu]="hasRestDayMenu()"
+            (menu)="openRestDay.emit(entry)"
+          />
         } @else {
           @if (entry.day) {
             <button
@@ -31,10 +62,18 @@ const PAGE_SIZE = 10;
               [attr.aria-label]="'Completed: ' + (entry.name | plain)"
               (click)="onCompletedWorkout(entry)"
             >
-              <ion-icon [name]="isTrue(entry.is_completed_workout) ? 'checkmark-circle-outline' : 'ellipse-outline'" aria-hidden="true" />
+              <ion-icon
+                [name]="isTrue(entry.is_completed_workout) ? 'checkmark-circle-outline' : 'ellipse-outline'"
+                aria-hidden="true"
+              />
             </button>
           }
-          <app-list-row isButton [icon]="entry.program_client_assign_id ? 'trophy-outline' : undefined" [title]="entry.name" (open)="openWorkoutPreview.emit(entry)">
+          <app-list-row
+            isButton
+            [icon]="entry.program_client_assign_id ? 'trophy-outline' : undefined"
+            [title]="entry.name"
+            (open)="openWorkoutPreview.emit(entry)"
+          >
             @if (!isTrue(entry.is_active)) {
               <app-badge>archived</app-badge>
             }
@@ -46,17 +85,32 @@ const PAGE_SIZE = 10;
     </app-list>
   `,
   styles: `
-    .entry { display: flex; align-items: center; }
+    .entry {
+      display: flex;
+      align-items: center;
+    }
 
-    .entry + .entry { border-top: 1px solid var(--line); }
+    .entry + .entry {
+      border-top: 1px solid var(--line);
+    }
 
-    app-list-row { flex: 1; min-width: 0; }
+    app-list-row {
+      flex: 1;
+      min-width: 0;
+    }
 
-    [role='checkbox'] { margin-inline: var(--space-2) calc(-1 * var(--space-3)); z-index: 1; }
+    [role='checkbox'] {
+      margin-inline: var(--space-2) calc(-1 * var(--space-3));
+      z-index: 1;
+    }
 
-    [role='checkbox'] ion-icon { font-size: 1.875rem; }
+    [role='checkbox'] ion-icon {
+      font-size: 1.875rem;
+    }
 
-    [aria-checked='true'] { color: var(--success); }
+    [aria-checked='true'] {
+      color: var(--success);
+    }
   `,
 })
 export class WorkoutListComponent {
@@ -88,7 +142,12 @@ export class WorkoutListComponent {
 
   protected readonly arrange = (loaded: readonly WorkoutEntry[]) => {
     const { isInit, isMoreItem } = this.entries;
-    const view = { tab: this.workoutType(), order: this.sortOrder(), today: formatDate(), isComplete: isInit && !isMoreItem };
+    const view = {
+      tab: this.workoutType(),
+      order: this.sortOrder(),
+      today: formatDate(),
+      isComplete: isInit && !isMoreItem,
+    };
     return arrangeEntries(loaded, this.restDays(), view);
   };
 
@@ -107,7 +166,11 @@ export class WorkoutListComponent {
     const [tab, clientId, today] = [this.workoutType(), this.clientId(), formatDate()];
     const paging = { limit: PAGE_SIZE, offset };
     if (tab === 'unscheduled') {
-      return this.clientWorkouts.getClientUnscheduledWorkout({ client_id: clientId, ...paging, ...(this.isArchived() && { mode: 'history' }) });
+      return this.clientWorkouts.getClientUnscheduledWorkout({
+        client_id: clientId,
+        ...paging,
+        ...(this.isArchived() && { mode: 'history' }),
+      });
     }
     return this.clientWorkouts.getClientWorkouts({
       clientId,
@@ -118,10 +181,18 @@ export class WorkoutListComponent {
     });
   }
 
-  protected async onCompletedWorkout({ is_completed_workout, assign_id, assigned_date }: AssignedWorkout): Promise<void> {
+  protected async onCompletedWorkout({
+    is_completed_workout,
+    assign_id,
+    assigned_date,
+  }: AssignedWorkout): Promise<void> {
     if (isTrue(is_completed_workout)) return;
     await this.run({
-      send: () => this.workoutService.instantWorkoutComplete({ workout_assign_id: assign_id, assign_date: assigned_date || formatDate() }),
+      send: () =>
+        this.workoutService.instantWorkoutComplete({
+          workout_assign_id: assign_id,
+          assign_date: assigned_date || formatDate(),
+        }),
       expect: 'any',
       done: 'Workout completed',
       lost: DEFAULT_ERROR_MESSAGE,

@@ -1,4 +1,6 @@
-//AUTO
+import { isTrue, toBit } from '#core/format/checks';
+import { Exercise } from '#core/models/training/exercise';
+
 type Entry = string | number;
 
 export interface LegacyCell {
@@ -50,7 +52,9 @@ function toCell(name: string, stored: unknown): LegacyCell {
 }
 
 export function toTables(exercises: readonly Exercise[]): readonly LegacyTable[] {
-  const all = exercises.flatMap((lead, group) => [lead, ...(lead.sub_exercises ?? [])].map((exercise) => ({ exercise, group })));
+  const all = exercises.flatMap((lead, group) =>
+    [lead, ...(lead.sub_exercises ?? [])].map((exercise) => ({ exercise, group })),
+  );
   return all.map(({ exercise, group }, index) => {
     const key = `${exercise.id}-${index + 1}`;
     // An exercise without sets comes with an empty list in their place.
@@ -91,7 +95,10 @@ export function storedValues(data: object): LegacyValues {
   return Object.fromEntries(
     exercises.flatMap(([key, { sets, sets_schedule }]) => [
       ...Object.values(sets ?? {}).flatMap((values) => Object.entries(values)),
-      ...Object.entries(sets_schedule ?? {}).map(([set, tick]) => [Number(set) ? `exercises[${key}][${set}]` : set, tick]),
+      ...Object.entries(sets_schedule ?? {}).map(([set, tick]) => [
+        Number(set) ? `exercises[${key}][${set}]` : set,
+        tick,
+      ]),
     ]),
   ) as LegacyValues;
 }
@@ -105,10 +112,15 @@ function toSent(name: string, { value, unit, min, sec }: LegacyCell = {}): reado
 export function toLegacyRecord(tables: readonly LegacyTable[]) {
   const valuesOf = ({ names, sets }: LegacyTable) =>
     Object.fromEntries(
-      sets.map(({ cells }, set) => [set + 1, Object.fromEntries(names.map((name, column) => [name, toSent(name, cells[column])]))]),
+      sets.map(({ cells }, set) => [
+        set + 1,
+        Object.fromEntries(names.map((name, column) => [name, toSent(name, cells[column])])),
+      ]),
     );
   return {
     exercises: Object.fromEntries(tables.map((table) => [table.key, valuesOf(table)])),
-    sets_schedule: Object.fromEntries(tables.flatMap(({ sets }) => sets.map(({ key, isDone }, set) => [key, { [set + 1]: toBit(isDone) }]))),
+    sets_schedule: Object.fromEntries(
+      tables.flatMap(({ sets }) => sets.map(({ key, isDone }, set) => [key, { [set + 1]: toBit(isDone) }])),
+    ),
   };
 }

@@ -1,4 +1,7 @@
-//AUTO
+import { Component, input, model } from '@angular/core';
+import { OnlyNumberDirective } from '#core/ui/form/only-number.directive';
+import { cellKind, LegacyCell, LegacySet, LegacyTable } from './legacy-record';
+
 /** The sets of a first-generation exercise, each with its values and its tick. */
 @Component({
   selector: 'app-legacy-record-table',
@@ -42,7 +45,12 @@
           }
           <td>
             <label>
-              <input type="checkbox" [attr.aria-label]="'Set ' + (row + 1) + ' done'" [checked]="set.isDone" (change)="changeSet(row, { isDone: !set.isDone })" />
+              <input
+                type="checkbox"
+                [attr.aria-label]="'Set ' + (row + 1) + ' done'"
+                [checked]="set.isDone"
+                (change)="changeSet(row, { isDone: !set.isDone })"
+              />
             </label>
           </td>
         </tr>
@@ -51,15 +59,30 @@
   `,
   styleUrl: './set-table.scss',
   styles: `
-    td { padding: var(--space-1) 2px; }
+    td {
+      padding: var(--space-1) 2px;
+    }
 
-    div { display: flex; gap: 2px; align-items: center; }
+    div {
+      display: flex;
+      gap: 2px;
+      align-items: center;
+    }
 
-    td div input.control { min-width: 2.25rem; }
+    td div input.control {
+      min-width: 2.25rem;
+    }
 
-    label { display: grid; place-items: center; width: var(--touch); height: 52px; }
+    label {
+      display: grid;
+      place-items: center;
+      width: var(--touch);
+      height: 52px;
+    }
 
-    .done { background: var(--success-background); }
+    .done {
+      background: var(--success-background);
+    }
   `,
 })
 export class LegacyRecordTable {
