@@ -23,6 +23,7 @@ import { expenses } from './expenses';
 import { families } from './families';
 import { finances } from './finances';
 import { gateways } from './gateways';
+import { heldPackages } from './held-packages';
 import { holdings } from './holdings';
 import { invoices } from './invoices';
 import { messaging } from './messaging';
@@ -79,6 +80,7 @@ export const rooms: readonly Room[] = [
   services,
   discounts,
   clientServices,
+  heldPackages,
   directDebit,
   paypal,
   invoices,

@@ -23,6 +23,12 @@ export interface ClientPackageRecord extends HoldingRecord {
   /** The last day, "" for a package that never expires. */
   expiry_date: string;
   renew: Flag;
+  /** A renewal is paid with the stored method. */
+  collects_on_renewal?: Flag;
+  /** It finished with its last credit. */
+  is_used_up?: Flag;
+  /** On this day it does not finish, so that it can be given new credits or a later expiry. */
+  restored_on?: string;
   deleted: Flag;
 }
 
@@ -63,6 +69,9 @@ export interface PeriodRecord extends Row {
   state: '' | 'completed' | 'paid' | 'pending' | 'submited' | 'failed';
   skip_charge: Flag;
   skip_credits: Flag;
+  /** Only its payment was skipped: it is still to be charged. */
+  is_charge_kept?: Flag;
+  susp_fee?: string;
   deleted: Flag;
   /** A failed payment is tried again once a day, up to the final date, unless that is stopped. */
   stop_failed_charges: Flag;

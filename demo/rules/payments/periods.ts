@@ -190,7 +190,7 @@ export function periodAnswers(db: Db, payable: Payable) {
     to: unixSeconds(to),
     amount,
     payment_amount: amount,
-    susp_fee: '0.00',
+    susp_fee: period.susp_fee ?? '0.00',
     ...Object.fromEntries(
       ['completed', 'paid', 'pending', 'submited', 'failed'].map((name) => [name, flag(state === name)]),
     ),
@@ -198,7 +198,7 @@ export function periodAnswers(db: Db, payable: Payable) {
     skip_charge: period.skip_charge,
     skip_credits: period.skip_credits,
     is_skipped_period: flag(state === 'failed' && !!period.deleted),
-    is_paused_period: flag(isPausedOn(payable, from)),
+    is_paused_period: flag(!state && (isPausedOn(payable, from) || (!!period.skip_charge && !period.deleted))),
     recurring_item_paid: flag(state === 'paid'),
     disable_retry: flag(state === 'failed' && !isCollected),
     stop_failed_charges: period.stop_failed_charges,

@@ -1,8 +1,10 @@
+import { format } from 'date-fns';
+import { toPeriodName } from '#core/models/value-parsers';
 import type { EventClientRecord, EventRecord } from '../../records/calendar';
 import type { ClientMembershipRecord, ClientPackageRecord, ClientProductRecord } from '../../records/client-services';
 import type { Db } from '../../records/db';
 import type { ClientRecord } from '../../records/people';
-import { addPeriods, dayOf } from '../dates';
+import { addPeriods, dayOf, fromText } from '../dates';
 import { fullName } from '../accounts/people';
 import { isPausedOn, scheduleOf } from '../payments/periods';
 import { escape, flag } from '../texts';
@@ -106,6 +108,7 @@ export function clientPackageAnswer(db: Db, held: ClientPackageRecord) {
   return {
     ...own,
     name: own.package_name,
+    text_for_collect_pay_for_auto_renew: own.collects_on_renewal ? '(payment is collected on renewal)' : '',
     subscription_discount: savedOn(db, held),
     client_name: nameOf(db, own.client_id),
     package_count_sessions: own.count_sessions,
@@ -120,11 +123,14 @@ export function clientPackageAnswer(db: Db, held: ClientPackageRecord) {
 export function clientMembershipAnswer(db: Db, held: ClientMembershipRecord, date: string) {
   const { business_id, ...own } = held;
   const schedule = scheduleOf(db, held.id);
+  const isAtDebitsuccess = db.businesses.get(business_id)?.payment_gateway === 'debitsuccess';
   return {
     ...own,
     is_paused: flag(isPausedOn(held, dayOf(date))),
     clientpay_connected: flag(!!schedule),
     clientpay_recurring_payment_id: schedule?.id ?? '',
+    clientpay_debitsuccess_schedule_id: schedule && isAtDebitsuccess ? `DS${schedule.id}` : '',
+    payment_payment_period_title: toPeriodName(own.term_period),
     subscription_discount: savedOn(db, held),
     client_name: nameOf(db, own.client_id),
     original_name: db.memberships.get(own.membership_id)?.name ?? own.membership_name,
@@ -136,7 +142,11 @@ export function clientMembershipAnswer(db: Db, held: ClientMembershipRecord, dat
 
 export function clientProductAnswer(db: Db, held: ClientProductRecord) {
   const { business_id, ...own } = held;
-  return { ...own, assigned: own.assigned_date, photo: db.products.get(own.product_id)?.photo ?? '' };
+  return {
+    ...own,
+    assigned: format(fromText(own.assigned_date), 'dd MMM yyyy'),
+    photo: db.products.get(own.product_id)?.photo ?? '',
+  };
 }
 
 const savedOn = (db: Db, { id }: { id: string }) => db.discount_uses.find({ for_id: id })?.saved ?? '0.00';

@@ -1,0 +1,164 @@
+import type { Page } from '@playwright/test';
+import { Membership } from '#core/models/services/membership';
+import { recordsOf } from '../../demo/records/db';
+import { addSchedule, periodsOf } from '../../demo/rules/payments/periods';
+import { dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+import { answer, card, choose, openTab, showList, tap } from './holdings';
+
+test.use({ now: '2026-03-02 09:00' });
+
+const period = (page: Page, index: number) => page.locator('app-period-rows').getByRole('group').nth(index);
+const press = (page: Page, index: number, name: string) =>
+  period(page, index).getByRole('button', { name, exact: true }).click();
+
+test.describe('at a Stripe business', () => {
+  test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
+
+  test('a period is repriced and put back, skipped and restored, and a failed one is retried', async ({
+    page,
+    demo,
+  }) => {
+    const client_id = demo.sample.latePayer.id;
+    const [failed, next] = periodsOf(demo.db, demo.db.client_memberships.find({ client_id })!);
+    await openTab(page, demo.sample.latePayer, 'memberships', 'stripe');
+    await choose(card(page, '2 classes a week'), 'Edit');
+    for (const amount of ['25.00', '30.00']) {
+      await press(page, 1, 'Change amount');
+      await period(page, 1).getByRole('textbox').fill(amount);
+      await press(page, 1, 'Save amount');
+      await expect(period(page, 1)).toContainText(`$${amount}`);
+      expect(next!.amount).toBe(amount);
+    }
+
+    await press(page, 1, 'Skip period');
+    await page.getByRole('switch', { name: /Skip membership credits/ }).click();
+    await tap(page, 'Skip both payment & charge');
+    await expect(period(page, 1)).toHaveClass(/is-struck/);
+    expect(next).toMatchObject({ deleted: 1, skip_charge: 1, skip_credits: 1 });
+    demo.on(Membership.RECURRING_PERIOD_REQUEST, { refuse: 'Not now', times: 1 });
+    await press(page, 1, 'Restore period');
+    await answer(page, 'Yes');
+    await expect(notice(page)).toContainText('Unable to restore this period');
+    await press(page, 1, 'Restore period');
+    await answer(page, 'Yes');
+    await expect(period(page, 1)).not.toHaveClass(/is-struck/);
+    expect(next).toMatchObject({ deleted: 0, skip_charge: 0, skip_credits: 0 });
+
+    await press(page, 0, 'Retry');
+    await answer(page, 'Yes');
+    await expect(notice(page)).toContainText('Your card was declined.');
+    demo.db.payment_methods.find({ client_id })!.last_digits = '4242';
+    await press(page, 0, 'Retry');
+    await answer(page, 'Yes');
+    await expect(period(page, 0)).toContainText('$30.00 (Paid)');
+    expect(failed!.state).toBe('paid');
+  });
+
+  test('it is paused, the pause is changed and ended; a later cancellation is taken back', async ({ page, demo }) => {
+    const held = demo.db.client_memberships.find({ client_id: demo.sample.member.id, type: 'active' })!;
+    const [, second, third] = periodsOf(demo.db, held);
+    await openTab(page, demo.sample.member, 'memberships');
+    const shown = card(page, '2 classes a week');
+    const pause = async (action: string, from: string, to: string) => {
+      await choose(shown, action);
+      await page.getByRole('switch', { name: 'Set pause date range' }).click();
+      await page.getByLabel('Pause from').selectOption(from);
+      await page.getByLabel('Pause to').selectOption(to);
+      await tap(page, 'Accept & continue');
+    };
+    await pause('Pause', third!.id, second!.id);
+    await expect(notice(page)).toContainText('Pause to date must be greater than pause from date');
+    await page.getByLabel('Pause to').selectOption(third!.id);
+    await tap(page, 'Accept & continue');
+    await expect(shown).toContainText('scheduled pause');
+    await pause('Change pause', second!.id, third!.id);
+    await expect.poll(() => [held.pause_date_from, held.pause_date_to]).toEqual([second!.from, third!.to]);
+    await choose(shown, 'Remove pause');
+    await answer(page, 'Yes');
+    await expect(shown).not.toContainText('scheduled pause');
+
+    await choose(shown, 'Cancel');
+    await dialog(page).getByLabel('Membership cancellation date').fill('2026-04-01');
+    await tap(page, 'Accept');
+    await expect(shown).toContainText('SCHEDULED CANCEL');
+    await choose(shown, 'Remove scheduled cancellation');
+    await answer(page, 'Accept');
+    await expect(shown).not.toContainText('SCHEDULED CANCEL');
+
+    await choose(shown, 'Edit');
+    await tap(page, 'Cancel');
+    await tap(page, 'Accept');
+    await expect(page.getByText('No active memberships found')).toBeVisible();
+    await showList(page, 'History');
+    await choose(shown, 'Delete');
+    await answer(page, 'Yes');
+    await expect(page.getByText('No history memberships found')).toBeVisible();
+  });
+
+  test('a paused one is resumed, and a new price warns of a separate payment schedule', async ({ page, demo }) => {
+    const client_id = demo.sample.holder.id;
+    const held = demo.db.client_memberships.find({ client_id, membership_name: 'Evening classes' })!;
+    const terms = { start_date: '2026-04-01', term_count: 2, term_period: '7', amount: '5.00' };
+    addSchedule(recordsOf(demo.db, held.business_id), demo.clock, { client_id, name: 'Towels', ...terms });
+    await openTab(page, demo.sample.holder, 'memberships');
+    const shown = card(page, 'Evening classes');
+    await choose(shown, 'Resume');
+    await answer(page, 'Yes');
+    await expect(shown).toContainText('active');
+
+    await choose(shown, 'Edit');
+    await page.getByLabel('Price').fill('0');
+    await page.getByLabel('Membership duration').fill('');
+    await tap(page, 'Save');
+    await expect(notice(page)).toContainText(/Payment amount must.*Duration must/s);
+    await page.getByLabel('Price').fill('35');
+    await page.getByLabel('Membership duration').fill('4');
+    await expect(period(page, 1)).toContainText('$35.00');
+    await tap(page, 'Save');
+    await answer(page, 'Accept');
+    await expect(shown).toContainText('$35.00/week');
+    expect(periodsOf(demo.db, held).map(({ amount }) => amount)).toEqual(Array(4).fill('35.00'));
+
+    await shown.getByRole('button', { name: 'View classes' }).click();
+    await page.getByLabel('Number of classes').fill('3');
+    await tap(page, 'Save');
+    await expect(shown).toContainText('3 per week');
+    await choose(shown, 'Setup linked Stripe payment schedule');
+    await tap(page, 'Setup linked Stripe payment schedule');
+    await expect(shown).toContainText('View payments schedule');
+  });
+
+  test('one that was paid upfront has no periods, and can be renamed', async ({ page, demo }) => {
+    const held = demo.db.client_memberships.find({ upfront_paid: 1, type: 'active' })!;
+    await openTab(page, demo.db.clients.get(held.client_id)!, 'memberships');
+    await choose(card(page, 'Half a year'), 'Edit');
+    await expect(page.getByText('already paid upfront full membership price $520')).toBeVisible();
+    await page.locator('app-field').getByRole('button', { name: /Edit/ }).click();
+    await page.getByLabel('Name', { exact: true }).fill('Winter');
+    await tap(page, 'Save');
+    await expect(card(page, 'Winter')).toBeVisible();
+  });
+});
+
+for (const [webaddr, word] of [
+  ['dunes', 'Ezidebit'],
+  ['ferny', 'Debitsuccess'],
+] as const) {
+  test(`a schedule is linked and removed at ${word}`, async ({ app, page, demo }) => {
+    const client = demo.db.clients.find({ email: `paid@${webaddr}.example` })!;
+    const { id } = demo.db.client_memberships.find({ client_id: client.id, membership_name: 'Open gym' })!;
+    const state = () => demo.db.recurring_payments.find({ client_membership_id: id })?.state;
+    await app.signIn(`owner@${webaddr}.example`);
+    await openTab(page, client, 'memberships');
+    const shown = card(page, 'Open gym');
+    await choose(shown, `Setup linked ${word} payment schedule`);
+    await tap(page, `Setup linked ${word} payment schedule`);
+    await expect(shown).toContainText('View payments schedule');
+    expect(state()).toBe('running');
+    await choose(shown, `Linked ${word} payment options`);
+    await tap(page, `Remove ${word} payment schedule`);
+    await answer(page, 'Yes');
+    await expect.poll(state).toBe('cancelled');
+  });
+}

@@ -1,0 +1,88 @@
+import { Package } from '#core/models/services/package';
+import { dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+import { answer, card, choose, openTab, showList, tap } from './holdings';
+
+test.use({ now: '2026-03-02 09:00' });
+test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
+
+test('credits, expiry and renewal change on the card, and a refused total goes back', async ({ page, demo }) => {
+  const held = demo.db.client_packages.find({ client_id: demo.sample.ana.id })!;
+  await openTab(page, demo.sample.ana, 'packages');
+  const shown = card(page, '10 sessions');
+  const total = shown.getByLabel('Total sessions');
+  const type = async (count: string) => {
+    await total.fill(count);
+    await total.press('Enter');
+    await answer(page, 'Yes');
+  };
+  demo.on(Package.MANAGEMENT_REQUEST, { refuse: 'Not now', times: 1 });
+  await type('15');
+  await expect(notice(page)).toContainText('Unable to change number of session');
+  await expect(total).toHaveValue('10');
+  await type('12');
+  await expect(shown).toContainText('12 left from');
+
+  await choose(shown, 'Edit expiry date');
+  await dialog(page).getByLabel('Expiry date').fill('2026-03-02');
+  await tap(page, 'Save');
+  await expect(notice(page)).toContainText('Expiry date must be greater than today');
+  await dialog(page).getByLabel('Expiry date').fill('2026-03-03');
+  await tap(page, 'Save');
+  await expect(shown).toContainText('Exp. on 03 March, 2026');
+  expect(held).toMatchObject({ count_sessions: 12, expiry_date: '2026-03-03' });
+
+  await choose(shown, 'Auto-renew');
+  await answer(page, 'Okay');
+  await expect(shown).toContainText('Auto renew: ON');
+});
+
+test('the editor saves the pending family choice, unlimited credits and no expiry', async ({ page, demo }) => {
+  const { ana, lia, teo } = demo.sample;
+  await openTab(page, ana, 'packages');
+  await choose(card(page, '10 sessions'), 'Edit');
+  await page.getByRole('button', { name: /Share with family members/ }).click();
+  await dialog(page).getByText(`${lia.first} ${lia.last}`).click();
+  await dialog(page).locator('ion-footer ion-button').last().click();
+  await expect(page.getByText('1 members selected')).toBeVisible();
+  await page.getByLabel('Package name').fill('Family pass');
+  await page.getByRole('switch', { name: 'Unlimited' }).last().click();
+  await page.getByRole('switch', { name: /expire after/ }).click();
+  await expect(page.getByRole('switch', { name: /Automatically renew/ })).toBeDisabled();
+  await tap(page, 'Save');
+  await expect(card(page, 'Family pass')).toContainText('unlimited');
+  expect(demo.db.client_packages.find({ client_id: ana.id })).toMatchObject({
+    count_sessions: 10,
+    count_classes: -1,
+    expiry_date: '',
+    share_with: [teo.id],
+  });
+});
+
+test('a package is cancelled, restored, and deleted with its charge', async ({ page, demo }) => {
+  const held = demo.db.client_packages.find({ client_id: demo.sample.holder.id, package_name: '5 classes' })!;
+  await openTab(page, demo.sample.holder, 'packages');
+  const shown = card(page, '5 classes');
+  for (const [list, action] of [
+    ['Active', 'Cancel'],
+    ['History', 'Restore'],
+    ['Active', 'Cancel'],
+    ['History', 'Delete'],
+  ] as const) {
+    await showList(page, list);
+    expect(demo.db.charges.find({ for_id: held.id })).toBeDefined();
+    await choose(shown, action);
+    await answer(page, 'Yes');
+    await expect(shown).toHaveCount(0);
+  }
+  expect(demo.db.charges.find({ for_id: held.id })).toBeUndefined();
+});
+
+test('a product is removed with its charge, and its payment stays', async ({ page, demo }) => {
+  const { id: for_id, name } = demo.db.client_products.find({ client_id: demo.sample.holder.id })!;
+  await openTab(page, demo.sample.holder, 'products');
+  await choose(card(page, name), 'Remove');
+  await answer(page, 'Yes');
+  await expect(page.getByText('No products found')).toBeVisible();
+  expect([demo.db.charges.where({ for_id }).length, demo.db.payments.where({ for_id }).length]).toEqual([0, 1]);
+});
