@@ -15,8 +15,7 @@ import {
 
 const PAGE = 20;
 
-const paramsOf = (body: Body) => (body.get_params ?? {}) as Body;
-const lookedUpId = (body: Body) => (paramsOf(body).search_term as Body | undefined)?.exercise_id;
+const lookedUpId = (body: Body) => (body.search_term as Body | undefined)?.exercise_id;
 const byName = (rows: ExerciseRecord[], search?: unknown) =>
   rows
     .filter(({ name }) => name.toLowerCase().includes(text(search).toLowerCase()))
@@ -73,7 +72,7 @@ export const exercises: Room = {
         trainerOrClient(({ db, body }) => db.exercises.where({ id: text(lookedUpId(body)) }).map(exerciseAnswer)),
       ),
       trainer(({ db, body }) => {
-        const { section, category, search_term, page: number } = paramsOf(body);
+        const { section, category, search_term, page: number } = body;
         const rows = byName(db.exercises.where({ is_qz_exercise: 1 }), search_term);
         if (!section) return page(rows, (Math.max(1, int(number)) - 1) * PAGE, PAGE);
         return rows.filter(({ fields }) => idsFrom(fields[text(section)]).includes(text(category))).map(exerciseAnswer);

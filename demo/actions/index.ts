@@ -45,6 +45,7 @@ import { workouts } from './workouts';
 import { workoutPrograms } from './workout-programs';
 import { workoutRecords } from './workout-records';
 import { workoutsAssignment } from './workouts-assignment';
+import { workoutManaging } from './workout-managing';
 import { workoutsLibrary } from './workouts-library';
 
 export const rooms: readonly Room[] = [
@@ -73,6 +74,7 @@ export const rooms: readonly Room[] = [
   paymentMethods,
   recurringPayments,
   workoutsLibrary,
+  workoutManaging,
   exercises,
   workoutsAssignment,
   workoutPrograms,

@@ -20,9 +20,6 @@ import {
   planFor,
 } from '../rules/training/plans';
 
-const namedPlan = (call: Parameters<typeof planFor>[0]) =>
-  planFor(call, (call.body.get_params as Body | undefined)?.workout_id);
-
 const activeAssignments = ({ db, sees }: ByTrainer, plan: WorkoutRecord) =>
   assignmentsOfPlan(db, plan.id).filter((assignment) => assignment.is_active && sees(assignment));
 
@@ -79,7 +76,7 @@ export const workoutsLibrary: Room = {
     [Services.SERVICE_WORKOUT_REQUEST]: trainer((call) =>
       library(call).filter((plan) => plan.service_category_id === text(call.body.service_category_id)),
     ),
-    [Workout.WORKOUT_EXERCISES]: trainerOrClient((call) => planExercises(call.db, namedPlan(call))),
+    [Workout.WORKOUT_EXERCISES]: trainerOrClient((call) => planExercises(call.db, planFor(call, call.body.workout_id))),
     [Workout.WORKOUT_CLIENTS_ASSIGNED_REQUEST]: trainer((call) =>
       clientsOf(call, planFor(call, call.body.workout_id)).map((client) => ({
         client_id: client.id,
@@ -88,7 +85,7 @@ export const workoutsLibrary: Room = {
     ),
     [Workout.WORKOUT_ASSIGN_LIST]: trainer((call) => {
       const { db } = call;
-      const plan = namedPlan(call);
+      const plan = planFor(call, call.body.workout_id);
       const keyed = (entries: [string, unknown][]) => (entries.length ? Object.fromEntries(entries) : []);
       const events = eventLinksOfPlan(db, plan.id).flatMap(({ event_id }) => db.events.get(event_id) ?? []);
       return {

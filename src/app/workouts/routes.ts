@@ -1,9 +1,10 @@
-import { page, unbuilt } from '#core/page/pages';
+import { page } from '#core/page/pages';
 
 export const routes = {
-  '/workout-planner': page('trainer', unbuilt('WorkoutPlannerPageModule')),
   '/client-workout-planner': page('client', () => import('./assignment/client-planner/client-planner.page').then((m) => m.ClientWorkoutPlannerPageModule)),
-  '/others-workouts': page('client', unbuilt('OthersWorkoutsPageModule')),
+  '/workout-planner': page('trainer', () => import('./library/planner/workout-planner.page').then((m) => m.WorkoutPlannerPageModule)),
+  '/workout-planner/workouts-by-categories/:id': page('trainer', () => import('./library/planner/plan-listing.page').then((m) => m.WorkoutPlanListingPageModule)),
+  '/others-workouts': page('client', () => import('./library/others-workouts.page').then((m) => m.OthersWorkoutsPageModule)),
 };
 
 declare module '#core/page/pages' {

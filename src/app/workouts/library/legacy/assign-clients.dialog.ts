@@ -1,0 +1,147 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { injectPickClients } from '#clients/widgets/pick-clients';
+import { ClientService } from '#core/data/client.service';
+import { findById } from '#core/data/records-by-id';
+import { Question } from '#core/feedback/alert.service';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { html } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { Workout } from '#core/models/training/workout';
+import { judge } from '#core/remote/api-reply';
+import { tickedDays, WEEKDAYS } from '#core/rules/repeat';
+import { itemState } from '#core/state/item-state';
+import { rowsOf } from '#core/state/list-state';
+import { dataOf } from '#core/state/loaded-state';
+import { Tiles } from '#core/ui/display/tiles';
+import { Switch } from '#core/ui/form/switch';
+import { TapRow } from '#core/ui/form/tap-row';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { Loaded } from '#core/ui/lists/loaded';
+import { RichEditor } from '#core/ui/rich-text/rich-editor';
+import { SERVER_TEXT_OR_TRY_AGAIN, TRY_AGAIN } from '../../data/plan-labels';
+import { WorkoutService } from '../../data/workout.service';
+
+interface Assigned {
+  readonly client_id: string;
+  readonly client_name: string;
+}
+
+/** Decides which clients have a first-generation plan, on which weekdays, and whether it is e-mailed to them. */
+@Component({
+  selector: 'app-legacy-workout-assign-client-modal',
+  imports: [Card, Frame, Loaded, RichEditor, Switch, TapRow, Tiles],
+  template: `
+    <app-frame [title]="workout().name" action="Save" [isOff]="!assigned.isInit" (confirm)="openAssignmentConfirm()">
+      <app-loaded [slice]="assigned" [load]="load" [placeholders]="3">
+        <ng-template>
+          <app-card>
+            <app-tap-row label="Clients" [value]="assignedClientIds().length + ' clients selected'" (open)="pickClients()" />
+            <app-option-tiles label="Days" isWeek [tiles]="WEEKDAYS" [chosen]="days()" (toggled)="toggleDay($event.id, $event.isOn)" />
+          </app-card>
+          <app-card>
+            <app-switch label="Email workout plan to client" [(checked)]="isEmailToClients" />
+            @if (isEmailToClients()) {
+              <app-switch label="Email this workout to newly assigned clients only" [(checked)]="isNewlyOnly" />
+              <app-switch
+                label="Email this workout to ALL assigned clients from the list above"
+                [checked]="!isNewlyOnly()"
+                (checkedChange)="isNewlyOnly.set(!$event)"
+              />
+              <app-switch label="Preview Email" [(checked)]="isPreviewEmail" />
+              @if (isPreviewEmail()) {
+                <div class="padded">
+                  <app-rich-editor label="Email" [text]="workoutClientsAssignedEmail()" (textChange)="typedEmail.set($event)" />
+                </div>
+              }
+            }
+          </app-card>
+        </ng-template>
+      </app-loaded>
+    </app-frame>
+  `,
+})
+export class LegacyWorkoutAssignClientModalComponent {
+  readonly workout = input.required<Workout>();
+  readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
+
+  private readonly clientService = inject(ClientService);
+  private readonly pick = injectPickClients();
+  private readonly run = injectRun();
+  private readonly toast = inject(ToastService);
+  private readonly workoutService = inject(WorkoutService);
+  protected readonly WEEKDAYS = WEEKDAYS;
+
+  /** The selection is the plan's whole set of clients, so nothing can be saved before this has loaded. */
+  protected readonly assigned = itemState<readonly Assigned[]>({ setting: [] });
+  private readonly defaultEmail = itemState<string>({ setting: '' });
+  private readonly pickedIds = signal<readonly string[] | undefined>(undefined);
+  private readonly loadedIds = computed(() => this.assigned.setting.map(({ client_id }) => String(client_id)));
+  protected readonly assignedClientIds = computed(() => this.pickedIds() ?? this.loadedIds());
+  private readonly repeatDays = signal<Readonly<Record<string, boolean>>>({});
+  protected readonly days = computed(() => tickedDays(this.repeatDays()));
+  protected readonly isEmailToClients = signal(false);
+  protected readonly isNewlyOnly = signal(true);
+  protected readonly isPreviewEmail = signal(false);
+  protected readonly typedEmail = signal<string | undefined>(undefined);
+  protected readonly workoutClientsAssignedEmail = computed(() => this.typedEmail() ?? this.defaultEmail.setting);
+
+  protected readonly load = async () => rowsOf(await this.workoutService.getClientsAssigned(this.workout().id));
+
+  constructor() {
+    void this.defaultEmail.load(async () => dataOf(await this.workoutService.getWorkoutClientsAssignedEmail(), ''));
+  }
+
+  protected toggleDay(day: string, isOn: boolean): void {
+    this.repeatDays.update((days) => ({ ...days, [day]: isOn }));
+  }
+
+  protected async pickClients(): Promise<void> {
+    const ids = await this.pick.many(this.assignedClientIds());
+    if (ids) this.pickedIds.set(ids);
+  }
+
+  protected async openAssignmentConfirm(): Promise<void> {
+    let mailError: string | undefined;
+    await this.run({
+      ask: await this.removalQuestion(),
+      send: async () => {
+        const [assignment, mail] = await this.setAssignedClients();
+        const verdict = judge(mail, 'any');
+        if (verdict.is === 'refused') mailError = verdict.error || TRY_AGAIN;
+        return assignment;
+      },
+      expect: 'success',
+      done: 'Workout successfully assigned to client(s)',
+      ...SERVER_TEXT_OR_TRY_AGAIN,
+      next: () => {
+        if (mailError) this.toast.danger(`The workout was assigned, but not e-mailed. ${mailError}`);
+        this.dialog.close({ isUpdate: true });
+      },
+    });
+  }
+
+  /** Nothing is asked while nobody loses the plan. */
+  private async removalQuestion(): Promise<Question | undefined> {
+    const ids = this.assignedClientIds();
+    const removed = this.assigned.setting.filter(({ client_id }) => !ids.includes(String(client_id)));
+    if (!removed.length) return undefined;
+    const addedIds = ids.filter((id) => !this.loadedIds().includes(id));
+    const clients = addedIds.length ? await this.clientService.getAll() : [];
+    const added = addedIds.flatMap((id) => findById(clients, id)?.full_name ?? []).join(', ');
+    const gain = added && html`The following clients will be assigned this workout: <b>${added}</b><br />`;
+    const lost = removed.map(({ client_name }) => client_name).join(', ');
+    const message = html`${gain}The following clients will be unassigned this workout: <b>${lost}</b>`;
+    return { header: 'Client Assignment', message, no: 'Cancel', yes: 'Proceed', isLocked: true };
+  }
+
+  private setAssignedClients() {
+    const [{ id }, clients, body] = [this.workout(), this.assignedClientIds(), this.workoutClientsAssignedEmail()];
+    const mode = this.isNewlyOnly() ? 'newly' : 'all';
+    return Promise.all([
+      this.workoutService.assign([id], 'workout', { client_ids: clients, assigned_days: { [id]: this.days() } }),
+      this.isEmailToClients() ? this.workoutService.setEmailMass({ mode, workout_id: id, clients, body }) : undefined,
+    ]);
+  }
+}

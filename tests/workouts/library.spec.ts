@@ -1,0 +1,204 @@
+import type { Page } from '@playwright/test';
+import { Workout } from '#core/models/training/workout';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+
+const tap = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).last().click();
+const dialogs = (page: Page, count: number) => expect(page.locator('ion-modal')).toHaveCount(count);
+const tab = (page: Page, name: string) => page.locator('ion-segment-button', { hasText: name }).click();
+
+async function openPlan(page: Page, name: string): Promise<void> {
+  await page.goto('/workout-planner?tab=plans');
+  await page.getByText('Strength').click();
+  await page.getByText(name).click();
+}
+
+test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
+
+test('a plan with a superset and a circuit is built in "Other", and has no category', async ({ page, demo }) => {
+  await page.goto('/workout-planner?tab=plans');
+  await page.getByText('Other', { exact: true }).click();
+  await expect(page.getByText('Travel workout')).toBeVisible();
+  await button(page, 'Add workout').click();
+  await page.getByLabel('Workout title').fill('Friday');
+  await tap(page, 'Add Workout');
+  await expect(notice(page)).toHaveText('Please enter names for all exercises');
+
+  await tap(page, 'Browse exercises');
+  await tab(page, 'Patterns');
+  await dialog(page).getByLabel('Category').selectOption('Squat');
+  await dialog(page).getByText('Goblet squat').click();
+  await dialogs(page, 1);
+  await tap(page, '+ Record set (optional)');
+  await page.getByLabel('Set 1 Kg').fill('12,5');
+  await page.getByLabel('Column 2').selectOption('RPE (0-10)');
+  await page.getByLabel('Set 1 RPE').fill('12');
+  await page.getByLabel('Column 3').selectOption('Time (m:s)');
+  await page.getByPlaceholder('min').fill('1');
+  await page.getByPlaceholder('sec').fill('75');
+  await tap(page, '+ Superset');
+  await page.getByPlaceholder('Exercise name').last().fill('Wall sit');
+  await tap(page, 'Move up');
+  await tap(page, '+ Add Circuit');
+  await page.getByPlaceholder('Circuit Name').fill('Finisher');
+  await tap(page, 'Add Workout');
+  await expect(notice(page)).toHaveText('Workout created');
+  await expect(page.locator('app-list-row', { hasText: 'Friday' })).toBeVisible();
+
+  const exercise_id = demo.db.exercises.find({ name: 'Goblet squat', is_qz_exercise: 1 })!.id;
+  expect(demo.db.workouts.find({ name: 'Friday' })).toMatchObject({
+    service_category_id: '',
+    qz_exercises: [
+      { name: 'Wall sit', mode: 'superset', batch_id: 1 },
+      { exercise_id, batch_id: 1, exercise_sets: [[{ value: '12.5' }, { value: '10' }, { value: '135' }]] },
+      { name: 'Finisher', mode: 'circuit', batch_id: 2 },
+    ],
+  });
+});
+
+test('a change for new assignments only leaves clients their plan', async ({ page, demo }) => {
+  const plan = demo.db.workouts.find({ name: 'Heavy singles' })!;
+  const held = demo.db.training_assignments.find({ plan_id: plan.id })!;
+  await openPlan(page, plan.name);
+  await dialog(page).getByRole('button', { name: 'Edit' }).click();
+  await page.getByLabel('Workout title').fill('Heavy doubles');
+  await tap(page, 'Save');
+  await button(page, 'Save for new assignments only').click();
+  await expect(notice(page)).toHaveText('Workout saved');
+  expect([plan.name, demo.db.workouts.get(held.plan_id)!.name]).toEqual(['Heavy doubles', 'Heavy singles']);
+
+  await page.locator('app-list-row', { hasText: 'Heavy doubles' }).getByText('Clients:').click();
+  await dialog(page).getByText(demo.sample.eli.last).click();
+  await expect(page).toHaveURL(/clients-training/);
+});
+
+test('an exercise of our own gets a video, and is found and deleted', async ({ page, demo }) => {
+  await page.goto('/workout-planner');
+  await expect(page.getByText('Stairwell climb')).toBeVisible();
+  await button(page, 'Add exercise').click();
+  await page.getByLabel('Exercise Name').fill('Bear crawl');
+  await page.getByLabel('YouTube, Vimeo').fill('youtu.be/bear');
+  await expect(page.locator('iframe')).toHaveAttribute('src', /\/video\/bear$/);
+  await page.getByLabel('Instructions').fill('Knees low');
+  await dialog(page).getByText('Primary muscles').click();
+  await dialog(page).getByText('Shoulders').click();
+  await tap(page, 'Back');
+  await dialogs(page, 1);
+  await tap(page, 'Add exercise');
+  await expect(notice(page)).toHaveText('Exercise created');
+  expect(demo.db.exercises.find({ name: 'Bear crawl' })?.fields).toMatchObject({ qz_primary_muscles: ['Shoulders'] });
+
+  await page.getByRole('searchbox').fill('bear');
+  await expect(page.locator('app-list-row')).toHaveCount(1);
+  await page.getByText('Bear crawl').click();
+  await tap(page, 'Edit');
+  await button(page, 'Delete').click();
+  await button(page, 'OK').click();
+  await dialogs(page, 0);
+  expect(demo.db.exercises.find({ name: 'Bear crawl' })).toBeUndefined();
+});
+
+test('saving a legacy exercise keeps the video link that was just set', async ({ page, demo }) => {
+  await page.goto('/workout-planner');
+  await page.getByText('Stairwell climb').click();
+  await expect(dialog(page).getByText('Calves')).toBeVisible();
+  await tap(page, 'Edit');
+  await page.getByText('or set your own custom video link').click();
+  await page.getByPlaceholder('Set your own').fill('stairs');
+  await button(page, 'Save').click();
+  await expect(notice(page)).toHaveText('Please enter a valid URL');
+  await page.getByPlaceholder('Set your own').fill('youtu.be/stairs');
+  await button(page, 'Save').click();
+  await expect(button(page, 'Edit link')).toBeVisible();
+  await page.getByText('BODY PART').click();
+  await dialog(page).getByText('Glutes').click();
+  await button(page, 'Update Custom Exercises').click();
+  await expect(notice(page)).toHaveText('Custom exercise has been updated');
+  expect(demo.db.exercises.find({ name: 'Stairwell climb' })).toMatchObject({
+    video_link: 'youtu.be/stairs',
+    category_id: demo.db.exercise_categories.find({ name: 'Glutes' })!.id,
+  });
+});
+
+test('a legacy plan gets an exercise, and another one more sets', async ({ page, demo }) => {
+  const { legacyPlan } = demo.sample;
+  await openPlan(page, legacyPlan.name);
+  await expect(page.getByText('Supersets: Overhead press')).toBeVisible();
+  await tap(page, 'Edit');
+  await button(page, 'Add exercises').click();
+  await tab(page, 'Browse by body part');
+  await dialog(page).getByText('Cable fly').click();
+  await button(page, 'Select').click();
+  await expect(page.getByText('1 exercises selected')).toBeVisible();
+  await button(page, 'Done').click();
+  await dialogs(page, 2);
+
+  await dialog(page).getByText('Bench press').click();
+  await dialogs(page, 3);
+  await tap(page, 'Edit');
+  await page.getByRole('combobox', { name: 'Sets', exact: true }).selectOption('4');
+  const lastSet = page.getByRole('group', { name: 'Set 4' });
+  await lastSet.getByRole('button', { name: 'Rest Period' }).click();
+  await button(page, 'OK').click();
+  await dialogs(page, 3);
+  await lastSet.getByRole('textbox', { name: 'Weight' }).fill('47.5');
+  await tap(page, 'Save');
+  await expect(notice(page)).toHaveText('Workout saved');
+  await dialogs(page, 0);
+  const [bench] = legacyPlan.legacy_exercises;
+  expect(bench).toMatchObject({ exercises_count: 4, sets: { names: ['Reps', 'Weight', 'Time'] } });
+  expect(bench?.sets.values[3]).toEqual(['8', '47.5 kg', '0m 0s']);
+  expect(legacyPlan.legacy_exercises.at(-1)).toMatchObject({ name: 'Cable fly', exercises_count: 1 });
+});
+
+test('a legacy plan changes hands only once its clients have loaded', async ({ page, demo }) => {
+  const { eli, dana } = demo.sample;
+  const plan_id = demo.db.workouts.find({ name: 'Barbell basics' })!.id;
+  const holds = ({ id }: { id: string }) => !!demo.db.training_assignments.find({ plan_id, client_id: id, is_active: 1 });
+  await openPlan(page, 'Barbell basics');
+  demo.on(Workout.WORKOUT_CLIENTS_ASSIGNED_REQUEST, { refuse: 'Not now', times: 1 });
+  await tap(page, 'Assign to client');
+  await expect(page.getByText('Not now')).toBeVisible();
+  await expect(button(page, 'Save')).toBeDisabled();
+  await button(page, 'Try again').click();
+
+  await page.getByText('clients selected').click();
+  await dialogs(page, 3);
+  for (const { first, last } of [eli, dana]) {
+    await dialog(page).getByRole('searchbox').fill(`${first} ${last}`);
+    await dialog(page).getByText(`${first} ${last}`).click();
+  }
+  await tap(page, 'Save');
+  await dialogs(page, 2);
+  await page.getByLabel('Tue').check();
+  await page.getByText('Email workout plan to client').click();
+  await tap(page, 'Save');
+  await expect(page.locator('ion-alert')).toContainText(`unassigned this workout: ${eli.first} ${eli.last}`);
+  await button(page, 'Proceed').click();
+  await expect(notice(page)).toHaveText('Workout successfully assigned to client(s)');
+  expect([holds(eli), holds(dana)]).toEqual([false, true]);
+  expect(demo.db.mail_log.find({ to: dana.email, subject: 'Your workout plan: Barbell basics' })).toBeDefined();
+});
+
+test('a plan is downloaded and removed, and a category added', async ({ page, demo }) => {
+  const { legacyPlan } = demo.sample;
+  await openPlan(page, legacyPlan.name);
+  await tap(page, 'More');
+  const download = page.waitForEvent('download');
+  await button(page, 'Download').click();
+  expect((await download).suggestedFilename()).toMatch(/Push.day\.pdf$/);
+  await dialogs(page, 1);
+  await tap(page, 'More');
+  await button(page, 'Remove').click();
+  await button(page, 'Remove workout plan').click();
+  await expect(page.getByText(legacyPlan.name)).toHaveCount(0);
+  expect(legacyPlan.is_template).toBe(0);
+
+  await button(page, 'Back').click();
+  await button(page, 'Manage categories').click();
+  await button(page, 'New workout category').click();
+  await page.getByLabel('Workout category name').fill('Rehab');
+  await tap(page, 'Add');
+  await dialogs(page, 0);
+  await expect(page.locator('app-workout-plans-categories app-list-row')).toHaveText([/Beginners/, /Strength/, /Rehab/, /Other/]);
+});
