@@ -26,7 +26,10 @@ export const workoutManaging: Room = {
     [Workout.MANAGE_WORKOUT_REQUEST]: [
       when({ mode: 'to_history' }, setActive(0)),
       when({ mode: 'restore_from_history' }, setActive(1)),
-      when({ mode: 'unassign', type: 'client' }, trainer((call) => removeAssignments(call.db, unscheduled(call)))),
+      when(
+        { mode: 'unassign', type: 'client' },
+        trainer((call) => removeAssignments(call.db, unscheduled(call))),
+      ),
       when(
         { mode: 'plan' },
         trainer('CLIENTS', ({ body, clientFor }) => {
@@ -45,7 +48,10 @@ export const workoutManaging: Room = {
     ],
 
     [Workout.SORT_WORKOUT_ASSIGNED]: trainer(({ db, body }) => {
-      const [goal, donor] = [entryOf(db.training_assignments, body.goal_id), entryOf(db.training_assignments, body.donor_id)];
+      const [goal, donor] = [
+        entryOf(db.training_assignments, body.goal_id),
+        entryOf(db.training_assignments, body.donor_id),
+      ];
       if (goal.client_id !== donor.client_id || goal.assigned_date !== donor.assigned_date) {
         throw new Refusal('Only workouts of one day can change places');
       }

@@ -154,7 +154,8 @@ test('a legacy plan gets an exercise, and another one more sets', async ({ page,
 test('a legacy plan changes hands only once its clients have loaded', async ({ page, demo }) => {
   const { eli, dana } = demo.sample;
   const plan_id = demo.db.workouts.find({ name: 'Barbell basics' })!.id;
-  const holds = ({ id }: { id: string }) => !!demo.db.training_assignments.find({ plan_id, client_id: id, is_active: 1 });
+  const holds = ({ id }: { id: string }) =>
+    !!demo.db.training_assignments.find({ plan_id, client_id: id, is_active: 1 });
   await openPlan(page, 'Barbell basics');
   demo.on(Workout.WORKOUT_CLIENTS_ASSIGNED_REQUEST, { refuse: 'Not now', times: 1 });
   await tap(page, 'Assign to client');
@@ -200,5 +201,10 @@ test('a plan is downloaded and removed, and a category added', async ({ page, de
   await page.getByLabel('Workout category name').fill('Rehab');
   await tap(page, 'Add');
   await dialogs(page, 0);
-  await expect(page.locator('app-workout-plans-categories app-list-row')).toHaveText([/Beginners/, /Strength/, /Rehab/, /Other/]);
+  await expect(page.locator('app-workout-plans-categories app-list-row')).toHaveText([
+    /Beginners/,
+    /Strength/,
+    /Rehab/,
+    /Other/,
+  ]);
 });

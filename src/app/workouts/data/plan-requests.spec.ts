@@ -15,7 +15,9 @@ it('sends a legacy plan without an empty category, and with one level of sub-exe
     id: '4',
     name: 'Push',
     edit_workout_template_sync_assigns: 0,
-    exercises: [{ id: '1', note: '', type: 'Circuits/Rounds', sub_exercises: [{ id: '2', note: '', sub_exercises: [] }] }],
+    exercises: [
+      { id: '1', note: '', type: 'Circuits/Rounds', sub_exercises: [{ id: '2', note: '', sub_exercises: [] }] },
+    ],
   });
 });
 

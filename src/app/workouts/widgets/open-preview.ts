@@ -21,5 +21,5 @@ export function injectOpenPreview() {
   return async (inputs: PreviewInputs): Promise<PreviewResult | undefined> =>
     inputs.workout.is_qz_workout
       ? dialogs.open((await import('./qz-preview.dialog')).QzWorkoutPlanPreviewModalComponent, inputs)
-      : dialogs.open((await import('./workout-preview.dialog')).WorkoutPreviewModalComponent, inputs)
+      : dialogs.open((await import('./workout-preview.dialog')).WorkoutPreviewModalComponent, inputs);
 }

@@ -70,9 +70,13 @@ export class WorkoutPreviewModalComponent {
     const { is_completed_workout, isCompleted, completed_record_date } = this.workout();
     return (isTrue(is_completed_workout) || !!isCompleted) && !!completed_record_date;
   });
-  private readonly recorded = computed(() => (this.content.setting.record?.data ?? {}) as Readonly<Record<string, RecordedMember>>);
+  private readonly recorded = computed(
+    () => (this.content.setting.record?.data ?? {}) as Readonly<Record<string, RecordedMember>>,
+  );
   protected readonly recordedDate = computed(() => {
-    const day = toDay(this.content.setting.record?.date_history || this.workout().date_history || this.workout().assigned_date);
+    const day = toDay(
+      this.content.setting.record?.date_history || this.workout().date_history || this.workout().assigned_date,
+    );
     return this.isCompleted() && day ? formatDate('dd/MM/yyyy', day) : '';
   });
   protected readonly blocks = computed(() => {
@@ -81,7 +85,9 @@ export class WorkoutPreviewModalComponent {
   });
   protected readonly footAction = computed(() => {
     if (this.isPlanView()) return 'Assign to client';
-    return this.isAssignmentView() && !this.isCompleted() && isTrue(this.workout().is_active) ? 'Start workout' : undefined;
+    return this.isAssignmentView() && !this.isCompleted() && isTrue(this.workout().is_active)
+      ? 'Start workout'
+      : undefined;
   });
   private readonly plan = computed(() => {
     const { exercises = this.workout().exercises } = this.content.setting;
@@ -122,7 +128,9 @@ export class WorkoutPreviewModalComponent {
     const isClientView = this.isClientView();
     // For a trainer's plan the dialog fetches them itself.
     const isSupplied = exercise.details || !isClientView;
-    const details = isSupplied ? exercise.details : await this.run.load(() => this.exerciseService.getExerciseDetails(exercise.id));
+    const details = isSupplied
+      ? exercise.details
+      : await this.run.load(() => this.exerciseService.getExerciseDetails(exercise.id));
     if (!isSupplied && !details) return;
     await this.dialogs.open(ExerciseDetailsModalComponent, { exercise: exercise.with({ details }), isClientView });
   }

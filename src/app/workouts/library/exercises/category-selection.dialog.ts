@@ -16,8 +16,22 @@ import { Search } from '#core/ui/lists/search';
   template: `
     <app-frame title="Choose Your Category">
       <app-search below [(text)]="list.searchStr" />
-      <app-list emptyText="No category found" emptyImage="assets/img/search_empty.svg" [load]="load" [textsOf]="textsOf" [first]="isChosen" [step]="15" [canPull]="false">
-        <app-list-row *appRow="let category of list" [title]="category.name" isButton [isChosen]="isChosen(category)" (open)="dialog.close({ category })" />
+      <app-list
+        emptyText="No category found"
+        emptyImage="assets/img/search_empty.svg"
+        [load]="load"
+        [textsOf]="textsOf"
+        [first]="isChosen"
+        [step]="15"
+        [canPull]="false"
+      >
+        <app-list-row
+          *appRow="let category of list"
+          [title]="category.name"
+          isButton
+          [isChosen]="isChosen(category)"
+          (open)="dialog.close({ category })"
+        />
       </app-list>
     </app-frame>
   `,

@@ -78,7 +78,8 @@ export class CustomExerciseFormComponent implements OnInit {
       expect: this.expect(),
       done: `Custom exercise has been ${stored ? 'updated' : 'created'}`,
       ...ALWAYS_TRY_AGAIN,
-      next: ({ success }) => this.dialog.close({ exerciseChanged: changed.with({ id: stored?.id ?? String(success) }) }),
+      next: ({ success }) =>
+        this.dialog.close({ exerciseChanged: changed.with({ id: stored?.id ?? String(success) }) }),
     });
   }
 }

@@ -29,7 +29,12 @@ import { injectDeleteCustomExercise } from './delete-custom-exercise';
       [load]="search.load"
       [query]="exercises.searchStr"
     >
-      <app-list-row *appRow="let exercise of exercises" [title]="exercise.name" isButton (open)="openExPreview(exercise)">
+      <app-list-row
+        *appRow="let exercise of exercises"
+        [title]="exercise.name"
+        isButton
+        (open)="openExPreview(exercise)"
+      >
         @if (isTrue(exercise.is_custom_exercise)) {
           <app-badge tone="brand">custom</app-badge>
         }

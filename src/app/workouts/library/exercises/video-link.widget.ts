@@ -37,7 +37,12 @@ import { injectIsVideoHidden } from '../../widgets/exercise/video-setting';
             </button>
           </app-list-row>
         } @else {
-          <app-list-row icon="add-outline" title="or set your own custom video link" isButton (open)="openVideoLinkForm()" />
+          <app-list-row
+            icon="add-outline"
+            title="or set your own custom video link"
+            isButton
+            (open)="openVideoLinkForm()"
+          />
         }
       </app-card>
     }
@@ -81,7 +86,8 @@ export class ExerciseVideoLink {
     const copy = this.exercise().with({ video_link, details });
     void this.run({
       ask,
-      send: () => (video_link ? exerciseService.editExerciseVideoLink(copy) : exerciseService.deleteExerciseVideoLink(copy)),
+      send: () =>
+        video_link ? exerciseService.editExerciseVideoLink(copy) : exerciseService.deleteExerciseVideoLink(copy),
       expect: 'success',
       done: null,
       ...SERVER_TEXT_OR_TRY_AGAIN,

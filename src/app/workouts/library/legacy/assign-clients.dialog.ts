@@ -37,8 +37,18 @@ interface Assigned {
       <app-loaded [slice]="assigned" [load]="load" [placeholders]="3">
         <ng-template>
           <app-card>
-            <app-tap-row label="Clients" [value]="assignedClientIds().length + ' clients selected'" (open)="pickClients()" />
-            <app-option-tiles label="Days" isWeek [tiles]="WEEKDAYS" [chosen]="days()" (toggled)="toggleDay($event.id, $event.isOn)" />
+            <app-tap-row
+              label="Clients"
+              [value]="assignedClientIds().length + ' clients selected'"
+              (open)="pickClients()"
+            />
+            <app-option-tiles
+              label="Days"
+              isWeek
+              [tiles]="WEEKDAYS"
+              [chosen]="days()"
+              (toggled)="toggleDay($event.id, $event.isOn)"
+            />
           </app-card>
           <app-card>
             <app-switch label="Email workout plan to client" [(checked)]="isEmailToClients" />
@@ -52,7 +62,11 @@ interface Assigned {
               <app-switch label="Preview Email" [(checked)]="isPreviewEmail" />
               @if (isPreviewEmail()) {
                 <div class="padded">
-                  <app-rich-editor label="Email" [text]="workoutClientsAssignedEmail()" (textChange)="typedEmail.set($event)" />
+                  <app-rich-editor
+                    label="Email"
+                    [text]="workoutClientsAssignedEmail()"
+                    (textChange)="typedEmail.set($event)"
+                  />
                 </div>
               }
             }

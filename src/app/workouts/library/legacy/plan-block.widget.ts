@@ -16,7 +16,13 @@ import { PlanBlock } from './plan-tables';
       @for (table of block().tables; track $index) {
         <app-list-row [title]="table.prefix + table.exercise.name">
           <app-exercise-image start [exercise]="table.exercise" />
-          <button end type="button" class="icon-button" [attr.aria-label]="'View ' + (table.exercise.name | plain)" (click)="view.emit(table.exercise)">
+          <button
+            end
+            type="button"
+            class="icon-button"
+            [attr.aria-label]="'View ' + (table.exercise.name | plain)"
+            (click)="view.emit(table.exercise)"
+          >
             <ion-icon name="videocam-outline" aria-hidden="true" />
           </button>
         </app-list-row>

@@ -18,7 +18,8 @@ export interface PlanBlock {
 }
 
 /** The server sends an empty list for an exercise without sets. */
-const setsOf = ({ sets }: Exercise) => ({ names: sets?.names ?? [], values: Array.isArray(sets?.values) ? sets.values : [] }) as ExerciseSets;
+const setsOf = ({ sets }: Exercise) =>
+  ({ names: sets?.names ?? [], values: Array.isArray(sets?.values) ? sets.values : [] }) as ExerciseSets;
 const subsOf = ({ sub_exercises }: Exercise) => (sub_exercises ?? []).map((sub) => new Exercise(sub));
 
 function textOf(value: unknown): string {
@@ -50,7 +51,10 @@ export interface RecordedMember {
 }
 
 /** What was recorded, by "{id}-{position}". Positions count from 1, over exercises and sub-exercises alike. */
-export function recordedBlocks(exercises: readonly Exercise[], data: Readonly<Record<string, RecordedMember>>): PlanBlock[] {
+export function recordedBlocks(
+  exercises: readonly Exercise[],
+  data: Readonly<Record<string, RecordedMember>>,
+): PlanBlock[] {
   const flat = exercises.flatMap((exercise) => [exercise, ...subsOf(exercise)]);
   const byKey = new Map(flat.map((exercise, index) => [`${exercise.id}-${index + 1}`, exercise]));
   // A column's name comes with or without its blanks.
@@ -62,7 +66,10 @@ export function recordedBlocks(exercises: readonly Exercise[], data: Readonly<Re
     const rows = setsOf(exercise).values.map((_, index) => {
       const set = index + 1;
       const fields = new Map(Object.entries(sets?.[set] ?? {}).map(([name, value]) => [unspaced(name), value]));
-      return [String(set), ...names.map((name) => textOf(fields.get(unspaced(`exercises[${key}][${set}][${name}][]`))))];
+      return [
+        String(set),
+        ...names.map((name) => textOf(fields.get(unspaced(`exercises[${key}][${set}][${name}][]`)))),
+      ];
     });
     return { tables: [{ exercise, prefix: '', head: [type, ...names], rows }], note: exercise.note };
   });

@@ -22,7 +22,9 @@ const isTime = (measurement: string) => measurement === 'Time' || measurement ==
 const hasSets = ({ sets }: Exercise) => !!sets?.names?.length && !!sets.values?.length;
 
 export const typeOf = ({ type }: Exercise): string =>
-  type === 'CircuitsRounds' ? CircuitsRounds : (Object.values(Exercise.EXERCISE_TYPE).find((one) => one === type) ?? Sets);
+  type === 'CircuitsRounds'
+    ? CircuitsRounds
+    : (Object.values(Exercise.EXERCISE_TYPE).find((one) => one === type) ?? Sets);
 
 /** An exercise of the library as it joins a plan. */
 export function withDefaultSets(exercise: Exercise, defaults: ExerciseSets | undefined): Exercise {

@@ -13,7 +13,11 @@ import { MeasurementTypes, offeredMeasurements, SetCell, SetGrid, unitsOf, withM
   imports: [Card, IonIcon, NamePipe, NumberControlComponent],
   template: `
     @for (row of grid(); track $index; let set = $index) {
-      <app-card role="group" [attr.aria-label]="'Set ' + (set + 1)" [heading]="grid().length > 1 ? 'Set ' + (set + 1) : ''">
+      <app-card
+        role="group"
+        [attr.aria-label]="'Set ' + (set + 1)"
+        [heading]="grid().length > 1 ? 'Set ' + (set + 1) : ''"
+      >
         @if (rowTitle(); as title) {
           <div class="line">
             <b [innerHTML]="title | name"></b>
@@ -25,7 +29,12 @@ import { MeasurementTypes, offeredMeasurements, SetCell, SetGrid, unitsOf, withM
         @for (cell of row; track $index; let column = $index) {
           @let units = unitsOf(cell.measurement);
           <div class="line">
-            <button type="button" class="measurement" aria-haspopup="dialog" (click)="openExerciseMeasurementSelectionPopup(column)">
+            <button
+              type="button"
+              class="measurement"
+              aria-haspopup="dialog"
+              (click)="openExerciseMeasurementSelectionPopup(column)"
+            >
               {{ cell.measurement }}
             </button>
             @if (cell.measurement !== types()['NA']) {

@@ -28,10 +28,35 @@ import { ExerciseEditModalComponent, REMOVE_EXERCISE } from './exercise-edit.dia
 /** Edits a first-generation plan. A change of one exercise saves the whole plan, and closes the editor. */
 @Component({
   selector: 'app-workout-edit-modal',
-  imports: [Card, ExerciseImage, Field, Frame, IonButton, IonIcon, IonReorder, IonReorderGroup, ListRow, Order, PlanCategory, TextDirective],
+  imports: [
+    Card,
+    ExerciseImage,
+    Field,
+    Frame,
+    IonButton,
+    IonIcon,
+    IonReorder,
+    IonReorderGroup,
+    ListRow,
+    Order,
+    PlanCategory,
+    TextDirective,
+  ],
   template: `
-    <app-frame title="Edit Workout" action="Save" addLabel="Add exercises" [back]="onDismiss" (add)="addExercises()" (confirm)="onSave()">
-      <ion-button end aria-label="Sort" [fill]="reorderDisabled() ? 'clear' : 'solid'" (click)="reorderDisabled.set(!reorderDisabled())">
+    <app-frame
+      title="Edit Workout"
+      action="Save"
+      addLabel="Add exercises"
+      [back]="onDismiss"
+      (add)="addExercises()"
+      (confirm)="onSave()"
+    >
+      <ion-button
+        end
+        aria-label="Sort"
+        [fill]="reorderDisabled() ? 'clear' : 'solid'"
+        (click)="reorderDisabled.set(!reorderDisabled())"
+      >
         <ion-icon slot="icon-only" name="swap-vertical-outline" aria-hidden="true" />
       </ion-button>
       <app-card>
@@ -40,7 +65,12 @@ import { ExerciseEditModalComponent, REMOVE_EXERCISE } from './exercise-edit.dia
       </app-card>
       <ion-reorder-group class="card" [disabled]="reorderDisabled()" [(appOrder)]="exercises">
         @for (exercise of exercises(); track exercise; let index = $index) {
-          <app-list-row [title]="exercise.name" isButton [isChosen]="reorderDisabled() ? undefined : false" (open)="openActions(exercise, index)">
+          <app-list-row
+            [title]="exercise.name"
+            isButton
+            [isChosen]="reorderDisabled() ? undefined : false"
+            (open)="openActions(exercise, index)"
+          >
             <app-exercise-image start [exercise]="exercise" />
             <ion-reorder end />
           </app-list-row>
@@ -51,7 +81,8 @@ import { ExerciseEditModalComponent, REMOVE_EXERCISE } from './exercise-edit.dia
 })
 export class WorkoutEditModalComponent {
   readonly workout = input.required<Workout>();
-  readonly dialog = inject<DialogRef<{ readonly workoutEdited: Workout; readonly hasDeletedCustomExercise: boolean }>>(DialogRef);
+  readonly dialog =
+    inject<DialogRef<{ readonly workoutEdited: Workout; readonly hasDeletedCustomExercise: boolean }>>(DialogRef);
 
   private readonly alert = inject(AlertService);
   private readonly dialogs = inject(DialogService);
@@ -79,7 +110,10 @@ export class WorkoutEditModalComponent {
   }
 
   protected async openActions(exercise: Exercise, index: number): Promise<void> {
-    const action = await this.openMenu(exercise.name, [{ key: 'view', label: 'View', icon: 'eye-outline' }, ...EDIT_OR_REMOVE]);
+    const action = await this.openMenu(exercise.name, [
+      { key: 'view', label: 'View', icon: 'eye-outline' },
+      ...EDIT_OR_REMOVE,
+    ]);
     if (action === 'view') await this.onView(exercise);
     if (action === 'edit') await this.onEdit(exercise, index);
     if (action === 'remove' && (await this.alert.confirm(REMOVE_EXERCISE))) {

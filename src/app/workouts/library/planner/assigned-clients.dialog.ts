@@ -51,7 +51,9 @@ export class WorkoutAssignedClientsModalComponent {
   };
 
   constructor() {
-    void inject(VaccineService).isEnabled().then((isEnabled) => this.enableVaccineVerified.set(isEnabled));
+    void inject(VaccineService)
+      .isEnabled()
+      .then((isEnabled) => this.enableVaccineVerified.set(isEnabled));
   }
 
   protected async gotoClientMenu(id: string): Promise<void> {

@@ -21,7 +21,13 @@ import { NO_CATEGORY, WorkoutPlansComponent } from './plans.widget';
       <app-workout-plans showCatButton (openCategoriesManage)="openCategoriesManage()" />
     } @else {
       <app-list [load]="load" emptyText="">
-        <app-list-row *appRow="let category of categories" icon="folder-outline" [title]="category.name" isButton (open)="open(category.id)" />
+        <app-list-row
+          *appRow="let category of categories"
+          icon="folder-outline"
+          [title]="category.name"
+          isButton
+          (open)="open(category.id)"
+        />
       </app-list>
     }
   `,

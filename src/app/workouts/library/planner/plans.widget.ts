@@ -33,10 +33,22 @@ export const NO_CATEGORY = 'others';
         <ion-button (click)="openCategoriesManage.emit()">Categories</ion-button>
       }
     </app-search>
-    <app-list [load]="fetchWorkouts" [textsOf]="textsOf" emptyText="No workouts found" emptyImage="assets/img/client_workouts_empty.svg">
-      <app-list-row *appRow="let workout of workouts" [title]="workout.name" isButton (open)="openPreviewWorkout(workout)">
+    <app-list
+      [load]="fetchWorkouts"
+      [textsOf]="textsOf"
+      emptyText="No workouts found"
+      emptyImage="assets/img/client_workouts_empty.svg"
+    >
+      <app-list-row
+        *appRow="let workout of workouts"
+        [title]="workout.name"
+        isButton
+        (open)="openPreviewWorkout(workout)"
+      >
         @if (workout.assigned_clients?.length; as count) {
-          <button end type="button" (click)="openAssignedClients(workout)"><app-badge tone="brand">Clients: {{ count }}</app-badge></button>
+          <button end type="button" (click)="openAssignedClients(workout)">
+            <app-badge tone="brand">Clients: {{ count }}</app-badge>
+          </button>
         }
         @if (!workout.is_qz_workout) {
           <span class="legacy text-soft text-small">
@@ -86,9 +98,11 @@ export class WorkoutPlansComponent {
   protected readonly LEGACY_HINT =
     'We recommend replacing older legacy workout plans with new plans in korvane3. It has much improved functionality and includes a new exercise video library.';
 
-  readonly addButton = computed(
-    (): AddButton => ({ label: 'Add workout', isOff: !this.workouts.isInit, open: () => this.openWorkoutCreateModal() }),
-  );
+  readonly addButton = computed((): AddButton => ({
+    label: 'Add workout',
+    isOff: !this.workouts.isInit,
+    open: () => this.openWorkoutCreateModal(),
+  }));
 
   protected readonly fetchWorkouts = async () => {
     this.workouts.searchStr = '';
