@@ -13,7 +13,7 @@ import { tickedDays, WEEKDAYS } from '#core/rules/repeat';
 import { itemState } from '#core/state/item-state';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
-import { Tiles } from '#core/ui/display/tiles';
+import { Tiles } from '#core/ui/form/option-tiles';
 import { Switch } from '#core/ui/form/switch';
 import { TapRow } from '#core/ui/form/tap-row';
 import { Card } from '#core/ui/layout/card';
