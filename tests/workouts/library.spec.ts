@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { Workout } from '#core/models/training/workout';
 import { button, dialog, notice } from '../support/parts';
@@ -37,7 +38,7 @@ test('a plan with a superset and a circuit is built in "Other", and has no categ
   await page.getByPlaceholder('min').fill('1');
   await page.getByPlaceholder('sec').fill('75');
   await tap(page, '+ Superset');
-  await page.getByPlaceholder('Exercise name').last().fill('Wall sit');
+  await page.getByRole('region', { name: 'Entry 1.b)' }).getByPlaceholder('Exercise name').fill('Wall sit');
   await tap(page, 'Move up');
   await tap(page, '+ Add Circuit');
   await page.getByPlaceholder('Circuit Name').fill('Finisher');
@@ -126,7 +127,7 @@ test('a legacy plan gets an exercise, and another one more sets', async ({ page,
   await expect(page.getByText('Supersets: Overhead press')).toBeVisible();
   await tap(page, 'Edit');
   await button(page, 'Add exercises').click();
-  await tab(page, 'Browse by body part');
+  await page.getByRole('tab', { name: 'Browse by body part' }).click();
   await dialog(page).getByText('Cable fly').click();
   await button(page, 'Select').click();
   await expect(page.getByText('1 exercises selected')).toBeVisible();
@@ -169,7 +170,7 @@ test('a legacy plan changes hands only once its clients have loaded', async ({ p
     await dialog(page).getByRole('searchbox').fill(`${first} ${last}`);
     await dialog(page).getByText(`${first} ${last}`).click();
   }
-  await tap(page, 'Save');
+  await tap(page, 'Apply');
   await dialogs(page, 2);
   await page.getByLabel('Tue').check();
   await page.getByText('Email workout plan to client').click();
@@ -187,7 +188,7 @@ test('a plan is downloaded and removed, and a category added', async ({ page, de
   await tap(page, 'More');
   const download = page.waitForEvent('download');
   await button(page, 'Download').click();
-  expect((await download).suggestedFilename()).toMatch(/Push.day\.pdf$/);
+  expect(await readFile(await (await download).path(), 'latin1')).toMatch(/^%PDF/);
   await dialogs(page, 1);
   await tap(page, 'More');
   await button(page, 'Remove').click();

@@ -54,7 +54,7 @@ import { ExerciseEditModalComponent, REMOVE_EXERCISE } from './exercise-edit.dia
       <ion-button
         end
         aria-label="Sort"
-        [fill]="reorderDisabled() ? 'clear' : 'solid'"
+        [color]="reorderDisabled() ? undefined : 'primary'"
         (click)="reorderDisabled.set(!reorderDisabled())"
       >
         <ion-icon slot="icon-only" name="swap-vertical-outline" aria-hidden="true" />

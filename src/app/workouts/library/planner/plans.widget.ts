@@ -42,12 +42,14 @@ export const NO_CATEGORY = 'others';
       <app-list-row
         *appRow="let workout of workouts"
         [title]="workout.name"
+        [isChosen]="workout.assigned_clients?.length ? false : undefined"
         isButton
         (open)="openPreviewWorkout(workout)"
       >
         @if (workout.assigned_clients?.length; as count) {
           <button end type="button" (click)="openAssignedClients(workout)">
-            <app-badge tone="brand">Clients: {{ count }}</app-badge>
+            <app-badge tone="brand">Clients: {{ count }}</app-badge
+            ><ion-icon class="chevron" name="chevron-forward-outline" aria-hidden="true" />
           </button>
         }
         @if (!workout.is_qz_workout) {
@@ -68,9 +70,12 @@ export const NO_CATEGORY = 'others';
     }
 
     button {
+      display: flex;
       flex: none;
+      gap: var(--space-2);
+      align-items: center;
       min-height: var(--touch);
-      padding: 0 var(--space-3) 0 0;
+      padding: 0 var(--space-4) 0 0;
       background: none;
     }
 

@@ -40,6 +40,10 @@ import { BuilderSets } from './set-table.widget';
       min-height: var(--touch);
     }
 
+    ion-reorder {
+      padding: var(--space-2) var(--space-1);
+    }
+
     b {
       flex: 1;
     }
