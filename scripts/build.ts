@@ -12,6 +12,8 @@ const NAMES: Record<Exclude<keyof Settings, 'PRODUCTION'>, true> = {
   GOCARDLESS_PRIVACY_URL: true,
   INTERCOM_APP_ID: true,
   IP_ECHO_URL: true,
+  PAYPAL_SANDBOX_ACCOUNT: true,
+  PAYPAL_SANDBOX_URL: true,
   PAYPAL_SDK_URL: true,
   PAYPAL_URL: true,
   PLAID_SCRIPT_URL: true,

@@ -112,7 +112,7 @@ export const bookings: Room = {
     ),
     client_paypal_config: client(() => ({
       payPalEnv: User.PAYPAL_SANBOX_ENV,
-      payPalSandboxId: '',
+      payPalSandboxId: 'demo-sandbox',
       payPalProductionId: '',
     })),
   },

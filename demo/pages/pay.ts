@@ -1,8 +1,13 @@
 import { Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import type { Service } from '../engine/service';
+import type { PaypalOrderRecord } from '../records/finances';
 import { payOrder } from '../rules/payments/paypal-orders';
 import { page } from './layout';
+import { script } from './script';
+
+/** Milliseconds after which the notification of a late payment arrives. */
+const LATE = 3000;
 
 /** PayPal's checkout: pay or cancel, and back to the address that belongs to the choice. */
 export function payPages({ db, clock }: Service): Hono {
@@ -14,6 +19,21 @@ export function payPages({ db, clock }: Service): Hono {
     return address?.origin === new URL(context.req.url).origin ? context.redirect(address.href) : context.notFound();
   };
 
+  const pay = (order: PaypalOrderRecord, answer: unknown) => {
+    const notify = () => order.state !== 'paid' && payOrder(db, clock, order);
+    if (answer === 'late') setTimeout(notify, LATE).unref();
+    else notify();
+  };
+
+  app.get('/sdk/js', script('paypal'));
+  app.post('/capture', async (context) => {
+    const { reference_id, amount, answer } = await context.req.parseBody<Record<string, string>>();
+    const order = db.paypal_orders.find({ id: reference_id ?? '', state: 'open' });
+    if (!order || Number(order.amount) !== Number(amount)) return context.body(null, 422);
+    pay(order, answer);
+    return context.body(null, 204);
+  });
+
   app.get('/cgi-bin/webscr', (context) => {
     const order = orderOf(context);
     if (!order) return context.html(page('Pay', html`<p>This order does not exist or is paid already.</p>`), 404);
@@ -23,6 +43,7 @@ export function payPages({ db, clock }: Service): Hono {
         html`<p>${context.req.query('item_name')}: ${order.amount} ${context.req.query('currency_code')}</p>
           <form method="post">
             <button name="answer" value="pay">Pay</button>
+            <button name="answer" value="late">Pay, confirmed late</button>
             <button name="answer" value="cancel">Cancel</button>
           </form>`,
       ),
@@ -32,8 +53,8 @@ export function payPages({ db, clock }: Service): Hono {
   app.post('/cgi-bin/webscr', async (context) => {
     const order = orderOf(context);
     const { answer } = await context.req.parseBody();
-    if (!order || answer !== 'pay') return back(context, 'cancel_return');
-    payOrder(db, clock, order);
+    if (!order || (answer !== 'pay' && answer !== 'late')) return back(context, 'cancel_return');
+    pay(order, answer);
     return back(context, 'return');
   });
 

@@ -1,3 +1,4 @@
+import type { StoreTrip } from '#bookings/data/store-trip';
 import { page, unbuilt } from '#core/page/pages';
 
 export const routes = {
@@ -9,7 +10,7 @@ export const routes = {
   '/stores-package-details': page('client', unbuilt('PackageDetailModule')),
   '/stores-membership-list': page('client', unbuilt('StoreMembershipListPageModule')),
   '/stores-membership-details': page('client', unbuilt('MembershipDetailModule')),
-  '/stores-booking-menu': page('client', unbuilt('StoresBookingMenuPageModule')),
+  '/stores-booking-menu': page<StoreTrip>('client', unbuilt('StoresBookingMenuPageModule'), { needs: ['bookingType'] }),
 };
 
 declare module '#core/page/pages' {

@@ -5,6 +5,9 @@ import { wait } from '../remote/wait';
 /** Called with each URL that loads; true when it ends the flow. */
 type IsLast = (address: string) => boolean;
 
+/** Asked when the browser has blocked the window: the tap that answers allows another try. */
+type MayRetry = () => Promise<boolean | undefined>;
+
 const GLANCE = 200;
 
 /** Shows an external provider's pages over the app until their flow ends. */
@@ -14,8 +17,8 @@ export class SignOnWindow {
    * Resolves with the final URL, or with undefined when the user closed the window first. The first
    * URL may be a promise: browsers allow a new window only synchronously within the tap.
    */
-  open(address: Promise<string | undefined>, isLast: IsLast): Promise<string | undefined> {
-    return Capacitor.isNativePlatform() ? inApp(address, isLast) : inBrowser(address, isLast);
+  open(address: Promise<string | undefined>, isLast: IsLast, mayRetry?: MayRetry): Promise<string | undefined> {
+    return Capacitor.isNativePlatform() ? inApp(address, isLast) : inBrowser(address, isLast, mayRetry);
   }
 }
 
@@ -41,10 +44,16 @@ async function inApp(address: Promise<string | undefined>, isLast: IsLast): Prom
 }
 
 /** A window's URL becomes readable once it is back on the app's origin. */
-async function inBrowser(address: Promise<string | undefined>, isLast: IsLast): Promise<string | undefined> {
-  const opened = window.open('', '_blank', 'popup,width=480,height=720');
+async function inBrowser(
+  address: Promise<string | undefined>,
+  isLast: IsLast,
+  mayRetry?: MayRetry,
+): Promise<string | undefined> {
+  const openWindow = () => window.open('', '_blank', 'popup,width=480,height=720');
+  let opened = openWindow();
   try {
     const url = await address;
+    if (url && !opened && (await mayRetry?.())) opened = openWindow();
     if (!url || !opened || opened.closed) return undefined;
     opened.location.replace(url);
     let seen = '';

@@ -3,6 +3,8 @@ export interface Settings {
   readonly BASE_URL?: string;
   readonly DOMAIN?: string;
   readonly PAYPAL_URL?: string;
+  readonly PAYPAL_SANDBOX_URL?: string;
+  readonly PAYPAL_SANDBOX_ACCOUNT?: string;
   readonly PAYPAL_SDK_URL?: string;
   readonly STRIPE_SCRIPT_URL?: string;
   readonly PLAID_SCRIPT_URL?: string;
@@ -40,6 +42,8 @@ export const Environment = {
   BASE_URL: base,
   API_URL: `${base}/hapi`,
   PAYPAL_URL: settings.PAYPAL_URL ?? provider('https://www.paypal.com', 'paypal'),
+  PAYPAL_SANDBOX_URL: settings.PAYPAL_SANDBOX_URL ?? provider('https://www.sandbox.paypal.com', 'paypal'),
+  PAYPAL_SANDBOX_ACCOUNT: settings.PAYPAL_SANDBOX_ACCOUNT ?? '',
   PAYPAL_SDK_URL: settings.PAYPAL_SDK_URL ?? provider('https://www.paypal.com/sdk/js', 'paypal/sdk/js'),
   STRIPE_SCRIPT_URL: settings.STRIPE_SCRIPT_URL ?? provider('https://js.stripe.com/v3/', 'stripe/v3.js'),
   PLAID_SCRIPT_URL:

@@ -1,4 +1,5 @@
 import { Subject } from 'rxjs';
+import { BookingInfo } from '../../models/calendar/booking-info';
 import { Event } from '../../models/calendar/event';
 import { Fields } from '../item-state';
 import { ListState } from '../list-state';
@@ -25,7 +26,7 @@ export class AvailableClassesState extends ListState<Event> {
 /** What a booking page keeps while it sends the client to the store. */
 export class BookingInfoState {
   event: Event | null = null;
-  permission: Fields | null = null;
+  permission: BookingInfo | null = null;
   bookingItems: readonly Event[] = [];
   session: Fields | null = null;
   sessionTemplate: Fields | null = null;

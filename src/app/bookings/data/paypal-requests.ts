@@ -1,0 +1,33 @@
+import { ApiReply, judge, withMember } from '#core/remote/api-reply';
+import { ApiService } from '#core/remote/api.service';
+import { PaypalOrder, PaypalOrderData } from './paypal-order';
+
+const SETUP = 'client_pay_pall_setup_order';
+const CHECK = 'client_pay_pall_check_pay';
+
+/** What the server is asked about PayPal orders. */
+export abstract class PaypalRequests extends ApiService {
+  /** False also when the request fails. */
+  paypalCheckPay = async (order_id: string) =>
+    judge(withMember(await this.setQuietly(CHECK, { order_id }), CHECK), 'member').is === 'done';
+
+  paypalReturnOrder = (order_id: string) => this.hapiSet('client_pay_pall_return_order', { order_id });
+
+  /** Whether the server took the cancellation. It expects the set-up once more before it. */
+  protected async paypalCancelOrder(order: string, data: PaypalOrderData): Promise<boolean> {
+    await this.setQuietly(SETUP, data);
+    return judge(await this.setQuietly('client_pay_pall_cancel_order', { order }), 'any').is === 'done';
+  }
+
+  protected async requestOrder(data: PaypalOrderData): Promise<ApiReply<PaypalOrder> | undefined> {
+    const reply = withMember<PaypalOrder>(await this.hapiSet(SETUP, data), SETUP);
+    // A refusal may also stand in the place of the order's id.
+    const { error } = Object(reply?.data?.order_id) as { readonly error?: string };
+    return error ? { error } : reply;
+  }
+
+  private setQuietly(action: string, payload: object): Promise<ApiReply | undefined> {
+    const body = { token: this.storage.getToken(), [action]: payload };
+    return this.post(`/data/set/${action}/`, body, true).catch(() => undefined);
+  }
+}

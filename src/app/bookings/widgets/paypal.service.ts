@@ -1,0 +1,151 @@
+import { inject, Service } from '@angular/core';
+import { SessionBooking } from '#calendar/data/event-bodies';
+import { AlertService } from '#core/feedback/alert.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { appVersion } from '#core/native/installed-app';
+import { SignOnWindow } from '#core/native/sign-on-window';
+import { wait } from '#core/remote/wait';
+import {
+  checkoutAddress,
+  CheckoutTrail,
+  isPaypalV2Available,
+  isSandboxAccount,
+  PaypalCheckoutOutcome,
+  PaypalDiscount,
+  PaypalOrder,
+  PaypalOrderData,
+} from '../data/paypal-order';
+import { PaypalRequests } from '../data/paypal-requests';
+
+const MAX_WAITS = 60;
+const WAIT = 2000;
+
+const isPayable = (order: PaypalOrder | undefined): order is PaypalOrder => Number(order?.amount) > 0;
+
+const discountOf = ({ discount_id, discount_code }: PaypalDiscount): PaypalDiscount => ({
+  discount_id: discount_id || false,
+  discount_code: discount_code || false,
+});
+
+/**
+ * Takes a payment through PayPal's buttons or its web checkout. Every operation resolves with the outcome, "success"
+ * only once the server has the money; with nothing when no order was made, which the client has been told.
+ * They wait for the client: never call one inside `loader.hold`.
+ */
+@Service()
+export class PaypalService extends PaypalRequests {
+  private readonly alert = inject(AlertService);
+  private readonly dialogs = inject(DialogService);
+  private readonly window = inject(SignOnWindow);
+  private readonly run = injectRun();
+  /** Orders that were completed at PayPal and never confirmed, by the payer and what they pay for. */
+  private readonly unconfirmed = new Map<string, string>();
+  private isOpen = false;
+
+  readonly appVersion = appVersion;
+
+  classPayment = ({ bookClassId }: { readonly bookClassId: string }) =>
+    this.setupOrder({ type: 'class', book_class_id: bookClassId });
+  sessionPayment = ({ bookSessionData }: { readonly bookSessionData: SessionBooking }) =>
+    this.setupOrder({ type: 'session', book_session_data: bookSessionData });
+  mutilclassPayment = ({ bookClassIds }: { readonly bookClassIds: readonly string[] }) =>
+    this.setupOrder({ type: 'mutilclass', booked_classes_ids: bookClassIds.join(',') });
+  paynowPayment = ({ name, amount }: { readonly name?: string; readonly amount: number | string }) =>
+    this.setupOrder({ type: 'paynow', name: name || 'Payment Online', amount });
+  productPayment = (purchase: { readonly product_id: string; readonly name?: string } & PaypalDiscount) =>
+    this.setupOrder({ ...purchase, ...discountOf(purchase), type: 'product' });
+  packagePayment = (purchase: { readonly package_id: string; readonly name?: string } & PaypalDiscount) =>
+    this.setupOrder({ ...purchase, ...discountOf(purchase), type: 'package' });
+
+  async setupOrder(data: PaypalOrderData): Promise<PaypalCheckoutOutcome | undefined> {
+    if (this.isOpen) return undefined;
+    this.isOpen = true;
+    try {
+      const result = await this.pay(data);
+      return result && { ...result, type: data.type };
+    } finally {
+      this.isOpen = false;
+    }
+  }
+
+  private async pay(data: PaypalOrderData): Promise<Omit<PaypalCheckoutOutcome, 'type'> | undefined> {
+    const key = JSON.stringify([this.storage.getUser().id, data]);
+    const earlier = this.unconfirmed.get(key);
+    if (earlier) {
+      const isPaid = await this.loader.hold(() => this.paypalCheckPay(earlier));
+      if (!isPaid && !(await this.mayPayAgain())) return { status: 'canceled', orderId: earlier };
+      this.unconfirmed.delete(key);
+      if (isPaid) return { status: 'success', orderId: earlier };
+    }
+
+    const hasButtons = isPaypalV2Available(await this.appVersion().catch(() => undefined));
+    const ordered = this.run.load(() => this.requestOrder(data), 'member');
+    const isCompleted = await (hasButtons
+      ? this.openPaypalPaymentOption(ordered, data)
+      : this.openWebCheckout(ordered, data));
+    const order = await ordered;
+    if (!order?.order_id) return undefined;
+    const orderId = order.order_id;
+    if (!isPayable(order)) return { status: 'failed', orderId };
+
+    const isPaid = await this.loader.hold(() =>
+      isCompleted ? this.checkPayment(orderId) : this.cancelUnlessPaid(orderId, data),
+    );
+    if (isPaid || !isCompleted) return { status: isPaid ? 'success' : 'canceled', orderId };
+    this.unconfirmed.set(key, orderId);
+    await this.alert.info('PayPal has not confirmed your payment yet. It may still go through.', 'Not confirmed');
+    return { status: 'failed', orderId };
+  }
+
+  private async openPaypalPaymentOption(ordered: Promise<PaypalOrder | undefined>, buyItem: PaypalOrderData) {
+    const order = await ordered;
+    if (!isPayable(order)) return false;
+    const { PaypalPaymentOptionComponent } = await import('../paypal/paypal-payment-option.dialog');
+    return !!(await this.dialogs.open(PaypalPaymentOptionComponent, { order, buyItem }))?.isSuccess;
+  }
+
+  /** The window opens before the order is there: browsers allow one only shortly after a tap. */
+  private async openWebCheckout(ordered: Promise<PaypalOrder | undefined>, { name }: PaypalOrderData) {
+    const trail = new CheckoutTrail();
+    const isSandbox = isSandboxAccount(this.storage.getUser().email);
+    let order: PaypalOrder | undefined;
+    const address = ordered.then((made) => {
+      order = made;
+      return isPayable(made) ? checkoutAddress(made, name, isSandbox) : undefined;
+    });
+    await this.window.open(
+      address,
+      (page) => !!order && trail.visit(page, order),
+      () =>
+        this.alert.confirm({ header: 'PayPal', message: 'PayPal opens in a new window.', yes: 'Open', no: 'Cancel' }),
+    );
+    return trail.isCompleted;
+  }
+
+  /** PayPal tells the server a little later than it tells the client. */
+  private async checkPayment(orderId: string): Promise<boolean> {
+    const token = this.storage.getToken();
+    for (let waits = 0; !(await this.paypalCheckPay(orderId)); waits++) {
+      if (waits === MAX_WAITS || token !== this.storage.getToken()) return false;
+      await wait(WAIT);
+    }
+    return true;
+  }
+
+  /** The client may have paid and then closed the checkout. Resolves with whether the order is paid. */
+  private async cancelUnlessPaid(orderId: string, data: PaypalOrderData): Promise<boolean> {
+    if (await this.paypalCheckPay(orderId)) return true;
+    return !(await this.paypalCancelOrder(orderId, data)) && this.paypalCheckPay(orderId);
+  }
+
+  private mayPayAgain() {
+    return this.alert.confirm({
+      header: 'Pay again?',
+      message: 'Your last PayPal payment for this is not confirmed yet. If it goes through, you will have paid twice.',
+      yes: 'Pay again',
+      no: 'Cancel',
+      isDanger: true,
+    });
+  }
+}
