@@ -52,7 +52,10 @@ export class ExerciseService extends ApiService {
     this.hapiSet<ApiActionResult>(Exercise.MANAGE_EXERCISE_VIDEO_REQUEST, { mode: 'delete', exercise_id: id });
   /** `success` is the exercise's id. */
   saveCustomExercise = (exercise: Exercise) =>
-    this.hapiSet<ApiActionResult>(Exercise.CUSTOM_EXERCISE_SAVE_REQUEST, { ...exercise, id: exercise.id ?? null });
+    this.hapiSet<ApiActionResult>(
+      Exercise.CUSTOM_EXERCISE_SAVE_REQUEST,
+      Object.assign({}, exercise, { id: exercise.id ?? null }),
+    );
   /** Of either library. */
   deleteCustomExercise = (id: string) => this.hapiDelete(Exercise.CUSTOM_EXERCISE_SAVE_REQUEST, id);
 

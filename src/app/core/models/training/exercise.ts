@@ -101,7 +101,7 @@ export class Exercise {
 
   /** A changed copy. */
   with(changes: Partial<Exercise>): Exercise {
-    return new Exercise({ ...this, ...changes });
+    return Object.assign(new Exercise(this), changes);
   }
 }
 

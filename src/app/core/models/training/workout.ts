@@ -57,7 +57,7 @@ export class Workout {
 
   /** A changed copy. */
   with(changes: Partial<Workout>): Workout {
-    return new Workout({ ...this, ...changes });
+    return Object.assign(new Workout(this), changes);
   }
 }
 

@@ -72,7 +72,7 @@ export class CustomExerciseFormComponent implements OnInit {
     if (!this.marks.check(this.form)) return;
     const stored = this.stored();
     if (stored && !Object.keys(getChanges({ ...this.form }, formOf(stored))).length) return this.onDismiss();
-    const changed = new Exercise({ ...stored, ...this.form });
+    const changed = new Exercise(stored).with(this.form);
     void this.run({
       send: () => this.exerciseService.saveCustomExercise(changed),
       expect: this.expect(),
