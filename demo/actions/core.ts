@@ -23,7 +23,7 @@ import type { Db } from '../records/db';
 import type { TrainerRecord } from '../records/people';
 import type { ProductRecord } from '../records/services';
 import { clientAnswersFor } from '../rules/clients/client-answers';
-import { trainerAnswer, trainerForClients } from '../rules/accounts/people';
+import { trainerAnswer, trainerForClients, trainerForColleagues } from '../rules/accounts/people';
 import { formOptions, vaccineSettings } from '../rules/clients/forms';
 import { payMethodData, paymentTypes, STRIPE_PUBLISHABLE_KEY } from '../rules/payments/payment-methods';
 import { escape, flag } from '../rules/texts';
@@ -37,9 +37,10 @@ export const core: Room = {
 
     [Client.CODE]: trainer((call) => clientAnswersFor(call, call.db.clients.all())),
 
-    [Trainer.CODE]: trainerOrClient(({ db, isClient }) => {
+    [Trainer.CODE]: trainerOrClient(({ db, isClient, may }) => {
       const staff = db.trainers.all().sort((a, b) => b.is_owner - a.is_owner);
-      return isClient ? staff.map(trainerForClients) : staff.map((member) => trainerAnswer(db, member));
+      if (isClient) return staff.map(trainerForClients);
+      return staff.map((member) => (may('PERMISSIONS') ? trainerAnswer(db, member) : trainerForColleagues(member)));
     }),
 
     [ClientSettings.CLIENT_SETTINGS_CODE]: trainerOrClient(({ business }) => {

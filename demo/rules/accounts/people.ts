@@ -30,6 +30,12 @@ function currentRates(db: Db, trainer_id: string) {
   );
 }
 
+/** Pay, addresses and notes are only for those who manage the staff. */
+export function trainerForColleagues(trainer: TrainerRecord) {
+  const { email, mobile, permissions } = trainer;
+  return { ...trainerForClients(trainer), email, mobile, permissions };
+}
+
 /** What clients learn about the staff. */
 export function trainerForClients({
   id,

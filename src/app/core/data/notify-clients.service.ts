@@ -8,9 +8,12 @@ import { StorageKeys } from '../storage/storage-keys';
 @Service()
 export class NotifyClientsService extends ApiService {
   async getNotifyClients(): Promise<NotifyClients> {
-    const reply = await this.hapiSet(NotifyClients.CODE, { action: 'get' });
-    return new NotifyClients(withMember<{ result?: object }>(reply, NotifyClients.CODE)?.data?.result ?? {});
+    return new NotifyClients((await this.requestNotifyClients())?.data?.result ?? {});
   }
+
+  /** For an editor, which must tell a refusal from "off". */
+  requestNotifyClients = async () =>
+    withMember<{ result?: object }>(await this.hapiSet(NotifyClients.CODE, { action: 'get' }), NotifyClients.CODE);
 
   setNotifyClients = (defaults: { readonly sms: boolean | number; readonly email: boolean | number }) =>
     this.hapiSet<ApiActionResult>(NotifyClients.CODE, { ...defaults, action: 'edit' });

@@ -23,9 +23,12 @@ interface ChatSettings {
 export class SettingService extends ApiService {
   /** Reads as all off when the server refuses. */
   async getSetting(fields: readonly (keyof Setting)[]): Promise<Setting> {
-    const action = this.storage.isClientApp() ? Setting.CLIENT_CODE : Setting.CODE;
-    return new Setting((await this.hapiGet<object>(action, { mode: 'pt', fields }))?.data);
+    return new Setting((await this.requestSetting(fields))?.data);
   }
+
+  /** For an editor, which must tell a refusal from "off". */
+  requestSetting = (fields: readonly (keyof Setting)[]) =>
+    this.hapiGet<object>(this.storage.isClientApp() ? Setting.CLIENT_CODE : Setting.CODE, { mode: 'pt', fields });
 
   getNotificationSettings = () => this.hapiGet<object>(Setting.CODE, { mode: 'notifications' });
   /** Lines of HTML. */

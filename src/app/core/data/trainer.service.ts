@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import { Raw } from '../models/record';
 import { Trainer, TrainerRate } from '../models/account/trainer';
 import { User } from '../models/account/user';
-import { ApiActionResult } from '../remote/api-reply';
+import { ApiActionResult, Refused } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 import { StorageKeys } from '../storage/storage-keys';
 import { findById, isSameId } from './records-by-id';
@@ -45,6 +45,13 @@ export class TrainerService extends ApiService {
   getById = (trainers: readonly Trainer[], id: string) => findById(trainers, id);
   getOwnerTrainerId = (trainers: readonly Trainer[]) => trainers.find((trainer) => trainer.is_owner)?.id;
 
+  /** Every member, deactivated ones too, past the cache. A refusal is thrown. */
+  async getAllFresh(): Promise<Trainer[]> {
+    const records = await this.getStorageData<StaffRecord[]>(Trainer.CODE, 0, { get_params: { all: true } }, true);
+    if (!records) throw new Refused();
+    return Array.isArray(records) ? records.map((record) => new Trainer(record)) : [];
+  }
+
   /** Bypasses the cache. Deactivated members are found too. */
   async getTrainerById(value: string, field: keyof Trainer = 'id'): Promise<Trainer | undefined> {
     const records = await this.read({ get_params: { all: true } }, true);
@@ -68,7 +75,7 @@ export class TrainerService extends ApiService {
   deleteTrainer = (id: string) => this.hapiDelete(Trainer.TRAINER, id);
   updateTrainer = (trainer: object) =>
     this.hapiSet<ApiActionResult & { readonly id?: string }>(Trainer.TRAINER, trainer);
-  sendInvitationEmail = (trainer_id: string) =>
+  sendInvitationEmail = (trainer_id: number) =>
     this.hapiSet<ApiActionResult & { readonly message?: string }>(Trainer.SEND_INVITATION_EMAIL, { trainer_id });
   getTrainerRateHistory = ({ get_params }: RateQuestion) =>
     this.hapiGet<readonly TrainerRate[]>(Trainer.TRAINER_RATE_HISTORY, get_params);

@@ -1,6 +1,7 @@
 import { ApiActionResult, orEmpty } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { rowsOf } from '#core/state/list-state';
+import { dataOf } from '#core/state/loaded-state';
 import { html } from '#core/feedback/markup';
 import { ClientFormOptions } from '#core/models/forms/client-forms';
 import { ClientSettings } from '#core/models/settings/client-settings';
@@ -122,9 +123,10 @@ export abstract class AccountService extends ApiService {
     return reply.data;
   }
 
+  /** A refusal is thrown. */
   async getMyPersonalInfo(): Promise<PersonalInfo | undefined> {
-    const reply = await this.hapiGet<object>(PersonalInfo.GET_ENDPOINT);
-    return reply?.data && new PersonalInfo(reply.data);
+    const record = dataOf(await this.hapiGet<object>(PersonalInfo.GET_ENDPOINT), null);
+    return record ? new PersonalInfo(record) : undefined;
   }
 
   updateMyPersonalInfo = (record: Readonly<Partial<PersonalInfo>>) =>

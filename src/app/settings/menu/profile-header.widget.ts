@@ -1,11 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
+import { PersonHeader } from '#clients/widgets/person-header.widget';
 import { FileService } from '#core/data/file.service';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
-import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Badge } from '#core/ui/display/badge';
 import { NamePipe } from '#core/ui/display/name.pipe';
 import { OtherAccount } from '#session/data/account.service';
@@ -15,20 +14,11 @@ import { AccountSwitch } from './account-switch.widget';
 /** Who is signed in, and to which business. */
 @Component({
   selector: 'app-profile-header',
-  imports: [AccountSwitch, AvatarRandomComponent, Badge, IonIcon, IonSkeletonText, NamePipe],
+  imports: [AccountSwitch, Badge, IonSkeletonText, NamePipe, PersonHeader],
   template: `
     @let me = user();
     @let family = isClientApp() ? accounts() : [];
-    <button type="button" aria-label="Change photo" (click)="openAvatarAction()">
-      <app-avatar-random-component
-        [src]="me.photo"
-        [first]="me.first"
-        [last]="me.last"
-        [color]="me.avatar_color"
-        [size]="88"
-      />
-      <ion-icon name="camera-outline" aria-hidden="true" />
-    </button>
+    <app-person-header [person]="{ photo: me.photo, first: me.first, last: me.last, color: me.avatar_color, isStaff: !isClientApp() }" (changePhoto)="openAvatarAction()">
     @if (!me.is_client && me.billing_plan) {
       <app-badge tone="brand"><span [innerHTML]="me.billing_plan | name"></span></app-badge>
     }
@@ -42,43 +32,14 @@ import { AccountSwitch } from './account-switch.widget';
     @for (line of lines(); track $index) {
       <span class="text-soft" [innerHTML]="line | name"></span>
     }
+    </app-person-header>
   `,
   styles: `
-    :host {
-      display: grid;
-      gap: var(--space-1);
-      justify-items: center;
-      padding: var(--space-4) var(--gutter) var(--space-1);
-      overflow-wrap: anywhere;
-      text-align: center;
-    }
-
-    button {
-      position: relative;
-      display: flex;
-      margin-bottom: var(--space-1);
-      padding: 0;
-      background: none;
-      border-radius: 50%;
-    }
-
-    ion-icon {
-      position: absolute;
-      right: -4px;
-      bottom: 0;
-      padding: 6px;
-      color: var(--ink);
-      font-size: 18px;
-      background: var(--surface);
-      border: 1px solid var(--line);
-      border-radius: 50%;
-    }
-
     h2,
     ion-skeleton-text {
       margin: 0;
-      font-size: var(--text-l);
-      font-weight: 600;
+      font-size: var(--text-xl);
+      font-weight: 700;
     }
 
     ion-skeleton-text {

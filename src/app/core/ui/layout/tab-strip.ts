@@ -1,19 +1,23 @@
 import { booleanAttribute, Component, input, model } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { Hint } from '../display/hint.directive';
 
 export interface Tab {
   readonly key: string;
   readonly title: string;
   /** Shown beside the title, unless it is 0. */
   readonly count?: number;
+  /** Behind an info icon beside the title of a first-level tab. */
+  readonly tooltip?: string;
 }
 
 /** The tabs without their content: of `app-tabbed`, or `below` the head of a page that switches its content itself. */
 @Component({
   selector: 'app-tab-strip',
-  imports: [IonLabel, IonSegment, IonSegmentButton],
+  imports: [Hint, IonIcon, IonLabel, IonSegment, IonSegmentButton],
   template: `
     @if (isSecondLevel()) {
       <div role="tablist">
@@ -39,6 +43,9 @@ export interface Tab {
               @if (tab.count) {
                 <span class="count">{{ tab.count }}</span>
               }
+              @if (tab.tooltip; as text) {
+                <ion-icon name="information-circle-outline" aria-hidden="true" [appHint]="text" />
+              }
             </ion-label>
           </ion-segment-button>
         }
@@ -54,6 +61,12 @@ export interface Tab {
     ion-segment {
       width: auto;
       margin: var(--space-2) var(--gutter);
+    }
+
+    ion-icon {
+      font-size: 18px;
+      vertical-align: middle;
+      pointer-events: auto;
     }
 
     div {

@@ -23,23 +23,26 @@ export interface Card<T> {
   readonly rows: ShownRow<T>[];
 }
 
-/** The rows that show for a record, a card for each heading. A hidden heading hides its card. */
-export function cardsOf<T>(rows: Rows<T>, record: T, mode: Mode = 'edit'): readonly Card<T>[] {
+/**
+ * The rows that show for a record, a card for each heading. A hidden heading hides its card. `unfolded` has the keys
+ * of the open groups, of those that do not ask the record.
+ */
+export function cardsOf<T>(rows: Rows<T>, record: T, mode: Mode = 'edit', unfolded: readonly string[] = []): readonly Card<T>[] {
   let card: Card<T> = { rows: [] };
   const cards = [card];
   rows.forEach((row, index) => {
-    if (row.kind !== 'heading') return void card.rows.push(...withChildren(row, record, `${index}`, mode));
+    if (row.kind !== 'heading') return void card.rows.push(...withChildren(row, record, `${index}`, mode, unfolded));
     card = { heading: show(row, record, `${index}`), rows: [] };
     if (isShown(row, record, mode)) cards.push(card);
   });
   return cards.filter((each) => each.rows.length);
 }
 
-function withChildren<T>(row: SettingRow<T>, record: T, key: string, mode: Mode): ShownRow<T>[] {
+function withChildren<T>(row: SettingRow<T>, record: T, key: string, mode: Mode, unfolded: readonly string[]): ShownRow<T>[] {
   if (!isShown(row, record, mode)) return [];
-  const shown = show(row, record, key);
+  const shown = { ...show(row, record, key), ...(row.kind === 'group' && !row.get && { value: unfolded.includes(key) }) };
   const children = shown.value ? (row.whileOn ?? []) : [];
-  return [shown, ...children.flatMap((child, index) => withChildren(child, record, `${key}.${index}`, mode))];
+  return [shown, ...children.flatMap((child, index) => withChildren(child, record, `${key}.${index}`, mode, unfolded))];
 }
 
 function show<T>(row: SettingRow<T>, record: T, key: string, isParentOff = false): ShownRow<T> {

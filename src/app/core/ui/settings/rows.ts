@@ -45,6 +45,13 @@ interface SwitchOptions<T, V> extends ValueOptions<T, V> {
   readonly whileOn?: Rows<T>;
 }
 
+interface GroupOptions<T> extends Pick<RowOptions<T>, 'when' | 'tooltip'> {
+  /** Where the record says whether the group is open. Without it the group starts closed, and the renderer keeps track. */
+  readonly isOpen?: Accessor<T, boolean>;
+  /** A `toggle` row, drawn beside the group's label. */
+  readonly toggle?: SettingRow<T>;
+}
+
 /** How a control looks. Each kind of row takes those that apply to it. */
 export interface ControlOptions {
   readonly placeholder?: string;
@@ -60,7 +67,7 @@ export interface ControlOptions {
   readonly options?: readonly SelectOption<unknown>[];
 }
 
-type Kind = 'heading' | 'caption' | 'note' | 'slot' | 'inline' | 'toggle' | 'link' | ControlKind;
+type Kind = 'heading' | 'caption' | 'note' | 'slot' | 'inline' | 'group' | 'toggle' | 'link' | ControlKind;
 type ControlKind = 'select' | 'number' | 'text' | 'date' | 'time' | 'rich';
 
 /** A row as the renderer reads it. Made by `rowsFor`, which checks the types that are lost here. */
@@ -103,6 +110,13 @@ export function rowsFor<T extends object>() {
     /** A bold line that introduces the rows below. */
     caption: (label: Label<T>, options?: RowOptions<T>): Row => ({ ...options, kind: 'caption', label }),
     note: (label: Label<T>, options?: RowOptions<T>): Row => ({ ...options, kind: 'note', label }),
+
+    /** A row that shows and hides the rows under it. */
+    group: (label: Label<T>, rows: Rows<T>, { isOpen, toggle, ...options }: GroupOptions<T> = {}): Row => ({
+      ...(isOpen ? bound('group', isOpen, label, options) : { ...options, kind: 'group', label }),
+      whileOn: rows,
+      parts: toggle && [toggle],
+    }),
 
     toggle: (source: Source<T, boolean>, label: Label<T>, options?: SwitchOptions<T, boolean>) =>
       bound('toggle', source, label, options),

@@ -2,6 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { Choice } from '../form/choice';
 import { DateControlComponent } from '../form/date-control';
 import { NumberControlComponent } from '../form/number-control';
+import { TextAreaContentHeightDirective } from '../form/text-area-content-height.directive';
 import { TextDirective } from '../form/text.directive';
 import { RichEditor } from '../rich-text/rich-editor';
 import { ShownRow } from './cards';
@@ -9,7 +10,7 @@ import { ShownRow } from './cards';
 /** The control inside the field of a row. */
 @Component({
   selector: 'app-setting-control',
-  imports: [Choice, DateControlComponent, NumberControlComponent, RichEditor, TextDirective],
+  imports: [Choice, DateControlComponent, NumberControlComponent, RichEditor, TextAreaContentHeightDirective, TextDirective],
   template: `
     @let row = shown().row;
     @let isOff = shown().isOff;
@@ -46,6 +47,7 @@ import { ShownRow } from './cards';
       @default {
         @if ((row.lines ?? 1) > 1) {
           <textarea
+            appTextAreaContentHeight
             [text]="text()"
             [rows]="row.lines"
             [placeholder]="row.placeholder ?? ''"

@@ -20,7 +20,7 @@ import { ReadRow } from '../form/read-row';
 import { Switch } from '../form/switch';
 import { TapRow } from '../form/tap-row';
 import { Card } from '../layout/card';
-import { cardsOf, readText } from './cards';
+import { cardsOf, readText, ShownRow } from './cards';
 import { Rows, SettingRow } from './rows';
 import { SettingControl } from './setting-control';
 
@@ -62,20 +62,26 @@ export class SettingRows<T extends object> {
   private readonly slots = contentChildren(Slot);
   /** A field that the server left out has no signal behind it, so every write counts as a change. */
   private readonly writes = signal(0);
+  private readonly unfolded = signal<readonly string[]>([]);
 
   protected readonly cards = computed(() => {
     this.writes();
-    return cardsOf(this.rows(), this.record(), this.isReadOnly() ? 'read' : 'edit');
+    return cardsOf(this.rows(), this.record(), this.isReadOnly() ? 'read' : 'edit', this.unfolded());
   });
   protected readonly readText = readText;
 
   protected lookOf({ kind }: SettingRow<T>) {
-    return this.isReadOnly() && !['caption', 'note', 'slot'].includes(kind) ? 'read' : kind;
+    return this.isReadOnly() && !['caption', 'note', 'slot', 'group'].includes(kind) ? 'read' : kind;
   }
 
   protected write(row: SettingRow<T>, value: unknown): void {
     row.set?.(this.record(), value);
     this.writes.update((count) => count + 1);
+  }
+
+  protected fold({ row, key, value: isOpen }: ShownRow<T>): void {
+    if (row.set) this.write(row, !isOpen);
+    else this.unfolded.update((keys) => (isOpen ? keys.filter((other) => other !== key) : [...keys, key]));
   }
 
   protected async open(row: SettingRow<T>): Promise<void> {

@@ -1,0 +1,34 @@
+import { inject } from '@angular/core';
+import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { PersonalInfo } from '#core/models/clients/personal-info';
+import { injectDraft } from '#core/page/draft';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { Refused } from '#core/remote/api-reply';
+import { UserService } from '#session/data/user.service';
+
+/** The record that "Personal Info" and "My Profile" both load and save whole. */
+export function injectPersonalInfo() {
+  const navParams = inject(NavParamsService);
+  const userService = inject(UserService);
+
+  const draft = injectDraft({
+    load: async () => {
+      const info = await userService.getMyPersonalInfo().catch(() => {
+        throw new Refused(DEFAULT_ERROR_MESSAGE);
+      });
+      return info ?? new PersonalInfo();
+    },
+  });
+
+  const save = ({ changes, then }: { changes?: object; then?: () => Promise<void> } = {}) =>
+    draft.save({
+      send: (info) => userService.updateMyPersonalInfo({ ...info, ...changes }),
+      expect: 'success',
+      done: 'Personal info saved',
+      refused: DEFAULT_ERROR_MESSAGE,
+      then,
+      next: () => navParams.backTo('/setting-menu'),
+    });
+
+  return { draft, save };
+}

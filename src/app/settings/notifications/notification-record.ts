@@ -1,0 +1,77 @@
+import { isTrue } from '#core/format/checks';
+import { NotificationSettings } from '#core/models/settings/notification-settings';
+import { CARRIED, FLAGS, RECIPIENT_NOTICES, SMS_CARRIED, SMS_FLAGS } from '../data/notification-keys';
+
+type Fields = Readonly<Record<string, unknown>>;
+
+const { REMINDER_BEFORE_EVENT_HOURS, REMINDER_NEVER, REMINDER_PRIOR_HOURS } = NotificationSettings;
+
+/** Turns the server's record into the form. `ownerId` is the recipient of a notice that names none. */
+export function getSettingFormat(record: Fields, ownerId: string | undefined): NotificationSettings {
+  const present = (keys: readonly string[]) => keys.filter((key) => key in record);
+  const owner = ownerId ? [String(ownerId)] : [];
+  const parts: Fields[] = [
+    ...present([...RECIPIENT_NOTICES, 'email_client_stripe_failed_charge']).map((key) => recipients(key, record[key], owner)),
+    ...present([...FLAGS, ...SMS_FLAGS]).map((key) => ({ [key]: isTrue(record[key]) })),
+    ...[...CARRIED, ...SMS_CARRIED].map((key) => (record[key] ? { [key]: record[key] } : {})),
+    ...present(['email_pts_notification_client_inactive_days']).map((key) => ({ [key]: record[key] })),
+    record['email_packages_out'] ? { email_packages_out_expiry_date_checkbox: false, ...expiry(record, 'email_packages_out') } : {},
+    expiry(record, 'email_packages_out_to_client'),
+    expiry(record, 'sms_packages_out_to_client'),
+    ...['email', 'sms', 'email_upcoming_payment', 'sms_upcoming_payment'].map((kind) => reminder(record, kind)),
+    { email_trainer_when_records_workout: !!Number(record['email_trainer_when_records_workout']) },
+    smsWindow(record),
+  ];
+  return new NotificationSettings(Object.assign({}, ...parts) as object);
+}
+
+/** The value is "1" for the owner alone, or the JSON text of a list of ids. Anything else reads as off. */
+function recipients(key: string, value: unknown, owner: readonly string[]): Fields {
+  const ids = isTrue(value) ? owner : parseIds(value);
+  return { [key]: !!ids, [`${key}_trainer_ids`]: ids ?? owner };
+}
+
+function parseIds(value: unknown): readonly string[] | undefined {
+  try {
+    const ids: unknown = typeof value === 'string' ? JSON.parse(value) : value;
+    return Array.isArray(ids) ? ids.map(String) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function expiry(record: Fields, notice: string): Fields {
+  const key = `${notice}_expiry_date`;
+  return record[key] ? { [key]: record[key], [`${key}_checkbox`]: true } : {};
+}
+
+/** The record holds a day and an hour as one number of hours. */
+function reminder(record: Fields, kind: string): Fields {
+  const [choice, before, prior] = [`${kind}_allow_radio`, `${kind}_reminder_before_event_hours`, `${kind}_reminder_prior_hours`];
+  if (record[before]) return { [choice]: REMINDER_BEFORE_EVENT_HOURS, [before]: record[before] };
+  if (!record[prior]) return { [choice]: REMINDER_NEVER };
+  const hours = parseInt(String(record[prior]), 10);
+  return { [choice]: REMINDER_PRIOR_HOURS, [`${prior}_d`]: String(Math.floor(hours / 24)), [`${prior}_h`]: String(hours % 24) };
+}
+
+function smsWindow({ sms_time_restrict_from: from, sms_time_restrict_to: to }: Fields): Fields {
+  if (from === NotificationSettings.DEFAULT_SMS_TIME_RESTRICT_FROM && to === NotificationSettings.DEFAULT_SMS_TIME_RESTRICT_TO) {
+    return { restrict_radio: NotificationSettings.RESTRICT_RADIO_DEFAULT };
+  }
+  const times = from && to ? { sms_time_restrict_from: String(from).slice(0, 5), sms_time_restrict_to: String(to).slice(0, 5) } : {};
+  return { restrict_radio: NotificationSettings.RESTRICT_RADIO_TIME, ...times };
+}
+
+export const WINDOW_MESSAGE = 'The second value must be greater than the first value';
+
+export const isWindowInvalid = (form: NotificationSettings): boolean =>
+  form.restrict_radio === NotificationSettings.RESTRICT_RADIO_TIME && form.sms_time_restrict_from > form.sms_time_restrict_to;
+
+/** The fields of the save that only the SMS tab sends. */
+export function smsServicePayload(form: NotificationSettings): Fields {
+  const fields = [...SMS_FLAGS, ...SMS_CARRIED, 'sms_packages_out_to_client_expiry_date_checkbox', 'sms_packages_out_to_client_expiry_date'] as const;
+  return {
+    ...Object.fromEntries(fields.map((field) => [field, form[field]])),
+    sms_client_stripe_failed_charge: form.sms_client_stripe_failed_charge ? 1 : 0,
+  };
+}

@@ -1,0 +1,97 @@
+import { Component, inject, input, model } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { AlertService, Question } from '#core/feedback/alert.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { plainText } from '#core/format/plain-text';
+import { ListRow } from '#core/ui/display/list-row';
+import { injectMenu } from '#core/ui/layout/menu';
+import { CategoryModalComponent } from './category.dialog';
+import { CategorySample } from './category-sample.widget';
+import { ListEntry, ListKind } from './list-kinds';
+
+const ACTIONS = [
+  { key: 'edit', label: 'Edit', icon: 'create-outline' },
+  { key: 'delete', label: 'Delete', icon: 'trash-outline', isDanger: true },
+] as const;
+
+/** The entries of one reference list. Each change is sent at once. */
+@Component({
+  selector: 'app-reference-list',
+  imports: [CategorySample, IonButton, IonIcon, ListRow],
+  template: `
+    @for (entry of entries(); track entry.id) {
+      <app-list-row isButton [title]="entry.name" [endIcon]="kind().prompts && 'ellipsis-vertical-outline'" (open)="open(entry)">
+        @if (!kind().prompts) {
+          <app-category-sample start [category]="entry" />
+        }
+      </app-list-row>
+    }
+    <ion-button fill="clear" (click)="openAddCategoryPopup()">
+      <ion-icon slot="start" name="add-outline" aria-hidden="true" />{{ kind().addLabel }}
+    </ion-button>
+  `,
+})
+export class ReferenceList {
+  readonly kind = input.required<ListKind>();
+  readonly entries = model.required<readonly ListEntry[]>();
+
+  private readonly alert = inject(AlertService);
+  private readonly dialogs = inject(DialogService);
+  private readonly openMenu = injectMenu();
+  private readonly run = injectRun();
+
+  protected async openAddCategoryPopup(): Promise<void> {
+    const { title, fresh } = this.kind();
+    const name = await this.alert.name(
+      { header: `Add new ${title}`, missing: `Please enter ${title} name`, style: 'no-border' },
+      { placeholder: `${title} name` },
+    );
+    if (name) await this.save({ ...fresh?.(), name });
+  }
+
+  protected async open(entry: ListEntry): Promise<void> {
+    const { prompts } = this.kind();
+    if (prompts) return this.openActionsMenu(entry, prompts);
+    await this.dialogs.open(CategoryModalComponent, { initialValue: entry, save: this.save, remove: this.remove });
+  }
+
+  private async openActionsMenu(entry: ListEntry, prompts: NonNullable<ListKind['prompts']>): Promise<void> {
+    const { word, missing, rename, remove } = prompts;
+    const action = await this.openMenu(entry.name, ACTIONS);
+    if (action === 'delete') {
+      await this.remove(entry, { subHeader: `Are you sure to delete the ${word} ${entry.name}?`, message: '', ...remove });
+    } else if (action === 'edit') {
+      const name = await this.alert.name({ header: `Edit ${word}`, missing, ...rename }, { value: plainText(entry.name) });
+      if (name) await this.save({ ...entry, name });
+    }
+  }
+
+  private readonly save = (entry: Omit<ListEntry, 'id'>) => {
+    const { save, load, markStale, noun } = this.kind();
+    const failure = `Unable to save ${noun}`;
+    return this.run({
+      send: () => save(entry).finally(markStale),
+      expect: 'success',
+      done: 'Your changes have been saved',
+      refused: (error) => error || failure,
+      lost: failure,
+      then: async () => this.entries.set(await load().catch(this.entries)),
+    });
+  };
+
+  private readonly remove = (entry: ListEntry, question: Question) => {
+    const { remove, markStale, removeVerb, noun } = this.kind();
+    const failure = `Unable to ${removeVerb} ${noun}`;
+    return this.run({
+      ask: { ...question, isDanger: true, isLocked: true },
+      send: () => remove(entry).finally(markStale),
+      expect: 'success',
+      done: null,
+      refused: (error) => error || failure,
+      lost: failure,
+      then: () => this.entries.update((entries) => entries.filter(({ id }) => id !== entry.id)),
+    });
+  };
+}

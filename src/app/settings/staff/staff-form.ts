@@ -1,0 +1,82 @@
+import { format, fromUnixTime } from 'date-fns';
+import { AppConstants } from '#core/feedback/app-constants';
+import { isEmail, isEmpty } from '#core/format/checks';
+import { DAY_PATTERN } from '#core/format/dates';
+import { formatDay } from '#core/format/day';
+import { Trainer } from '#core/models/account/trainer';
+import type { Rule } from '#core/ui/form/rules';
+import { loadPermissions, NEW_STAFF, Permissions, permissionsPayload } from './permissions';
+
+export const TRAINER_PASSWORD_OPTIONS = { SEND_INVITATION: 'send_invitation', SET_PASSWORD: 'set_password' } as const;
+
+type Texts = 'avatar_color' | 'first_name' | 'last_name' | 'email' | 'email2' | 'password' | 'mobile' | 'notes' | 'address';
+
+export interface StaffForm extends Record<Texts, string> {
+  trainer_password_option: 'send_invitation' | 'set_password';
+  percentage_rate: 'fixed' | 'percent';
+  rate: number | null;
+  salaryFrequency: string;
+  /** Both "yyyy-MM-dd", or empty. */
+  birthday: string;
+  startDate: string;
+  /** Its `LOGIN` key is also the "Staff login" switch. */
+  permissions: Permissions;
+}
+
+/** Without a member, the form of a new one. */
+export function staffForm(member?: Trainer): StaffForm {
+  const enrolled = Number(member?.enrollment_date);
+  return {
+    avatar_color: member ? (member.avatar_color ?? '') : '#EAC94C',
+    first_name: member?.first_name ?? '',
+    last_name: member?.last_name ?? '',
+    email: member?.email ?? '',
+    email2: member?.email ?? '',
+    mobile: member?.mobile ?? '',
+    notes: member?.notes ?? '',
+    address: member?.address ?? '',
+    password: '',
+    trainer_password_option: TRAINER_PASSWORD_OPTIONS.SEND_INVITATION,
+    percentage_rate: member?.is_percent_rate ? 'percent' : 'fixed',
+    rate: isEmpty(member?.rate) ? null : Number(member?.rate),
+    salaryFrequency: member?.current_payroll_rates?.[Trainer.SALARY]?.salary_frequency ?? 'weekly',
+    birthday: member?.birthday ?? '',
+    startDate: enrolled ? format(fromUnixTime(enrolled), DAY_PATTERN) : '',
+    permissions: member ? loadPermissions(member) : NEW_STAFF,
+  };
+}
+
+export const hasLogin = ({ permissions }: StaffForm) => permissions.on.includes('LOGIN');
+export const setsPassword = (form: StaffForm) =>
+  hasLogin(form) && form.trainer_password_option === TRAINER_PASSWORD_OPTIONS.SET_PASSWORD;
+
+const required = (field: Texts, applies: (form: StaffForm) => boolean = () => true): Rule<StaffForm> => ({
+  field,
+  isBroken: (form) => applies(form) && isEmpty(form[field]),
+  message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
+});
+
+export const STAFF_RULES: readonly Rule<StaffForm>[] = [
+  { field: 'email', isBroken: (form) => hasLogin(form) && !isEmpty(form.email) && !isEmail(form.email.trim()), message: 'This email have invalid format.' },
+  { field: 'password', isBroken: (form) => setsPassword(form) && form.password.length < 8, message: 'The password must be at least 8 characters.' },
+  required('email', hasLogin),
+  required('first_name'),
+  required('last_name'),
+];
+
+export function staffPayload(form: StaffForm, id: string | undefined) {
+  const { password, permissions, birthday, startDate, rate, ...plain } = form;
+  const noDay = id ? null : '';
+  return {
+    ...plain,
+    id: id ?? null,
+    login_enabled: hasLogin(form),
+    ...(setsPassword(form) && { password }),
+    permissions: permissionsPayload(permissions),
+    birthday: birthday || noDay,
+    birthday_date: formatDay(birthday, 'd MMMM') || null,
+    birthday_year: formatDay(birthday, 'yyyy') || null,
+    enrollment_date: startDate || noDay,
+    ...((id || rate !== null) && { rate: rate ?? 0 }),
+  };
+}
