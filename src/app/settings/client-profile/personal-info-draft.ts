@@ -22,7 +22,7 @@ export function injectPersonalInfo() {
 
   const save = ({ changes, then }: { changes?: object; then?: () => Promise<void> } = {}) =>
     draft.save({
-      send: (info) => userService.updateMyPersonalInfo({ ...info, ...changes }),
+      send: (info) => userService.updateMyPersonalInfo(Object.assign({}, info, changes)),
       expect: 'success',
       done: 'Personal info saved',
       refused: DEFAULT_ERROR_MESSAGE,

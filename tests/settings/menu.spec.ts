@@ -1,0 +1,87 @@
+import { User } from '#core/models/account/user';
+import { PASSWORD } from '../../demo/sample/sign-ins';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+import { answer, DANA, OWNER, row, toggle } from './support';
+
+test('signing out ends the session', async ({ app, page, demo }) => {
+  await app.signIn(OWNER);
+  await app.open('/setting-menu');
+  await button(page, 'Sign Out').click();
+  await answer(page, 'OK');
+  await expect(page).toHaveURL('/authentication-login');
+  expect(demo.db.sessions.where({ ended: '' })).toEqual([]);
+});
+
+test('a parent switches to a child, and back out of the question', async ({ app, page, demo }) => {
+  await app.open('/authentication-login');
+  await page.getByLabel('Email').fill('family@northside.example');
+  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
+  await page.keyboard.press('Enter');
+  await row(page, 'Ana Costa').click();
+  await expect(page).toHaveURL(/tabs/);
+  await app.open('/setting-menu');
+
+  const accounts = page.getByLabel('Switch account');
+  await accounts.selectOption({ label: 'Lia Costa' });
+  await answer(page, 'No');
+  await expect(accounts.locator(':checked')).toHaveText('Ana Costa (master account)');
+  await accounts.selectOption({ label: 'Lia Costa' });
+  await answer(page, 'Yes');
+  await expect(page).toHaveURL(/tabs/);
+  expect(demo.db.clients.get(demo.db.sessions.all().at(-1)?.person_id)?.first).toBe('Lia');
+});
+
+test("a client needs the password to switch to a trainer's account", async ({ app, page, demo }) => {
+  await app.signIn(DANA);
+  demo.db.logins.find({ email: 'ines@northside.example' })!.email = DANA;
+  await app.open('/setting-menu');
+  const choose = () => page.getByLabel('Switch account').selectOption({ label: 'Ines Novak' });
+  await choose();
+  await answer(page, 'Yes');
+  await expect(notice(page)).toContainText('Please enter the password!');
+  await choose();
+  await page.getByPlaceholder('Password').fill(PASSWORD);
+  await answer(page, 'Yes');
+  await expect(page.getByRole('heading', { name: 'Ines Novak' })).toBeVisible();
+  await expect(row(page, 'Help')).toBeVisible();
+});
+
+test('the owner closes the account, but not with a wrong password or against a refusal', async ({
+  app,
+  page,
+  demo,
+}) => {
+  await app.signIn(OWNER);
+  await app.open('/setting-menu');
+  await button(page, 'Delete Account').click();
+  const remove = dialog(page).getByRole('button', { name: 'Delete Account' });
+  const password = dialog(page).getByLabel('Password', { exact: true });
+  await password.fill('wrong-password');
+  await toggle(page, /I understand/).click();
+  await button(page, 'Other').click();
+  await expect(remove).toBeDisabled();
+  await page.getByPlaceholder('Others reason').fill('Retiring');
+  await remove.click();
+  await expect(notice(page)).toContainText('The password entered is incorrect');
+
+  await password.fill(PASSWORD);
+  demo.on(User.PT_CANCEL_ACCOUNT, { refuse: 'An invoice is open', times: 1 });
+  await remove.click();
+  await expect(notice(page)).toContainText('An invoice is open');
+  await remove.click();
+  await expect(page).toHaveURL('/authentication-login');
+  await expect(notice(page)).toContainText('Account has been deleted!');
+  expect(demo.db.businesses.find({ business_name: 'Northside Studio' })?.closed).toBe(1);
+});
+
+test('a client turns off their own login', async ({ app, page, demo }) => {
+  await app.signIn(DANA);
+  await app.open('/setting-menu');
+  await button(page, 'Delete Account').click();
+  await dialog(page).getByLabel('Password', { exact: true }).fill(PASSWORD);
+  await toggle(page, /I understand/).click();
+  await dialog(page).getByRole('button', { name: 'Delete Account' }).click();
+  await expect(page).toHaveURL('/authentication-login');
+  expect(demo.db.logins.find({ email: DANA })?.enabled).toBe(0);
+});

@@ -1,0 +1,87 @@
+import { Trainer } from '#core/models/account/trainer';
+import { PASSWORD } from '../../demo/sample/sign-ins';
+import { Caller } from '../../demo/testing/caller';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+import { answer, OWNER, row, tab, toggle } from './support';
+
+test('a member is hired with some rights and a rate, loses one, and is deactivated', async ({ app, page, demo }) => {
+  const EMAIL = 'noa@northside.example';
+  await app.signIn(OWNER);
+  await app.open('/trainer-management');
+  await button(page, 'New Staff').click();
+  await page.getByLabel('First name').fill('Noa');
+  await page.getByLabel('Last name').fill('Brandt');
+  await page.getByLabel('Email').first().fill(EMAIL);
+  await toggle(page, 'or set custom password').click();
+  await page.getByPlaceholder('********').fill('7-signs');
+  await button(page, 'Save').click();
+  await expect(notice(page)).toContainText('The password must be at least 8 characters.');
+  await page.getByPlaceholder('********').fill(PASSWORD);
+  await tab(page, 'Permissions');
+  await toggle(page, '+ allow reconciling').first().click();
+  await toggle(page, 'Settings (Admin)').click();
+  await button(page, 'Save').click();
+
+  await row(page, 'Noa Brandt').click();
+  const noa = demo.db.trainers.find({ email: EMAIL })!;
+  expect(noa.permissions).toEqual(['LOGIN', 'IS_TRAINER', 'CALENDAR_OWN_EDIT', 'SETTINGS']);
+  await tab(page, 'Pay Rates');
+  await row(page, 'Hourly rate').click();
+  await button(page, '+ Add new rate').click();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(notice(page)).toContainText('greater than 0');
+  await dialog(page).getByRole('textbox', { name: /^Rate/ }).fill('32.5');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Rate: 32.50 $')).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+  await dialog(page).getByRole('button', { name: 'Back' }).click();
+  await expect(row(page, 'Hourly rate')).toContainText('$32.50');
+
+  await app.signIn(EMAIL);
+  await app.open('/setting-menu');
+  await expect(button(page, 'Settings')).toBeVisible();
+  await expect(button(page, 'Staff')).toBeHidden();
+
+  await app.signIn(OWNER);
+  await app.open(`/trainer-management/${noa.id}`);
+  await tab(page, 'Permissions');
+  await toggle(page, 'Settings (Admin)').click();
+  await button(page, 'Save').click();
+  await row(page, 'Noa Brandt').click();
+  expect(noa.permissions).toEqual(['LOGIN', 'IS_TRAINER', 'CALENDAR_OWN_EDIT']);
+
+  await page.getByLabel('Status').selectOption('deactivate');
+  await answer(page, 'No');
+  await expect(page.getByLabel('Status')).toHaveValue('active');
+  await page.getByLabel('Status').selectOption('deactivate');
+  await answer(page, 'Yes');
+  await expect(notice(page)).toContainText('Staff has been deactivated');
+  expect(noa.is_deactivated).toBe(1);
+
+  await button(page, 'Remove').click();
+  await answer(page, 'Permanently remove');
+  await expect(page).toHaveURL('/trainer-management');
+  expect(demo.db.trainers.get(noa.id)).toBeUndefined();
+});
+
+test("the owner's trainer switch saves at once, and goes back when refused", async ({ app, page, demo }) => {
+  const mara = demo.db.trainers.find({ email: OWNER })!;
+  await app.signIn(OWNER);
+  await app.open(`/trainer-management/${mara.id}`);
+  demo.on(Trainer.TRAINER, { refuse: 'Not now', times: 1 });
+  await toggle(page, 'Is a trainer').click();
+  await expect(notice(page)).toContainText('Not now');
+  await expect(toggle(page, 'Is a trainer')).toBeChecked();
+  await toggle(page, 'Is a trainer').click();
+  await expect(notice(page)).toContainText('Staff has been updated');
+  expect(mara.permissions).not.toContain('IS_TRAINER');
+});
+
+test("colleagues' pay, addresses and notes go only to those who manage staff", async ({ demo }) => {
+  const staffFor = async (email: string) =>
+    JSON.stringify((await (await new Caller(demo).signIn(email)).get(Trainer.CODE)).member);
+  const secrets = /Quarry Lane|First-aid|2400\.00/;
+  expect(await staffFor('tom@northside.example')).toMatch(secrets);
+  expect(await staffFor('ines@northside.example')).not.toMatch(secrets);
+});
