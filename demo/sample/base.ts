@@ -18,7 +18,7 @@ import { addWindows } from './windows';
 import { addWorkouts } from './workouts';
 
 /** Everybody has the same password; hashing it once keeps the start short. */
-const HASH = hashPassword(PASSWORD, 'sample');
+export const HASH = hashPassword(PASSWORD, 'sample');
 
 /** The businesses, people, catalogue and calendar on which the samples of all rooms build. */
 export function addBaseSample(all: Db, clock: Clock) {

@@ -53,9 +53,10 @@ export function debitsuccessRecord(db: Db, client_id: string) {
   const linked = db.recurring_payments.find(
     (schedule) => schedule.client_id === client_id && schedule.state === 'running' && schedule.client_membership_id,
   );
+  const method = db.payment_methods.find({ client_id, gateway: 'debitsuccess' });
   const ds_customer = {
     AccountReferenceNo: `DS${client_id}`,
-    Paymethod: clientpay_data?.credit_card ? 'CreditCard' : 'BankAccount',
+    Paymethod: method && { AccountHolder: method.holder, AccountNo: `XXXXXX${method.last_digits}`, CreditCardType: method.brand },
   };
   return {
     ...DEBITSUCCESS_FORM,

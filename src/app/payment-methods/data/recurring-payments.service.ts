@@ -10,8 +10,8 @@ import { ApiService } from '#core/remote/api.service';
 
 /** Between which days a schedule can be paused: texts of dates by the keys that a pause sends. */
 export interface PauseChoices {
-  readonly periods_dates_from: Readonly<Record<string, string>>;
-  readonly periods_dates_to: Readonly<Record<string, string>>;
+  readonly periods_dates_from?: Readonly<Record<string, string>>;
+  readonly periods_dates_to?: Readonly<Record<string, string>>;
 }
 
 type Identified = { readonly id: string };
@@ -37,7 +37,7 @@ export class RecurringPaymentsService extends ApiService {
   cancelRecurringPayment = (id: string) => this.manageRecurring(id, Client.MANAGE_CANCEL_RECURRING);
   resumeRecurringPayment = (id: string) => this.manageRecurring(id, Client.MANAGE_RESUME_RECURRING);
   /** From and to are keys of `getRecurringPeriods`; without dates it pauses until it is resumed. */
-  pauseRecurringPayment = (id: string, set_pause_dates: boolean, pause_from_id?: string, pause_to_id?: string) =>
+  pauseRecurringPayment = (id: string, set_pause_dates?: boolean, pause_from_id?: string, pause_to_id?: string) =>
     this.manageRecurring(id, Client.MANAGE_PAUSE_RECURRING, {
       set_pause_dates,
       ...(set_pause_dates && { pause_from_id, pause_to_id }),

@@ -26,7 +26,7 @@ import { schemeOf } from './account-entry';
       <p class="note"><img #logo alt="Direct Debit" height="32" [src]="address" (error)="logo.hidden = true" /></p>
     }
     @if (scheme().isUk) {
-      <p class="note"><a [attr.href]="record.guarantee_url || null">The direct debit guarantee</a></p>
+      <p class="note"><a [attr.href]="record.guarantee_url || null">{{ guaranteeLabel() }}</a></p>
     }
     @if (!scheme().isEuro && record.gc_name) {
       <p class="note">
@@ -45,6 +45,7 @@ import { schemeOf } from './account-entry';
 })
 export class GocardlessNotes {
   readonly settings = input.required<GocardlessSettings>();
+  readonly guaranteeLabel = input('The direct debit guarantee');
 
   protected readonly PRIVACY_URL = Environment.GOCARDLESS_PRIVACY_URL;
   protected readonly scheme = computed(() => schemeOf(this.settings()));

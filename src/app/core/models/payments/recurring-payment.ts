@@ -7,10 +7,10 @@ export interface RecurringPayment {
     /** 0 when it runs until it is cancelled. */
     readonly payment_term_count: number;
     readonly payment_term_period: string;
-    readonly unlimited_payment: boolean;
+    readonly unlimited_payment?: boolean;
     /** The same period as `payment_term_period`. */
     readonly term_period_unlimited: string;
-    readonly payment_amount: number;
+    readonly payment_amount: number | null;
     readonly payment_category_id: string;
   };
   /** Keys of the proposed periods that were taken out. */

@@ -9,7 +9,7 @@ export class ProfileState {
   personal = itemState();
   pushNoti = itemState<PushSetting>();
   notifications = itemState<NotificationSettings>();
-  paymentMethods = itemState();
+  paymentMethods = itemState({ timeRefresh: 0 });
   invoices = itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS });
   sharedDoc = listState<SharedDocument>({ pageSize: 0 });
 }

@@ -3,7 +3,7 @@ import { isSameId } from '../../data/records-by-id';
 import { nameHtml, Text } from '../../feedback/markup';
 import { NamePipe } from '../display/name.pipe';
 
-interface Option {
+export interface Option {
   readonly id: string;
   readonly name: Text;
 }

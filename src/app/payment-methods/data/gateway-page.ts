@@ -1,0 +1,27 @@
+import { Raw } from '#core/models/record';
+import { Fields } from '#core/state/item-state';
+import { Tab } from '#core/ui/layout/tab-strip';
+import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+
+/** A row of the client's past payments at the gateway. */
+export interface PastPayment extends Raw {
+  readonly payment_formatted_trans?: Raw;
+}
+
+/** What tells one gateway's page of the managed client from the others. */
+export interface GatewayPage {
+  readonly gateway: string;
+  readonly tabs: { readonly settings: Tab; readonly payments: Tab; readonly recurring?: Tab };
+  /** The client's record, as the panel takes it. A refusal is thrown. */
+  readonly load: (service: PaymentGatewayService, clientId: string) => Promise<Fields>;
+  /** The fields of a payment's `Transaction`. */
+  readonly transactionOf: (row: PastPayment) => Raw;
+  /** The word in "No card payments found". */
+  readonly paymentsTitle?: string;
+}
+
+/** The row's transaction, with those of these members over it that the row has. */
+export const overlaid = (row: PastPayment, ...members: string[]): Raw => ({
+  ...row.payment_formatted_trans,
+  ...Object.fromEntries(Object.entries(row).filter(([name]) => members.includes(name))),
+});

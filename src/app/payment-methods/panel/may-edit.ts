@@ -1,0 +1,22 @@
+import { effect, inject, Signal, signal, untracked } from '@angular/core';
+import { toBoolean } from '#core/models/value-parsers';
+import { AlreadyTold } from '#core/remote/api-reply';
+import { UserService } from '#session/data/user.service';
+
+/** A trainer always may. A client may once the personal record, read anew with each `record`, has not forbidden it. */
+export function injectMayEdit(isClientApp: boolean, record: () => unknown): Signal<boolean> {
+  const userService = inject(UserService);
+  const mayEdit = signal(!isClientApp);
+
+  async function read(): Promise<void> {
+    try {
+      const info = await userService.getMyPersonalInfo();
+      mayEdit.set(!toBoolean(info?.restrict_edition?.restrict_edit_pay_method));
+    } catch (error) {
+      if (!(error instanceof AlreadyTold)) throw error;
+    }
+  }
+
+  if (isClientApp) effect(() => record() && void untracked(read));
+  return mayEdit.asReadonly();
+}

@@ -1,0 +1,177 @@
+import { Component, computed, inject, input, linkedSignal, OnInit, signal, untracked } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { priceToNumber } from '#core/format/money';
+import { Client } from '#core/models/clients/client';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { RecurringPeriod } from '#core/models/payments/recurring-period';
+import { live } from '#core/state/live';
+import { StorageService } from '#core/storage/storage.service';
+import { Facts } from '#core/ui/display/facts';
+import { Choice, Option, optionsOf } from '#core/ui/form/choice';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { NumberControlComponent } from '#core/ui/form/number-control';
+import { Switch } from '#core/ui/form/switch';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { injectCurrency } from '#payments/data/currency';
+import { PaymentCategoryService } from '#payments/data/payment-category.service';
+import { injectRunOnce } from '#payments/data/run-once';
+import { fullName } from '../data/capture';
+import { Period, periodsFrom } from '../data/period-rules';
+import { RecurringPaymentRow } from '../data/recurring-payment-row';
+import { RecurringPaymentsService } from '../data/recurring-payments.service';
+import { missingPayment, pastStart, paymentBody, periodWord } from '../fields/first-payment';
+import { PaymentTerm } from '../fields/payment-term.widget';
+import { firstFailing, injectProblems, missing } from '../fields/problems';
+import { injectScheduleActions } from '../schedule/schedule-actions';
+import { changeOpen, excludedKeys, periodWordOf, previewPeriods, ScheduleForm } from '../schedule/schedule-rules';
+import { PaymentFormsService } from './payment-forms.service';
+import { PeriodActions, PeriodRows } from './period-rows.widget';
+
+const NO_CATEGORY: Option = { id: '', name: 'Choose payment category' };
+
+/** Sets up a recurring payment, or shows a stored one with its periods. Every change marks the client's list stale. */
+@Component({
+  selector: 'app-clients-recurring-payment-schedule-component',
+  imports: [Card, Choice, DateControlComponent, Facts, Field, Frame, IonButton, NumberControlComponent, PaymentTerm, PeriodRows, Switch, TextDirective],
+  templateUrl: './recurring-schedule.dialog.html',
+})
+export class ClientsRecurringPaymentScheduleComponent implements OnInit {
+  /** None for a new schedule. */
+  readonly item = input<RecurringPaymentRow>();
+  readonly client = input.required<Client>();
+  /** Shows the schedule's own fields and the foot. */
+  readonly isRecurringForm = input(false);
+  readonly viewOnly = input(false);
+  readonly dialog = inject<DialogRef<true>>(DialogRef);
+
+  private readonly forms = inject(PaymentFormsService);
+  private readonly paymentCateService = inject(PaymentCategoryService);
+  private readonly requests = inject(RecurringPaymentsService);
+  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
+  private readonly paymentCategories = signal<readonly Option[]>([]);
+
+  protected readonly PERIODS = RecurringPeriod.REPEAT_TYPES.map(({ id }) => id);
+  protected readonly isClientApp = inject(StorageService).isClientApp();
+  protected readonly actions = injectScheduleActions();
+  protected readonly currency = injectCurrency();
+  protected readonly payment = live(new ScheduleForm());
+  protected readonly clientName = computed(() => this.client().full_name || fullName(this.client()));
+  protected readonly title = computed(() =>
+    this.isRecurringForm() ? `${this.item() ? 'Edit' : 'Add'} recurring payment` : 'Recurring payment schedule',
+  );
+  protected readonly word = computed(() => {
+    const item = this.item();
+    return item ? periodWordOf(item.term) : periodWord(this.payment);
+  });
+  protected readonly isRollover = computed(() => {
+    const item = this.item();
+    return item ? !/\d/.test(item.term) : !!this.payment.unlimited;
+  });
+  protected readonly categories = computed(() => [...(this.payment.category ? [] : [NO_CATEGORY]), ...this.paymentCategories()]);
+  /** A preview starts afresh, without its skip marks, when the terms change, but not when the amount does. */
+  protected readonly recurringPayments = linkedSignal((): readonly Period[] => {
+    const item = this.item();
+    if (item) return periodsFrom(item.recurring_payments_list);
+    const { startDate, unlimited, termCount, termPeriod } = this.payment;
+    return previewPeriods({ startDate, unlimited, termCount, termPeriod, amount: untracked(() => this.payment.amount) });
+  });
+
+  protected readonly marks = injectProblems(() =>
+    firstFailing([...missing({ name: this.payment.name.trim() }), ...missingPayment(this.payment)], pastStart(this.payment), this.lowAmount()),
+  );
+  protected readonly startMarks = injectProblems(() => pastStart(this.payment));
+  protected readonly amountMarks = injectProblems(() => this.lowAmount());
+
+  protected readonly previewActions: PeriodActions = { skip: () => Promise.resolve({ deleted: true }) };
+  protected readonly storedActions: PeriodActions = {
+    saveAmount: ({ id }, amount) => this.requests.savePaymentPeriodAmount(id, amount),
+    restore: ({ id }) => this.requests.resumePaymentPeriod(id),
+    skip: async ({ id }) =>
+      (await this.run({
+        ask: { header: 'Skip payment period', message: 'Are you sure you want to skip this payment period?' },
+        send: () => this.requests.deletePaymentPeriod(id),
+        expect: 'success',
+        done: 'Payment period has been removed successfully',
+        refused: 'Unable to remove this period',
+        stale: this.actions.markStale,
+      })) && { deleted: true },
+  };
+
+  ngOnInit(): void {
+    const item = this.item();
+    if (item) Object.assign(this.payment, { amount: priceToNumber(item.amount), category: String(item.category_id || '') });
+    if (!this.viewOnly()) void this.paymentCateService.getAll().then((all) => this.paymentCategories.set(optionsOf(all)));
+  }
+
+  protected onStartDateChange(day: string): void {
+    this.payment.startDate = day;
+    if (day) this.startMarks.check();
+  }
+
+  protected onAmountChange(amount: number | null): void {
+    this.payment.amount = amount;
+    if (amount) this.recurringPayments.update((periods) => changeOpen(periods, { previewAmount: amount }));
+  }
+
+  protected onSaveRecurringAmount({ id }: RecurringPaymentRow): void {
+    if (!this.amountMarks.check()) return;
+    const amount = this.payment.amount!;
+    void this.run({
+      send: () => this.requests.saveRecurringPaymentAmount(id, amount),
+      expect: 'success',
+      done: 'Payment amount has been updated successfully',
+      refused: 'Unable to change payment amount',
+      stale: this.actions.markStale,
+      next: () => this.recurringPayments.update((periods) => changeOpen(periods, { savedAmount: amount, previewAmount: undefined })),
+    });
+  }
+
+  protected async onCategoryChange(category: string): Promise<void> {
+    const [item, before] = [this.item(), this.payment.category];
+    this.payment.category = category;
+    if (!item) return;
+    const saved = await this.run({
+      send: () => this.requests.saveRecurringPaymentCategory(item.id, category),
+      expect: 'success',
+      done: 'Payment category has been updated successfully',
+      refused: 'Unable to change payment category',
+      stale: this.actions.markStale,
+    });
+    if (!saved) this.payment.category = before;
+  }
+
+  protected onAddRecurring(): void {
+    if (!this.marks.check()) return;
+    const [client, { name, category }] = [this.client(), this.payment];
+    void this.runOnce({
+      send: () =>
+        this.requests.addRecurringPayment({
+          client_id: client.id,
+          recurring_data: { name, ...paymentBody(this.payment), payment_category_id: category },
+          recurring_excluded_timeframes: excludedKeys(this.recurringPayments()),
+        }),
+      expect: 'success',
+      done: 'Recurring payment added',
+      refused: 'Unable to add recurring payments',
+      stale: this.actions.markStale,
+      next: () => {
+        this.dialog.close(true);
+        if (client.paymentGateway === PaymentGateway.EZIDEBIT) void this.forms.openDebitContract(client);
+      },
+    });
+  }
+
+  protected async closeAfter(action: Promise<boolean>): Promise<void> {
+    if (await action) this.dialog.close(true);
+  }
+
+  private lowAmount() {
+    return (this.payment.amount ?? 0) > 0 ? [] : [{ field: 'amount', message: 'Payment amount must be above  0' }];
+  }
+}
