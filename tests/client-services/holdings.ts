@@ -15,7 +15,8 @@ export const card = (page: Page, text: string) =>
 export const tap = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 export const answer = (page: Page, name: string) =>
   page.locator('ion-alert').getByRole('button', { name, exact: true }).click();
-export const showList = (page: Page, name: string) => page.locator('ion-segment-button', { hasText: name }).click();
+export const showList = (page: Page, name: string) =>
+  page.locator('app-tab-strip').getByText(name, { exact: true }).click();
 
 export async function choose(held: Locator, action: string): Promise<void> {
   await held.locator('button.body').click();

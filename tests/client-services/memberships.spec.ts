@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { Membership } from '#core/models/services/membership';
 import { recordsOf } from '../../demo/records/db';
 import { addSchedule, periodsOf } from '../../demo/rules/payments/periods';
+import { giveMembership } from '../../demo/rules/services/selling';
 import { dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import { answer, card, choose, openTab, showList, tap } from './holdings';
@@ -162,3 +163,38 @@ for (const [webaddr, word] of [
     await expect.poll(state).toBe('cancelled');
   });
 }
+
+test('a client without a DebitSuccess account is asked for one, and going back changes nothing', async ({
+  app,
+  page,
+  demo,
+}) => {
+  const client = demo.db.clients.find({ email: 'new@ferny.example' })!;
+  await app.signIn('owner@ferny.example');
+  await openTab(page, client, 'memberships');
+  await choose(card(page, 'Open gym'), 'Setup linked Debitsuccess payment schedule');
+  await expect(dialog(page).getByLabel('Payment start date')).toHaveValue('2026-03-09');
+  await tap(page, 'Back');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  expect(demo.db.recurring_payments.find({ client_id: client.id })).toBeUndefined();
+});
+
+test('a membership is disconnected from Paysmart in its editor', async ({ app, page, demo }) => {
+  const client = demo.db.clients.find({ email: 'paid@orchard.example' })!;
+  const offer = demo.db.memberships.find({ name: 'Monday start' })!;
+  const { id } = giveMembership(
+    recordsOf(demo.db, client.business_id),
+    demo.clock,
+    client.id,
+    offer,
+    {},
+    { isLinked: true },
+  );
+  await app.signIn('owner@orchard.example');
+  await openTab(page, client, 'memberships');
+  await choose(card(page, 'Monday start'), 'Edit');
+  await tap(page, 'Remove Paysmart payment schedule');
+  await answer(page, 'Yes');
+  await expect(notice(page)).toContainText('removed linked paysmart payment schedule');
+  expect(demo.db.recurring_payments.find({ client_membership_id: id })!.state).toBe('cancelled');
+});

@@ -24,10 +24,10 @@ test('credits, expiry and renewal change on the card, and a refused total goes b
   await expect(shown).toContainText('12 left from');
 
   await choose(shown, 'Edit expiry date');
-  await dialog(page).getByLabel('Expiry date').fill('2026-03-02');
+  await dialog(page).locator('input[type=date]').fill('2026-03-02');
   await tap(page, 'Save');
   await expect(notice(page)).toContainText('Expiry date must be greater than today');
-  await dialog(page).getByLabel('Expiry date').fill('2026-03-03');
+  await dialog(page).locator('input[type=date]').fill('2026-03-03');
   await tap(page, 'Save');
   await expect(shown).toContainText('Exp. on 03 March, 2026');
   expect(held).toMatchObject({ count_sessions: 12, expiry_date: '2026-03-03' });

@@ -92,7 +92,7 @@ export class MembershipRecurringPaymentScheduleComponent {
   /** With the term as it stands in the form, which the note under the periods follows. */
   protected readonly edited = computed(() => {
     const { unlimited_membership, term_count } = this.draft();
-    return new ClientMembership({ ...this.membership(), unlimited_membership, term_count });
+    return Object.assign(new ClientMembership(this.membership()), { unlimited_membership, term_count });
   });
   protected readonly isEditName = signal(false);
   protected readonly isLinked = computed(() => hasLinkedSchedule(this.membership()));

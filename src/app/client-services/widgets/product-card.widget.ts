@@ -1,10 +1,10 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { withoutTags } from '#core/format/plain-text';
 import { PricePipe } from '#core/format/price.pipe';
 import { Product } from '#core/models/services/product';
 import { Hint } from '#core/ui/display/hint.directive';
 import { ListRow } from '#core/ui/display/list-row';
-import { IonIcon } from '@ionic/angular/ion-icon';
 
 /** A product that a client holds. */
 @Component({
@@ -16,8 +16,9 @@ import { IonIcon } from '@ionic/angular/ion-icon';
       isCard
       [icon]="held.photo ? undefined : 'bag-handle-outline'"
       [title]="held.name"
-      [lines]="[assigned() && 'Assigned ' + assigned()]"
-      [amount]="held.product_price | price"
+      [lines]="[held.product_price | price, assigned() && 'Assigned ' + assigned()]"
+      [hasMenu]="!viewOnly()"
+      (menu)="open.emit()"
       [isButton]="!viewOnly()"
       (open)="open.emit()"
     >

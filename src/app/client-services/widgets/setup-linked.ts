@@ -58,7 +58,7 @@ export function injectSetupLinked() {
     if (standing?.isDebitsuccessConnected) return confirm(held, client);
     if (!standing || !periods) return false;
 
-    const membership = new ClientMembership({ ...held, start_date: firstPaymentDay(periods) });
+    const membership = Object.assign(new ClientMembership(held), { start_date: firstPaymentDay(periods) });
     const settings = preClientDebitsuccessSettings(standing.paymentGatewaySettings ?? {});
     if (!(await forms.openDebitsuccessForm(client.id, settings, { isAdd: true, membership }))) return false;
     toast.info(`Membership has been set linked ${gatewayWord(gateway())} payment schedule`);

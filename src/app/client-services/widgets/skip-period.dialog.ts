@@ -40,7 +40,7 @@ import { MembershipService } from '#services/data/membership.service';
         }
       </app-card>
       @if (isCollected()) {
-        <ion-button second class="wide" (click)="skip(true)">Skip both payment & charge</ion-button>
+        <ion-button second fill="outline" (click)="skip(true)">Skip both payment & charge</ion-button>
       }
     </app-frame>
   `,
