@@ -1,0 +1,24 @@
+import { Exercise } from '#core/models/training/exercise';
+import { supersetLetter, toBatchNotes, toRecordedSets, toRecording, toSentSets, withRecord, withSets } from './workout-record';
+
+const reps = (...values: string[]) => values.map((value) => [{ name: 'Reps', value }]);
+const exercises = [
+  { qz_exercise_record_id: 'c', batch_id: '10', exercise_sets: [] },
+  { qz_exercise_record_id: 'a', batch_id: '2', exercise_sets: reps('8') },
+  { qz_exercise_record_id: 'b', batch_id: '2', superset_id: '1', exercise_sets: reps('5') },
+].map((record) => new Exercise(record));
+const plan = toRecording(exercises);
+
+it('orders batches as numbers and letters only a superset', () => {
+  const labels = plan.batches.flatMap((batch) => batch.exercises.map((one) => batch.id + supersetLetter(batch, one)));
+  expect(labels).toEqual(['2a', '2b', '10']);
+});
+
+it('gives back from a draft what went into it', () => {
+  const typed = { ...withSets(plan, exercises[2]!, reps('6', '4')), summary: 'Hard' };
+  const notes = { workout_notes: typed.summary, record_exercises_notes: toBatchNotes(typed) };
+  expect(withRecord(plan, toRecordedSets(typed, '2026-03-02'), notes)).toEqual(typed);
+  expect(toSentSets(typed)).toEqual({
+    2: { 1: { sets: reps('8'), qzexercise_id: 'a' }, 2: { sets: reps('6', '4'), qzexercise_id: 'b' } },
+  });
+});

@@ -1,0 +1,130 @@
+import type { Page } from '@playwright/test';
+import { Client } from '#core/models/clients/client';
+import { Workout } from '#core/models/training/workout';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+
+test.use({ now: '2026-03-02 09:00' });
+
+const day = (page: Page, text: string) => page.locator(`h2:has-text("${text}") + .card`);
+const openToday = (page: Page, name: string) => day(page, 'Today').getByRole('button', { name, exact: true }).click();
+const tap = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
+const box = (page: Page, label: string) => dialog(page).getByLabel(label, { exact: true }).first();
+const drafts = (page: Page) => page.evaluate(() => localStorage.getItem('korvane_workout_records'));
+
+async function mark(page: Page, status: 'Missed' | 'Completed', next: number): Promise<void> {
+  await tap(page, status);
+  await expect(page.getByText(`Exercise ${next} of 3`)).toBeVisible();
+}
+
+test.beforeEach(async ({ app }) => {
+  await app.signIn('dana@northside.example');
+  await app.open('/client-workout-planner');
+});
+
+test('a recording outlives a restart and failed requests, and is saved once', async ({ page, demo }) => {
+  const assignment_id = demo.sample.qzToday.id;
+  const records = () => demo.db.workout_records.where({ assignment_id });
+  await openToday(page, 'Pull day');
+  await tap(page, 'Start workout');
+  await box(page, 'Set 1 Kg').fill('52,5');
+  await page.getByPlaceholder('Enter notes').fill('<5 kg to go');
+  await mark(page, 'Missed', 2);
+  await box(page, 'Set 2 Reps').fill('9');
+
+  await page.reload();
+  await openToday(page, 'Pull day');
+  await expect(dialog(page).getByText('<5 kg to go')).toBeVisible();
+  await tap(page, 'Start workout');
+  await expect(box(page, 'Set 1 Kg')).toHaveValue('52.5');
+  await tap(page, 'Next exercise');
+  await expect(box(page, 'Set 2 Reps')).toHaveValue('9');
+  await mark(page, 'Completed', 3);
+
+  demo.on('set_record_workout', { refuse: 'Not now', times: 1 });
+  await tap(page, 'Completed');
+  await expect(notice(page)).toContainText('Not now');
+  expect(demo.db.exercise_completions.where({ assignment_id })).toEqual([]);
+
+  demo.on(Workout.COMPLETE_EX_DATA, { refuse: 'No marks', times: 1 });
+  await tap(page, 'Completed');
+  await expect(notice(page)).toContainText('No marks');
+  expect(await drafts(page)).toContain('52.5');
+
+  demo.on('set_record_workout', { refuse: 'Sent twice' });
+  await tap(page, 'Completed');
+  await expect(day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' })).toBeChecked();
+  expect(records()).toHaveLength(1);
+  expect(records()[0]!.sets[0]!.values_of_set.data[0]).toEqual({ name: 'kg', value: '52.5' });
+  expect(demo.db.exercise_completions.where({ assignment_id }).map(({ status }) => status)).toEqual(['missed', 'completed', 'completed', 'completed']);
+  expect(await drafts(page)).toBe('[]');
+});
+
+test('an update keeps the recorded date, and a completion can be undone', async ({ page, demo }) => {
+  const record = () => demo.db.workout_records.find({ assignment_id: demo.sample.qzToday.id });
+  await day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' }).click();
+  await expect(day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' })).toBeChecked();
+  record()!.date = '2026-03-01';
+
+  await openToday(page, 'Pull day');
+  await tap(page, 'Update workout');
+  await page.getByPlaceholder('Overall workout summary notes').fill('Easy');
+  await mark(page, 'Completed', 2);
+  await mark(page, 'Completed', 3);
+  await tap(page, 'Completed');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  expect(record()).toMatchObject({ date: '2026-03-01', summary: 'Easy' });
+
+  await openToday(page, 'Pull day');
+  await expect(dialog(page).getByText('01/03/2026')).toBeVisible();
+  await tap(page, 'More');
+  await button(page, 'Undo completed workout').click();
+  await expect(notice(page)).toContainText('Workout completion removed');
+  expect(record()).toBeUndefined();
+});
+
+test('an entry of the history is corrected with its own summary, and removed', async ({ page, demo }) => {
+  const record = () => demo.db.workout_records.find({ date: '2026-02-23' });
+  const choose = async (action: string) => {
+    await dialog(page).getByText('23, Feb 2026').click();
+    await page.locator('app-qz-workout-record').getByRole('button', { name: 'More' }).click();
+    await button(page, action).click();
+  };
+  await openToday(page, 'Pull day');
+  await tap(page, 'Workout Graph');
+  await expect(dialog(page).locator('canvas')).toBeVisible();
+  await choose('Edit');
+  await expect(page.getByPlaceholder('Enter your notes here')).toHaveValue(/A new best/);
+  await box(page, 'Set 1 Kg').fill('60');
+  await tap(page, 'Save recorded workout');
+  await expect(notice(page)).toContainText('Workout results saved');
+  expect(record()!.sets[0]!.values_of_set.data[0]!.value).toBe('60');
+  expect(record()!.summary).toContain('A new best');
+
+  await choose('Remove');
+  await button(page, 'Yes').click();
+  await expect(notice(page)).toContainText('The record has been removed!');
+  expect(record()).toBeUndefined();
+});
+
+test('a first-generation form keeps what was typed, and an edit starts from the stored result', async ({ page, demo }) => {
+  const record = () => demo.db.workout_records.find({ assignment_id: demo.sample.legacyToday.id });
+  await openToday(page, 'Push day');
+  await tap(page, 'Start workout');
+  await box(page, 'Set 1 Weight').fill('45');
+  await box(page, 'Set 1 done').check();
+  demo.on(Client.GET_PREVIOUS_RECORD_REQUEST, { refuse: 'Not now', times: 1 });
+  await tap(page, 'Use previous recorded');
+  await button(page, 'Yes').click();
+  await expect(notice(page)).toContainText('Not now');
+  await tap(page, 'Save recorded workout');
+  await expect(day(page, 'Today').getByRole('checkbox', { name: 'Completed: Push day' })).toBeChecked();
+  expect(record()!.legacy_ticks).toHaveLength(1);
+
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await openToday(page, 'Push day');
+  await dialog(page).getByRole('button', { name: /(Start|Update) workout/ }).click();
+  await expect(box(page, 'Set 1 Weight')).toHaveValue('45');
+  await expect(box(page, 'Set 1 done')).toBeChecked();
+  await expect(box(page, 'Set 2 done')).not.toBeChecked();
+});
