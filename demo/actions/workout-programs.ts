@@ -18,7 +18,11 @@ function weeksFrom(db: Db, sent: unknown): ProgramDayRecord[][] {
   const isWeek = (days: unknown) => Array.isArray(days) && days.length === 7;
   if (!Array.isArray(sent) || !sent.length || !sent.every(isWeek)) throw new Refusal('A program has whole weeks');
   const dayOf = (day: Body | null): ProgramDayRecord =>
-    flag(day?.is_rest_day) ? 'rest' : text(day?.workouts_day).split(',').filter((id) => db.workouts.get(id));
+    flag(day?.is_rest_day)
+      ? 'rest'
+      : text(day?.workouts_day)
+          .split(',')
+          .filter((id) => db.workouts.get(id));
   return (sent as (Body | null)[][]).map((days) => days.map(dayOf));
 }
 
@@ -36,7 +40,13 @@ export const workoutPrograms: Room = {
           .where(({ name }) => name.toLowerCase().includes(text(body.name_filter).toLowerCase()))
           .map(({ id, name, description, weeks }) => [
             id,
-            { program_id: id, program_name: name, program_description: description, program_duration_weeks: weeks.length, is_archived: '0' },
+            {
+              program_id: id,
+              program_name: name,
+              program_description: description,
+              program_duration_weeks: weeks.length,
+              is_archived: '0',
+            },
           ]),
       ),
     ),
@@ -79,7 +89,11 @@ export const workoutPrograms: Room = {
     [WorkoutProgram.PROGRAM]: done(
       trainer(({ db, body }) => {
         const { program_name, program_description } = (body.program_details ?? {}) as Body;
-        const values = { name: text(program_name), description: text(program_description), weeks: weeksFrom(db, body.week_days) };
+        const values = {
+          name: text(program_name),
+          description: text(program_description),
+          weeks: weeksFrom(db, body.week_days),
+        };
         if (!values.name) throw new Refusal('Please enter a name');
         if (body.program_id) Object.assign(found(db.programs.get(body.program_id)), values);
         else db.programs.add(values);
@@ -103,12 +117,17 @@ export const workoutPrograms: Room = {
   },
 
   delete: {
-    [WorkoutProgram.PROGRAM]: trainer(({ db, body }) => db.programs.remove({ id: found(db.programs.get(body.delete_id)).id })),
+    [WorkoutProgram.PROGRAM]: trainer(({ db, body }) =>
+      db.programs.remove({ id: found(db.programs.get(body.delete_id)).id }),
+    ),
     /** Workouts that were recorded stay. */
     [WorkoutProgram.PROGRAM_ASSIGN]: trainer(({ db, body }) => {
       const { id } = found(db.program_assignments.get(body.delete_id));
       const days = db.training_assignments.where({ program_assignment_id: id });
-      removeAssignments(db, days.filter((day) => !db.workout_records.find({ assignment_id: day.id })));
+      removeAssignments(
+        db,
+        days.filter((day) => !db.workout_records.find({ assignment_id: day.id })),
+      );
       db.rest_days.remove({ program_assignment_id: id });
       db.program_assignments.remove({ id });
     }),

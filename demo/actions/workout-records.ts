@@ -7,7 +7,16 @@ import type { LegacyResults, StoredSet } from '../records/workouts-assignment';
 import { dayFrom } from '../rules/dates';
 import { flag, int, text } from '../rules/texts';
 import { planFor } from '../rules/training/plans';
-import { completeAsPlanned, graphAnswer, legacyRecordAnswer, recordedSets, recordNotes, recordsOfPlan, removeRecord, saveRecord } from '../rules/training/workout-records';
+import {
+  completeAsPlanned,
+  graphAnswer,
+  legacyRecordAnswer,
+  recordedSets,
+  recordNotes,
+  recordsOfPlan,
+  removeRecord,
+  saveRecord,
+} from '../rules/training/workout-records';
 
 type Caller = ByTrainer | ByClient;
 
@@ -20,12 +29,15 @@ function assignmentFor({ db }: Caller, id: unknown) {
   return assignment;
 }
 
-const recordsFor = ({ db, body, clientFor }: Caller, of = body) => recordsOfPlan(db, clientFor(of.client_id).id, of.workout_id);
+const recordsFor = ({ db, body, clientFor }: Caller, of = body) =>
+  recordsOfPlan(db, clientFor(of.client_id).id, of.workout_id);
 
 /** The history asks by the recorded day, a preview by the assigned one. */
 function recordOn(call: Caller, of = call.body) {
   const [records, day] = [recordsFor(call, of), text(of.date_history)];
-  const assigned = records.filter(({ assignment_id }) => call.db.training_assignments.get(assignment_id)?.assigned_date === day);
+  const assigned = records.filter(
+    ({ assignment_id }) => call.db.training_assignments.get(assignment_id)?.assigned_date === day,
+  );
   const isThatDay = ({ date }: { date: string }) => date === day;
   const record = assigned.find(isThatDay) ?? records.find(isThatDay) ?? assigned[0];
   if (!record) throw new Refusal(NO_RECORD);
@@ -37,7 +49,12 @@ function setsFrom({ qz_exercises }: WorkoutRecord, sent: unknown): StoredSet[] {
   return Object.entries(batches).flatMap(([exercise_batch_id, exercises]) =>
     Object.entries(exercises).flatMap(([position, { sets = [], qzexercise_id }]) => {
       const exercise_id = qz_exercises.find(({ id }) => id === text(qzexercise_id))?.exercise_id ?? null;
-      return sets.map((data) => ({ exercise_id, exercise_batch_id, exercise_number_in_workout: int(position), values_of_set: { data } }));
+      return sets.map((data) => ({
+        exercise_id,
+        exercise_batch_id,
+        exercise_number_in_workout: int(position),
+        values_of_set: { data },
+      }));
     }),
   );
 }
@@ -48,14 +65,20 @@ const qzValues = (plan: WorkoutRecord, body: Body) => ({
   sets: setsFrom(plan, body.qzworkout_record),
   ...('record_notes' in body && { summary: text(body.record_notes) }),
   ...('record_exercises_notes' in body && {
-    batch_notes: listOf(body.record_exercises_notes).map(({ batch_id, exercise_id, note }) => ({ batch_id: text(batch_id), exercise_id: text(exercise_id), note: text(note) })),
+    batch_notes: listOf(body.record_exercises_notes).map(({ batch_id, exercise_id, note }) => ({
+      batch_id: text(batch_id),
+      exercise_id: text(exercise_id),
+      note: text(note),
+    })),
   }),
 });
 
 const legacyValues = (body: Body) => ({
   date: dayFrom(body['date-client-edit-workout'] ?? body['date-client-record-workout']),
   legacy_results: (body.exercises ?? {}) as LegacyResults,
-  legacy_ticks: Object.entries((body.sets_schedule ?? {}) as Record<string, object>).flatMap(([key, tick]) => (Object.values(tick).some(flag) ? key : [])),
+  legacy_ticks: Object.entries((body.sets_schedule ?? {}) as Record<string, object>).flatMap(([key, tick]) =>
+    Object.values(tick).some(flag) ? key : [],
+  ),
 });
 
 /** What clients have done of their workouts. */
@@ -64,11 +87,18 @@ export const workoutRecords: Room = {
     [Client.GET_WORKOUT_HISTORY_LIST_REQUEST]: trainerOrClient((call) => {
       const { id, name } = planFor(call, call.body.workout_id);
       const data = recordsFor(call).map(({ date, assignment_id }) => ({ date, id: assignment_id }));
-      return { workout_id: id, workout_name: name, client_id: call.clientFor(call.body.client_id).id, data: data.reverse() };
+      return {
+        workout_id: id,
+        workout_name: name,
+        client_id: call.clientFor(call.body.client_id).id,
+        data: data.reverse(),
+      };
     }),
     [Client.GET_WORKOUT_HISTORY_DETAILS_REQUEST]: trainerOrClient((call) => {
       const record = recordOn(call);
-      const data = call.db.workouts.get(record.plan_id)?.is_qz_workout ? recordedSets(record) : legacyRecordAnswer(call.db, record);
+      const data = call.db.workouts.get(record.plan_id)?.is_qz_workout
+        ? recordedSets(record)
+        : legacyRecordAnswer(call.db, record);
       return { workout_id: record.plan_id, date_history: record.date, record_notes: recordNotes(record), data };
     }),
     [Client.GET_PREVIOUS_RECORD_REQUEST]: trainerOrClient((call) => {
@@ -87,7 +117,9 @@ export const workoutRecords: Room = {
     }),
     get_workout_graphs_data: trainerOrClient((call) => graphAnswer(call.db, recordsFor(call))),
     [Workout.COMPLETE_EX_DATA]: trainerOrClient(({ db, body }) =>
-      db.exercise_completions.where({ assignment_id: text(body.workout_assign_id) }).map(({ exercise_id, status, batch_id }) => ({ exercise_id, status, batch_id })),
+      db.exercise_completions
+        .where({ assignment_id: text(body.workout_assign_id) })
+        .map(({ exercise_id, status, batch_id }) => ({ exercise_id, status, batch_id })),
     ),
   },
 
@@ -97,7 +129,8 @@ export const workoutRecords: Room = {
       const plan = planFor(call, body.workout_id);
       const values = plan.is_qz_workout ? qzValues(plan, body) : legacyValues(body);
       const editedId = body.edit_record_id ?? body.record_id;
-      if (!editedId) return { success: saveRecord(db, assignmentFor(call, body.assigned_id ?? body.workout_assign_id), values).id };
+      if (!editedId)
+        return { success: saveRecord(db, assignmentFor(call, body.assigned_id ?? body.workout_assign_id), values).id };
       const edited = db.workout_records.get(editedId);
       if (!edited) throw new Refusal(NO_RECORD);
       return { success: Object.assign(edited, values).id };
@@ -107,12 +140,17 @@ export const workoutRecords: Room = {
       for (const { exercise_id, batch_id, status } of listOf(call.body[Workout.COMPLETE_EX_DATA])) {
         const of = { assignment_id, exercise_id: text(exercise_id) };
         call.db.exercise_completions.remove(of);
-        call.db.exercise_completions.add({ ...of, batch_id: int(batch_id), status: status === 'completed' ? status : 'missed' });
+        call.db.exercise_completions.add({
+          ...of,
+          batch_id: int(batch_id),
+          status: status === 'completed' ? status : 'missed',
+        });
       }
     }),
     [Workout.INSTANT_WORKOUT_COMPLETE]: trainerOrClient((call) => {
       const assignment = assignmentFor(call, call.body.workout_assign_id);
-      if (call.db.workout_records.find({ assignment_id: assignment.id })) throw new Refusal('This workout is already completed');
+      if (call.db.workout_records.find({ assignment_id: assignment.id }))
+        throw new Refusal('This workout is already completed');
       completeAsPlanned(call.db, assignment, dayFrom(call.body.assign_date));
     }),
     [Workout.UNDO_WORKOUT_COMPLETION]: trainerOrClient(({ db, body }) => {

@@ -36,10 +36,15 @@ export const workoutsAssignment: Room = {
       return workoutPage(call, ({ assigned_date: day }) => day && day >= from && (!until || day < until));
     }),
     [Client.GET_CLIENT_UNSCHEDULED_WORKOUTS]: trainerOrClient((call) =>
-      workoutPage(call, ({ assigned_date, is_active }) => !assigned_date && !is_active === (call.body.mode === 'history')),
+      workoutPage(
+        call,
+        ({ assigned_date, is_active }) => !assigned_date && !is_active === (call.body.mode === 'history'),
+      ),
     ),
     [Workout.TRAINING_REST_DAYS]: trainerOrClient(({ db, body, clientFor }) =>
-      db.rest_days.where({ client_id: clientFor(body.client_id).id }).map(({ id, assigned_day }) => ({ id, assigned_day })),
+      db.rest_days
+        .where({ client_id: clientFor(body.client_id).id })
+        .map(({ id, assigned_day }) => ({ id, assigned_day })),
     ),
   },
 
@@ -57,12 +62,16 @@ export const workoutsAssignment: Room = {
         const undated = !days[0] && db.training_assignments.find({ ...details, assigned_date: '' });
         if (undated) undated.is_active = 1;
         else assignPlan(db, details, days);
-        if (flag(body.email_training_assigns)) sendMail(db, clock, email, `Your workout plan: ${plan.name}`, text(body['workout-sendemail-preview']));
+        if (flag(body.email_training_assigns))
+          sendMail(db, clock, email, `Your workout plan: ${plan.name}`, text(body['workout-sendemail-preview']));
       }
     }),
     [Workout.TRAINING_REST_DAY]: trainer(({ db, body, clientFor }) => {
       const moved = body.rest_day_id ? restDayOf(db, body.rest_day_id) : undefined;
-      const day = { client_id: moved?.client_id ?? clientFor(body.client_id).id, assigned_day: dayFrom(moved ? body.shift_date : body.rest_day_date) };
+      const day = {
+        client_id: moved?.client_id ?? clientFor(body.client_id).id,
+        assigned_day: dayFrom(moved ? body.shift_date : body.rest_day_date),
+      };
       if (db.rest_days.where(day).some((other) => other !== moved)) throw new Refusal('This is a rest day already');
       if (moved) Object.assign(moved, day);
       else db.rest_days.add({ ...day, program_assignment_id: '' });
@@ -70,6 +79,8 @@ export const workoutsAssignment: Room = {
   },
 
   delete: {
-    [Workout.TRAINING_REST_DAY]: trainer(({ db, body }) => db.rest_days.remove({ id: restDayOf(db, body.delete_id).id })),
+    [Workout.TRAINING_REST_DAY]: trainer(({ db, body }) =>
+      db.rest_days.remove({ id: restDayOf(db, body.delete_id).id }),
+    ),
   },
 };

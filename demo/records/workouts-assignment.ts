@@ -46,7 +46,9 @@ export interface ProgramAssignmentRecord extends Row, Omit<ProgramRecord, keyof 
 
 export const workoutAssignmentTables = (table: NewTable) => ({
   workout_records: table<WorkoutResultRecord>(),
-  exercise_completions: table<Row & { assignment_id: string; exercise_id: string; batch_id: number; status: 'missed' | 'completed' }>(),
+  exercise_completions: table<
+    Row & { assignment_id: string; exercise_id: string; batch_id: number; status: 'missed' | 'completed' }
+  >(),
   rest_days: table<Row & { client_id: string; assigned_day: string; program_assignment_id: string }>(),
   programs: table<ProgramRecord>(),
   program_assignments: table<ProgramAssignmentRecord>(),

@@ -5,13 +5,16 @@ import { expect, test } from '../support/test';
 
 test.use({ now: '2026-03-02 09:00' });
 
-const tap = (page: Page, name: string | RegExp) => dialog(page).getByRole('button', { name, exact: true }).first().click();
+const tap = (page: Page, name: string | RegExp) =>
+  dialog(page).getByRole('button', { name, exact: true }).first().click();
 
 async function pickClients(page: Page, clients: readonly { first: string; last: string }[]): Promise<void> {
   await tap(page, /^Clients/);
   for (const { first, last } of clients) {
     await dialog(page).getByRole('searchbox').fill(`${first} ${last}`);
-    await dialog(page).getByRole('checkbox', { name: `${first} ${last}` }).click();
+    await dialog(page)
+      .getByRole('checkbox', { name: `${first} ${last}` })
+      .click();
   }
   await tap(page, 'Apply');
   await expect(page.getByRole('button', { name: `${clients.length} clients selected` })).toBeVisible();
@@ -34,7 +37,9 @@ test('a plan is assigned weekly to three clients', async ({ app, page, demo }) =
   await dialog(page).getByRole('switch', { name: 'Repeat' }).click();
   await dialog(page).getByLabel('Friday').check();
   await dialog(page).getByLabel('Until date').fill('2026-03-12');
-  await dialog(page).getByRole('switch', { name: /Email client/ }).click();
+  await dialog(page)
+    .getByRole('switch', { name: /Email client/ })
+    .click();
   demo.on(Workout.WORKOUT_RECURRING, { refuse: 'Not now', times: 1 });
   await tap(page, 'Save');
   await expect(notice(page)).toContainText('That did not work');
@@ -55,7 +60,10 @@ test('a program is built, assigned, archived for its client and removed', async 
   await page.getByPlaceholder('Enter Description').fill('Back into it');
   await tap(page, 'Day 1');
   await button(page, 'Add workout').click();
-  for (const [category, plan] of [['Strength', 'Leg day'], ['Others', 'Hill sprints']] as const) {
+  for (const [category, plan] of [
+    ['Strength', 'Leg day'],
+    ['Others', 'Hill sprints'],
+  ] as const) {
     await tap(page, category);
     await dialog(page).getByRole('checkbox', { name: plan }).click();
     await tap(page, 'Back');
@@ -76,7 +84,9 @@ test('a program is built, assigned, archived for its client and removed', async 
   await pickClients(page, [kim]);
   await tap(page, 'Assign Program');
   await expect(notice(page)).toContainText('Program has been assigned');
-  expect(demo.db.training_assignments.where({ client_id: kim.id, kind: 'workout', assigned_date: '2026-03-09' })).toHaveLength(2);
+  expect(
+    demo.db.training_assignments.where({ client_id: kim.id, kind: 'workout', assigned_date: '2026-03-09' }),
+  ).toHaveLength(2);
   expect(demo.db.rest_days.where({ client_id: kim.id })).toMatchObject([{ assigned_day: '2026-03-10' }]);
 
   await page.reload();

@@ -56,7 +56,12 @@ test('a recording outlives a restart and failed requests, and is saved once', as
   await expect(day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' })).toBeChecked();
   expect(records()).toHaveLength(1);
   expect(records()[0]!.sets[0]!.values_of_set.data[0]).toEqual({ name: 'kg', value: '52.5' });
-  expect(demo.db.exercise_completions.where({ assignment_id }).map(({ status }) => status)).toEqual(['missed', 'completed', 'completed', 'completed']);
+  expect(demo.db.exercise_completions.where({ assignment_id }).map(({ status }) => status)).toEqual([
+    'missed',
+    'completed',
+    'completed',
+    'completed',
+  ]);
   expect(await drafts(page)).toBe('[]');
 });
 
@@ -107,7 +112,10 @@ test('an entry of the history is corrected with its own summary, and removed', a
   expect(record()).toBeUndefined();
 });
 
-test('a first-generation form keeps what was typed, and an edit starts from the stored result', async ({ page, demo }) => {
+test('a first-generation form keeps what was typed, and an edit starts from the stored result', async ({
+  page,
+  demo,
+}) => {
   const record = () => demo.db.workout_records.find({ assignment_id: demo.sample.legacyToday.id });
   await openToday(page, 'Push day');
   await tap(page, 'Start workout');
@@ -123,7 +131,9 @@ test('a first-generation form keeps what was typed, and an edit starts from the 
 
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await openToday(page, 'Push day');
-  await dialog(page).getByRole('button', { name: /(Start|Update) workout/ }).click();
+  await dialog(page)
+    .getByRole('button', { name: /(Start|Update) workout/ })
+    .click();
   await expect(box(page, 'Set 1 Weight')).toHaveValue('45');
   await expect(box(page, 'Set 1 done')).toBeChecked();
   await expect(box(page, 'Set 2 done')).not.toBeChecked();

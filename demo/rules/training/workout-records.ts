@@ -17,7 +17,11 @@ export const recordsOfPlan = (db: Db, client_id: string, planId: unknown): Resul
     .sort((a, b) => a.date.localeCompare(b.date));
 
 /** An assignment has one record: a second save changes it. */
-export function saveRecord(db: Db, { id: assignment_id, client_id, plan_id }: Assignment, values: Partial<Result> & { date: string }): Result {
+export function saveRecord(
+  db: Db,
+  { id: assignment_id, client_id, plan_id }: Assignment,
+  values: Partial<Result> & { date: string },
+): Result {
   const known = db.workout_records.find({ assignment_id });
   if (known) return Object.assign(known, values);
   const blank = { sets: [], summary: '', batch_notes: [], legacy_results: {}, legacy_ticks: [] };
@@ -41,13 +45,21 @@ export function completeAsPlanned(db: Db, assignment: Assignment, date: string):
     db.exercise_completions.add({ assignment_id: assignment.id, exercise_id, batch_id, status: 'completed' });
   }
   const sets = plan.qz_exercises.flatMap(({ exercise_id, batch_id, superset_id, exercise_sets }) =>
-    exercise_sets.map((data) => ({ exercise_id, exercise_batch_id: String(batch_id), exercise_number_in_workout: superset_id + 1, values_of_set: { data } })),
+    exercise_sets.map((data) => ({
+      exercise_id,
+      exercise_batch_id: String(batch_id),
+      exercise_number_in_workout: superset_id + 1,
+      values_of_set: { data },
+    })),
   );
   const legacy_results: LegacyResults = {};
   const legacy_ticks: string[] = [];
   for (const [key, { sets }] of legacyExercises(plan)) {
     sets.values.forEach((row, index) => {
-      const cells = sets.names.map((name, at) => [name, TIMES.includes(name) ? (row[at]?.match(/\d+/g) ?? []) : (row[at] ?? '').split(' ')] as const);
+      const cells = sets.names.map(
+        (name, at) =>
+          [name, TIMES.includes(name) ? (row[at]?.match(/\d+/g) ?? []) : (row[at] ?? '').split(' ')] as const,
+      );
       (legacy_results[key] ??= {})[index + 1] = Object.fromEntries(cells);
       legacy_ticks.push(`exercises[${key}][${index + 1}]`);
     });
@@ -70,13 +82,18 @@ export function assignedWorkoutAnswer(db: Db, assignment: Assignment) {
     is_active: !!assignment.is_active,
     is_recurring: !!assignment.series_id,
     program_client_assign_id: assignment.program_assignment_id,
-    has_previous_recorded_workout: records.some((record) => record !== own && (!assigned_date || record.date < assigned_date)),
+    has_previous_recorded_workout: records.some(
+      (record) => record !== own && (!assigned_date || record.date < assigned_date),
+    ),
     first_recorded_workout_date: records[0]?.date ?? '',
   };
 }
 
 export const recordedSets = ({ id, sets, date }: Result) => sets.map((set) => ({ ...set, record_id: id, date }));
-export const recordNotes = ({ summary, batch_notes }: Result) => ({ workout_notes: summary, record_exercises_notes: batch_notes });
+export const recordNotes = ({ summary, batch_notes }: Result) => ({
+  workout_notes: summary,
+  record_exercises_notes: batch_notes,
+});
 
 /** A first-generation record by exercise key, with its values under the names of their form fields. */
 export function legacyRecordAnswer(db: Db, record: Result) {
@@ -90,7 +107,9 @@ export function legacyRecordAnswer(db: Db, record: Result) {
         const setKey = `exercises[${key}][${set}]`;
         sets_schedule[setKey] = { is_finished: record.legacy_ticks.includes(setKey) ? '1' : '0' };
         for (const [column, cell] of Object.entries(cells)) {
-          (sets[set] ??= {})[`${setKey}[${column}][]`] = TIMES.includes(column) ? { min: cell[0], sec: cell[1] } : cell.join(' ');
+          (sets[set] ??= {})[`${setKey}[${column}][]`] = TIMES.includes(column)
+            ? { min: cell[0], sec: cell[1] }
+            : cell.join(' ');
         }
       }
       const headers = Object.keys(results[1] ?? {});
@@ -106,7 +125,10 @@ function measuresOf(db: Db, record: Result) {
     name: legacyExercises(plan).get(key)?.name ?? 'Exercise',
     key,
     sets: Object.values(results).map((cells) =>
-      Object.entries(cells).map(([name, [first, second]]) => ({ name, value: TIMES.includes(name) ? Number(first) * 60 + Number(second) : Number(first) })),
+      Object.entries(cells).map(([name, [first, second]]) => ({
+        name,
+        value: TIMES.includes(name) ? Number(first) * 60 + Number(second) : Number(first),
+      })),
     ),
   }));
   const qz = plan.qz_exercises.map(({ name, batch_id, superset_id }) => ({
@@ -135,7 +157,10 @@ export function graphAnswer(db: Db, records: readonly Result[]) {
   }
   const workout_name = db.workouts.get(records[0]?.plan_id)?.name ?? '';
   const entries = [...series].map(([key, { name, sets }]) => {
-    const lines = sets.map((values, index) => ({ hash: `Set ${index + 1}`, multi_values: { [workout_name]: [values] } }));
+    const lines = sets.map((values, index) => ({
+      hash: `Set ${index + 1}`,
+      multi_values: { [workout_name]: [values] },
+    }));
     return [key, { name, workout_name, headers: Object.keys(sets[0] ?? {}), sets: lines }] as const;
   });
   return { data: Object.fromEntries(entries) };

@@ -13,7 +13,10 @@ export function addWorkoutsAssignmentSample({ db, clock, clients: { dana } }: Ba
   const assign = (name: string, days: readonly string[], is_active: 0 | 1 = 1) =>
     assignPlan(db, { client_id: dana.id, kind: 'workout', plan_id: idOf(name), is_active }, days);
 
-  const series = assign('Pull day', Array.from({ length: PROGRESS.length + 4 }, (_, week) => clock.day((week - PROGRESS.length) * 7)));
+  const series = assign(
+    'Pull day',
+    Array.from({ length: PROGRESS.length + 4 }, (_, week) => clock.day((week - PROGRESS.length) * 7)),
+  );
   PROGRESS.forEach((kilos, week) => {
     const record = completeAsPlanned(db, series[week]!, series[week]!.assigned_date);
     record.summary = kilos > 0 ? 'A new best, and the last set still moved well.' : '';
@@ -30,11 +33,14 @@ export function addWorkoutsAssignmentSample({ db, clock, clients: { dana } }: Ba
   assign('Hill sprints', ['']);
   assign('Travel workout', [''], 0);
 
-  const week = (...days: string[]): ProgramDayRecord[] => days.map((day) => (day === 'rest' ? day : day ? [idOf(day)] : []));
+  const week = (...days: string[]): ProgramDayRecord[] =>
+    days.map((day) => (day === 'rest' ? day : day ? [idOf(day)] : []));
   const program = db.programs.add({
     name: 'Four weeks to stronger',
     description: 'Two lifting days and one easy day a week.',
-    weeks: ['Gentle core', 'Easy intervals', 'Gentle core', 'Rowing ladder'].map((easy) => week('Leg day', 'rest', '', easy, 'Kettlebell circuit', '', '')),
+    weeks: ['Gentle core', 'Easy intervals', 'Gentle core', 'Rowing ladder'].map((easy) =>
+      week('Leg day', 'rest', '', easy, 'Kettlebell circuit', '', ''),
+    ),
   });
   const starter = db.programs.add({
     name: 'First week',

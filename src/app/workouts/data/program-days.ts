@@ -17,10 +17,7 @@ export interface ProgramDay {
 }
 
 export type SavedProgramDay =
-  | { readonly unassigned_day: true }
-  | { readonly is_rest_day: true }
-  | { readonly workouts_day: string }
-  | null;
+  { readonly unassigned_day: true } | { readonly is_rest_day: true } | { readonly workouts_day: string } | null;
 
 /** Without plans the day is open. */
 export const dayWith = (workouts_day: readonly string[]): ProgramDay => ({

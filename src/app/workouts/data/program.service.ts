@@ -48,7 +48,8 @@ interface ProgramAssignment {
 
 @Service()
 export class ProgramService extends ApiService {
-  getList = (members: { readonly name_filter: string }) => this.hapiGet<Keyed<object>>(WorkoutProgram.PROGRAMS, members);
+  getList = (members: { readonly name_filter: string }) =>
+    this.hapiGet<Keyed<object>>(WorkoutProgram.PROGRAMS, members);
   getAssignedClients = (program_id: string) =>
     this.hapiGet<Keyed<ProgramClient>>(WorkoutProgram.PROGRAMS_ASSIGNED_CLIENTS, { get_params: { program_id } });
   getDetails = (get_params: { readonly program_id: string }) =>
@@ -60,7 +61,8 @@ export class ProgramService extends ApiService {
   setAssignClient = (assignment: ProgramAssignment) =>
     this.hapiSet<ApiActionResult>(WorkoutProgram.PROGRAM_ASSIGN_CLIENTS, assignment);
   setWorkoutProgram = (program: ProgramPayload) => this.hapiSet<ApiActionResult>(WorkoutProgram.PROGRAM, program);
-  setProgramArchive = (assign_id: string) => this.hapiSet<ApiActionResult>(WorkoutProgram.PROGRAM_ARCHIVE, { assign_id });
+  setProgramArchive = (assign_id: string) =>
+    this.hapiSet<ApiActionResult>(WorkoutProgram.PROGRAM_ARCHIVE, { assign_id });
   deleteProgram = ({ program_id }: WorkoutProgram) => this.hapiDelete(WorkoutProgram.PROGRAM, program_id);
   deleteProgramAssign = (assign_id: string) => this.hapiDelete(WorkoutProgram.PROGRAM_ASSIGN, assign_id);
 }

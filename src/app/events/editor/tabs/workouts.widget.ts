@@ -23,12 +23,7 @@ import { WorkoutSelectionComponent } from './workout-selection.dialog';
   imports: [Hint, IonButton, IonIcon, IonItem, IonLabel, List, NamePipe, Row],
   template: `
     <app-list [load]="load" emptyText="No workouts assigned" emptyImage="assets/img/client_workouts_empty.svg">
-      <ion-item
-        *appRow="let workout of event().workouts"
-        button
-        [detail]="false"
-        (click)="manage(workout)"
-      >
+      <ion-item *appRow="let workout of event().workouts" button [detail]="false" (click)="manage(workout)">
         <ion-label class="ion-text-wrap"><span [innerHTML]="workout.name | name"></span></ion-label>
         @if (!event().prevent_editing_past_reconciled_bookings) {
           <ion-icon slot="end" name="ellipsis-vertical-outline" aria-hidden="true" />

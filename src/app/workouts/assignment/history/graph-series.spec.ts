@@ -8,5 +8,8 @@ it.each([
   [1, ['Mar 09'], [50]],
   [5, ['Mar 02', 'Mar 09'], [40, 45]],
 ])('labels the set at %i with its own dates', (index, labels, data) => {
-  expect(chartOf({ name: 'Squat', workout_name: 'Legs', sets }, 'kg', index)).toMatchObject({ labels, values: [{ data }] });
+  expect(chartOf({ name: 'Squat', workout_name: 'Legs', sets }, 'kg', index)).toMatchObject({
+    labels,
+    values: [{ data }],
+  });
 });

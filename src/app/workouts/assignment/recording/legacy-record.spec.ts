@@ -20,7 +20,11 @@ it.each([{ 'exercises[8-2][1]': { is_finished: '1' } }, { 'exercises[8-2][1]': {
   (sets_schedule) => {
     const values = { 'exercises[8-2][1][Weight][]': 20, 'exercises[8-2][1][RestPeriod][]': { min: 2, sec: 5 } };
     const record = toLegacyRecord(withValues(tables, storedValues({ '8-2': { sets: { 1: values }, sets_schedule } })));
-    expect(record.exercises['8-2']?.[1]).toMatchObject({ Weight: ['20', 'lbs'], 'Rest Period': [2, 5], Speed: [0, 'kg'] });
+    expect(record.exercises['8-2']?.[1]).toMatchObject({
+      Weight: ['20', 'lbs'],
+      'Rest Period': [2, 5],
+      Speed: [0, 'kg'],
+    });
     expect(Object.values(record.sets_schedule)).toEqual([{ 1: 1 }, { 1: 0 }]);
   },
 );

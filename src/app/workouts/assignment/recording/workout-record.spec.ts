@@ -1,5 +1,13 @@
 import { Exercise } from '#core/models/training/exercise';
-import { supersetLetter, toBatchNotes, toRecordedSets, toRecording, toSentSets, withRecord, withSets } from './workout-record';
+import {
+  supersetLetter,
+  toBatchNotes,
+  toRecordedSets,
+  toRecording,
+  toSentSets,
+  withRecord,
+  withSets,
+} from './workout-record';
 
 const reps = (...values: string[]) => values.map((value) => [{ name: 'Reps', value }]);
 const exercises = [
