@@ -5,7 +5,7 @@ import type { Db } from '../records/db';
 import type { TrainingAssignmentRecord } from '../records/training';
 import { dayFrom } from '../rules/dates';
 import { sendMail } from '../rules/messaging/mails';
-import { flag, idsFrom, int, text } from '../rules/texts';
+import { escape, flag, idsFrom, int, text } from '../rules/texts';
 import { assignPlan, trainingDays } from '../rules/training/assignments';
 import { planFor } from '../rules/training/plans';
 import { assignedWorkoutAnswer } from '../rules/training/workout-records';
@@ -41,6 +41,10 @@ export const workoutsAssignment: Room = {
         ({ assigned_date, is_active }) => !assigned_date && !is_active === (call.body.mode === 'history'),
       ),
     ),
+    [Client.GET_CLIENT_WORKOUT_EMAIL_REQUEST]: trainer((call) => {
+      const [{ first }, { name }] = [call.clientFor(call.body.client_id), planFor(call, call.body.workout_id)];
+      return { email_body: `<p>Hi ${escape(first)},</p><p>Your workout plan <b>${escape(name)}</b> is attached.</p>` };
+    }),
     [Workout.TRAINING_REST_DAYS]: trainerOrClient(({ db, body, clientFor }) =>
       db.rest_days
         .where({ client_id: clientFor(body.client_id).id })

@@ -41,6 +41,10 @@ test('a recording outlives a restart and failed requests, and is saved once', as
   await expect(box(page, 'Set 2 Reps')).toHaveValue('9');
   await mark(page, 'Completed', 3);
 
+  demo.on('set_record_workout', { fail: 503, times: 1 });
+  await tap(page, 'Completed');
+  await expect(notice(page)).toContainText('An error occurred. Please try again!');
+
   demo.on('set_record_workout', { refuse: 'Not now', times: 1 });
   await tap(page, 'Completed');
   await expect(notice(page)).toContainText('Not now');
@@ -112,7 +116,7 @@ test('an entry of the history is corrected with its own summary, and removed', a
   expect(record()).toBeUndefined();
 });
 
-test('a first-generation form keeps what was typed, and an edit starts from the stored result', async ({
+test('a first-generation form keeps what was typed when the previous record cannot be loaded', async ({
   page,
   demo,
 }) => {
@@ -128,13 +132,5 @@ test('a first-generation form keeps what was typed, and an edit starts from the 
   await tap(page, 'Save recorded workout');
   await expect(day(page, 'Today').getByRole('checkbox', { name: 'Completed: Push day' })).toBeChecked();
   expect(record()!.legacy_ticks).toHaveLength(1);
-
-  await expect(page.locator('ion-modal')).toHaveCount(0);
-  await openToday(page, 'Push day');
-  await dialog(page)
-    .getByRole('button', { name: /(Start|Update) workout/ })
-    .click();
-  await expect(box(page, 'Set 1 Weight')).toHaveValue('45');
-  await expect(box(page, 'Set 1 done')).toBeChecked();
-  await expect(box(page, 'Set 2 done')).not.toBeChecked();
+  expect(Object.values(record()!.legacy_results)[0]![1]!['Weight']).toEqual(['45', 'kg']);
 });

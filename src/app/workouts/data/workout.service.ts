@@ -9,6 +9,8 @@ import { ApiService } from '#core/remote/api.service';
 import { Environment } from '#core/remote/environment';
 import { StorageKeys } from '#core/storage/storage-keys';
 import { legacyPlanBody, qzPlanBody, QzPlanRecord, toAssignList } from './plan-requests';
+import { WorkoutRecord } from './record-request';
+import { TrainingRecurrence } from './training-recurrence';
 
 type Id = string | number;
 type Plan = Pick<Workout, 'id' | 'name'>;
@@ -86,7 +88,7 @@ export class WorkoutService extends ApiService {
     this.set(Workout.ASSIGN_WORKOUT_REQUEST, { workout_ids, type, ...members });
   unAssignUnscheduledWorkout = ({ client_id, workout_id }: { readonly client_id: string; readonly workout_id: Id }) =>
     this.manage('unassign', workout_id, 'client', { client_id });
-  setWorkoutRecurring = (recurrence: object) => this.set(Workout.WORKOUT_RECURRING, recurrence);
+  setWorkoutRecurring = (recurrence: TrainingRecurrence) => this.set(Workout.WORKOUT_RECURRING, recurrence);
   getClientsAssigned = (workout_id: Id) =>
     this.hapiGet<readonly { readonly client_id: string; readonly client_name: string }[]>(
       Workout.WORKOUT_CLIENTS_ASSIGNED_REQUEST,
@@ -116,7 +118,7 @@ export class WorkoutService extends ApiService {
     this.hapiGet<T>('get_previous_record', {
       get_params: { client_id: of.clientId, workout_id: of.workoutId, date: of.date },
     });
-  saveRecordWorkout = (record: object) => this.set('set_record_workout', record);
+  saveRecordWorkout = (record: WorkoutRecord) => this.set('set_record_workout', record);
   instantWorkoutComplete = (record: { readonly workout_assign_id: Id; readonly assign_date: string }) =>
     this.set(Workout.INSTANT_WORKOUT_COMPLETE, record);
   undoCompletedWorkout = (record: { readonly workout_assign_id: Id; readonly completed_record_id: Id }) =>

@@ -147,12 +147,11 @@ export class QzWorkoutPlanPreviewModalComponent {
         { ...menu, act: () => preview.openPlanMenu(plan(), actions) },
       ];
     }
-    const openGraph = this.storage.isClientApp() ? preview.openGraph : actions.openViewGraph;
     return [
       ...(client && !this.workout().assigned_date && !this.storage.isClientApp()
         ? [{ label: 'Schedule', icon: 'calendar-outline', act: () => preview.schedule(plan(), client) }]
         : []),
-      { label: 'Workout Graph', icon: 'stats-chart-outline', act: () => openGraph?.(plan()) },
+      { label: 'Workout Graph', icon: 'stats-chart-outline', act: () => this.openGraph(plan()) },
       { ...menu, act: () => preview.openAssignmentMenu(plan(), actions, this.recordId()) },
     ];
   });
@@ -171,6 +170,12 @@ export class QzWorkoutPlanPreviewModalComponent {
     ]);
     return { exercises: exercises.map((exercise) => new Exercise(exercise)), record, completions };
   };
+
+  /** The record can be edited under the graph, and an update must not start from its former values. */
+  private async openGraph(plan: Workout): Promise<void> {
+    await (this.storage.isClientApp() ? this.preview.openGraph(plan) : this.actions().openViewGraph?.(plan));
+    if (this.isCompleted()) this.content.markStale();
+  }
 
   protected openDetails(exercise: Exercise): Promise<void> {
     return this.library.openDetails(exercise, { hideAllActions: true, isClientView: this.storage.isClientApp() });

@@ -74,7 +74,7 @@ export class WorkoutHistoryComponent {
     if (!workout.is_qz_workout) return void this.openWorkoutPreview()(record.toWorkout().with({ name: workout.name }));
     const result = await this.dialogs.open(QzWorkoutRecordComponent, {
       workout,
-      data: { ...entry, ...record },
+      data: Object.assign({ ...entry }, record),
       isPreview,
     });
     if (result?.action === 'edit') await this.open(entry, false);

@@ -76,8 +76,8 @@ import { cellKind, LegacyCell, LegacySet, LegacyTable } from './legacy-record';
     label {
       display: grid;
       place-items: center;
-      width: var(--touch);
-      height: 52px;
+      width: 44px;
+      height: var(--touch);
     }
 
     .done {

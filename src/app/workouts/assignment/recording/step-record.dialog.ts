@@ -44,7 +44,15 @@ const MARK_PAUSE = 500;
   selector: 'app-qz-client-workout-step-record',
   imports: [Card, Field, Frame, IonButton, IonIcon, StepExercise, TextAreaContentHeightDirective, TextDirective],
   templateUrl: './step-record.dialog.html',
-  styles: 'ion-button[second] { flex: 1; min-height: 56px }',
+  styles: `
+    ion-button[second] {
+      --ion-color-success: var(--success);
+      --ion-color-success-contrast: var(--surface);
+
+      flex: 1;
+      min-height: 56px;
+    }
+  `,
 })
 export class QzClientWorkoutStepRecordComponent implements OnInit {
   readonly workout = input.required<Workout>();

@@ -1,6 +1,7 @@
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { Exercise, SetValue } from '#core/models/training/exercise';
 import { convertNumberToAlphabet } from '../../data/plan-labels';
+import { BatchNote, SentSets } from '../../data/record-request';
 
 export type Sets = readonly (readonly SetValue[])[];
 
@@ -12,12 +13,6 @@ export interface RecordedSet {
   readonly values_of_set: { readonly data: readonly SetValue[] };
   readonly date?: string;
   readonly record_id?: string;
-}
-
-interface BatchNote {
-  readonly batch_id: string | number;
-  readonly exercise_id?: string;
-  readonly note?: string;
 }
 
 export interface RecordNotes {
@@ -107,9 +102,6 @@ export const toBatchNotes = ({ batches }: Recording): BatchNote[] =>
     exercise_id: exercises.at(-1)?.qz_exercise_record_id,
     note,
   }));
-
-/** By batch number, then by position within the batch. */
-type SentSets = Record<number, Record<number, { readonly sets: Sets; readonly qzexercise_id?: string }>>;
 
 /** `hasList` tells the exercises that are sent. */
 export function toSentSets(
