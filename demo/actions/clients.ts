@@ -2,7 +2,7 @@ import { Client } from '#core/models/clients/client';
 import { anyClient, ByTrainer, done, NO_PERMISSION, Refusal, Room, trainer, trainerOrClient } from '../engine/action';
 import type { ClientNoteRecord, ClientRecord, ClientStatus } from '../records/people';
 import { clientAnswers, clientAnswersFor, customFields } from '../rules/clients/client-answers';
-import { bookingSummary, holdingsSummary, moneySummary } from '../rules/clients/client-summary';
+import { bookingSummary, holdingsSummary, moneySummary, trainingSummary } from '../rules/clients/client-summary';
 import { changeClient, inactivate, preferencesFrom, removeClient } from '../rules/clients/clients';
 import { eventAnswers } from '../rules/calendar/event-answers';
 import { fullName } from '../rules/accounts/people';
@@ -46,6 +46,7 @@ export const clients: Room = {
         ...((isClient || may('CLIENTS_FINANCE')) && moneySummary(db, clock, id)),
         ...holdingsSummary(db, clock, business, id),
         ...bookingSummary(db, clock, id),
+        ...trainingSummary(db, id),
       };
     }),
     [Client.GET_COMMUNICATION_PREFERENCES_REQUEST]: trainerOrClient(

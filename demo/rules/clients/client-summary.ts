@@ -108,3 +108,11 @@ export function bookingSummary(db: Db, clock: Clock, client_id: string) {
     upcoming_clases: count(upcoming, 1),
   };
 }
+
+/** The days of one series count as one assignment. */
+export function trainingSummary(db: Db, client_id: string) {
+  const count = (kind: 'workout' | 'nutrition') =>
+    new Set(db.training_assignments.where({ client_id, kind, is_active: 1 }).map(({ id, series_id }) => (series_id ? `series ${series_id}` : id))).size;
+  // SEAM training: `assessments_count` and `last_assessment` wait for the table of assessments.
+  return { workout_assigns: count('workout'), nutrition_assigns: count('nutrition') };
+}

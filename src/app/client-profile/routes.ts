@@ -1,5 +1,5 @@
 import { Trainer } from '#core/models/account/trainer';
-import { host, page, unbuilt } from '#core/page/pages';
+import { host, page } from '#core/page/pages';
 
 export const routes = {
   '/tabs/clients': page('trainer', async () => (await import('./menu/clients-menu.page')).ClientsMenuPageModule, {
@@ -12,7 +12,7 @@ export const routes = {
   ),
   '/clients-setting': page('trainer', async () => (await import('./hub/clients-setting.page')).ClientsSettingPageModule, { needsClient: true }),
   '/clients-info': page('trainer', async () => (await import('./hub/clients-info.page')).ClientsInfoPageModule, { needsClient: true }),
-  '/clients-summary': page('trainer', unbuilt('ClientsSummaryPageModule'), { needsClient: true }),
+  '/clients-summary': page('trainer', async () => (await import('./summary/clients-summary.page')).ClientsSummaryPageModule, { needsClient: true }),
   '/clients-notes': page('trainer', async () => (await import('./notes/clients-notes.page')).ClientsNotesPageModule, {
     needsClient: true,
   }),

@@ -1,0 +1,89 @@
+import type { Page } from '@playwright/test';
+import { encodeQR } from 'qr';
+import { PASSWORD } from '../../demo/sample/sign-ins';
+import { Client } from '#core/models/clients/client';
+import { KioskSettings } from '#core/models/clients/kiosk-settings';
+import { openWith } from '../support/open-with';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+
+interface Lens {
+  heldUp?: boolean[][];
+}
+
+/** A camera that films a canvas: the app's video element and decoder are the real ones. */
+function fakeCamera(): void {
+  navigator.mediaDevices.getUserMedia = () => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 480, height: 480 });
+    const context = canvas.getContext('2d')!;
+    setInterval(() => {
+      context.fillStyle = '#fff';
+      context.fillRect(0, 0, 480, 480);
+      context.fillStyle = '#000';
+      (window as Lens).heldUp?.forEach((row, y) => row.forEach((isDark, x) => isDark && context.fillRect(100 + x * 10, 100 + y * 10, 10, 10)));
+    }, 50);
+    return Promise.resolve(canvas.captureStream());
+  };
+}
+
+/** Holds a code up until the kiosk has read it. */
+async function show(page: Page, code: string): Promise<void> {
+  const holdUp = (modules?: boolean[][]) => page.evaluate((heldUp) => void Object.assign(window, { heldUp }), modules);
+  const sent = page.waitForRequest(new RegExp(KioskSettings.SET_KIOSK_RECORD_REQUEST));
+  await holdUp(encodeQR(code, 'raw'));
+  await sent;
+  await holdUp();
+}
+
+async function openKiosk(page: Page): Promise<void> {
+  await page.goto('/tabs/clients');
+  await page.locator('ion-tab-bar').waitFor();
+  await openWith(page, '/setting-kiosk', {});
+}
+
+test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
+
+test('the kiosk greets, refuses, and always comes back to scanning', async ({ page, demo }) => {
+  test.slow();
+  const client = demo.db.clients.find({ custom_qr_code: 'NORTH-7' })!;
+  await page.addInitScript(fakeCamera);
+  await openKiosk(page);
+  await show(page, 'NORTH-7');
+  await expect(dialog(page)).toContainText(`${client.first} ${client.last}`);
+  expect(demo.db.kiosk_records.where({ client_id: client.id })).toMatchObject([{ method: 'CLIENT' }]);
+
+  await show(page, 'NOBODY');
+  await expect(notice(page)).toContainText('No client has this code');
+  demo.on(KioskSettings.SET_KIOSK_RECORD_REQUEST, { fail: 500, times: 1 });
+  await show(page, demo.sample.kim.id);
+  demo.on(Client.CODE, { fail: 500, times: 1 });
+  await show(page, demo.sample.kim.id);
+  await expect(dialog(page)).toContainText("You're checked in!");
+  await button(page, 'Close').click();
+  await show(page, demo.sample.eli.id);
+  await expect(dialog(page)).toContainText('Eli Marsh');
+  expect(demo.db.kiosk_records.where({ client_id: demo.sample.kim.id })).toHaveLength(1);
+});
+
+test('only the password leaves the kiosk, also without a camera', async ({ page }) => {
+  await page.addInitScript(() => {
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotFoundError'));
+  });
+  await openKiosk(page);
+  await expect(notice(page)).toContainText('Cannot to open scanner');
+  await page.evaluate(() => history.back());
+  await openWith(page, '/tabs/calendar', {});
+  await expect(page).toHaveURL(/setting-kiosk/);
+
+  await button(page, 'Kiosk menu').click();
+  await button(page, 'Exit Kiosk mode').click();
+  const password = page.getByPlaceholder('Enter password');
+  await password.fill('guessed');
+  await button(page, 'Continue').click();
+  await expect(notice(page)).toContainText('The password entered is incorrect');
+  await expect(password).toHaveValue('');
+  await password.fill(PASSWORD);
+  await button(page, 'Continue').click();
+  await expect(page).toHaveURL(/setting-menu/);
+  await expect(page.locator('video')).toHaveCount(0);
+});

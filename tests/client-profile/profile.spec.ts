@@ -1,0 +1,123 @@
+import type { Page } from '@playwright/test';
+import { Client } from '#core/models/clients/client';
+import { openFor } from '../support/open-for';
+import { button, dialog, notice } from '../support/parts';
+import { openProfile } from '../support/profile';
+import { expect, test } from '../support/test';
+
+test.use({ now: '2026-03-05 12:00' });
+test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
+
+const back = (page: Page, from: string) => page.locator(from).getByRole('button', { name: 'Back' }).click();
+const tab = (page: Page, title: string) => page.locator('ion-segment-button:visible', { hasText: title });
+
+test('a family is switched to and fro, and gains and loses a member', async ({ page, demo }) => {
+  demo.on(Client.GET_FAMILY_ACCOUNTS_REQUEST, { delay: 400 });
+  await openProfile(page, 'Ana Costa');
+  const account = page.getByRole('combobox', { name: 'Family account' });
+  await account.selectOption({ label: 'Lia' });
+  await expect(button(page, 'Finances')).toBeHidden();
+  await button(page, 'Notes').click();
+  await expect(page.locator('app-clients-notes ion-title')).toContainText('Lia Costa');
+  await back(page, 'app-clients-notes');
+  await account.selectOption({ label: 'Ana (master account)' });
+
+  await button(page, 'Family Accounts').click();
+  const members = page.locator('app-family-list app-list-row');
+  await expect(members).toHaveText([/Lia Costa/, /Teo Costa/]);
+  await button(page, 'New family member').click();
+  await page.getByLabel('First name').fill('Rui');
+  await button(page, 'Save').click();
+  await expect(page.getByLabel('Last name')).toHaveAttribute('aria-invalid', 'true');
+  await page.getByLabel('Last name').fill('Costa');
+  await button(page, 'Save').click();
+  await expect(members).toHaveCount(3);
+  await members.filter({ hasText: 'Teo' }).click();
+  await button(page, 'Remove').click();
+  await button(page, 'Yes').click();
+  await expect(members).toHaveText([/Lia Costa/, /Rui Costa/]);
+  await back(page, 'app-clients-family-account');
+  await expect(account.getByRole('option')).toHaveText(['Ana (master account)', 'Lia', 'Rui']);
+  expect(demo.db.clients.where({ parent_family_account_id: demo.sample.ana.id })).toHaveLength(2);
+});
+
+test('a client changes their own family only while the business allows it', async ({ app, page, demo }) => {
+  await app.signIn('family@northside.example');
+  await app.open('/setting-family-account');
+  await page.getByRole('button', { name: /Lia Costa/ }).click();
+  await button(page, 'Edit').click();
+  await page.getByLabel('Relationship').fill('Niece');
+  await button(page, 'Save').click();
+  await expect(page.locator('app-family-list')).toContainText('Niece');
+
+  demo.db.businesses.get(demo.sample.ana.business_id)!.client_area_settings.disallow_clients_adding_family_members = true;
+  await page.reload({ waitUntil: 'networkidle' });
+  await expect(page.locator('app-family-list')).toContainText('Niece');
+  await expect(page.getByRole('button', { name: /Lia Costa|New family member/ })).toHaveCount(0);
+});
+
+test('a client is made inactive, found under that tab, and deleted', async ({ page, demo }) => {
+  await openProfile(page, 'Kim Lowe');
+  const status = page.getByRole('combobox', { name: 'Status' });
+  await status.selectOption('inactive');
+  await dialog(page).getByText('Close', { exact: true }).click();
+  await expect(status).toHaveValue('active');
+  await status.selectOption('inactive');
+  await button(page, 'Set inactive now').click();
+  await expect(button(page, 'Delete')).toBeVisible();
+  await back(page, 'app-clients-setting');
+  await expect(page.getByRole('tab', { name: 'Inactive' })).toHaveAttribute('aria-selected', 'true');
+  await page.getByRole('button', { name: /Kim Lowe/ }).click();
+  await button(page, 'Delete').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(notice(page)).toContainText('Client has been removed successfully');
+  expect(demo.db.clients.get(demo.sample.kim.id)).toBeUndefined();
+});
+
+test('the summary is asked for once, and leads to the bookings by day', async ({ page, demo }) => {
+  await openProfile(page, 'Dana Marsh');
+  await button(page, 'Summary').click();
+  await expect(page.locator('app-summary-packages')).toContainText('PACKAGE');
+  await tab(page, 'Bookings').click();
+  await expect(page.getByText('Total bookings')).toBeVisible();
+  await button(page, 'Go to Bookings').click();
+  await tab(page, 'Past').click();
+  const days = page.locator('app-events-by-day').last().getByRole('heading');
+  await expect(days.nth(1)).toBeVisible();
+  const [first, second] = (await days.allTextContents()).map((day) => Date.parse(`${day.split(',')[0]} 2026`));
+  expect(first).toBeGreaterThan(second!);
+  expect(demo.requests.filter(({ action }) => action === Client.SUMMARY_REQUEST)).toHaveLength(1);
+});
+
+test('with two providers the last finance tab becomes the one that holds the method', async ({ app, page }) => {
+  await app.signIn('owner@bridge.example');
+  await openProfile(page, 'Paid Client');
+  await button(page, 'Finances').click();
+  await expect(page).toHaveURL(/clients-payments\/transactions/);
+  await tab(page, 'Stripe').click();
+  await expect(page).toHaveURL(/clients-payments\/stripe$/);
+  await back(page, 'app-clients-payments');
+  await button(page, 'Services').click();
+  await expect(page).toHaveURL(/clients-services\/packages/);
+});
+
+test('a visit is recorded by hand, corrected and removed', async ({ page, demo }) => {
+  const stored = () => demo.db.kiosk_records.where({ client_id: demo.sample.kim.id });
+  await openFor(page, demo.sample.kim, '/clients-onsite-check-in');
+  await page.locator('app-face').getByRole('button', { name: 'New check-in record' }).click();
+  await page.getByLabel('Date').fill('2026-03-05T12:01');
+  await button(page, 'Save').click();
+  await expect(notice(page)).toContainText('not in the future');
+  await page.getByLabel('Date').fill('2026-03-04T14:30');
+  await button(page, 'Save').click();
+  await page.getByText('Mar 04, 2026 Wed - 2:30 PM').click();
+  await button(page, 'Edit').click();
+  await page.getByLabel('Date').fill('2026-03-03T08:00');
+  await button(page, 'Save').click();
+  await page.getByText('Mar 03, 2026 Tue - 8:00 AM').click();
+  expect(stored()).toMatchObject([{ date: '2026-03-03 08:00:00', method: 'TRAINER' }]);
+  await button(page, 'Remove').click();
+  await button(page, 'Yes').click();
+  await expect(page.getByText('No recorded check-in activity')).toBeVisible();
+  expect(stored()).toEqual([]);
+});
