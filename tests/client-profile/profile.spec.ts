@@ -8,7 +8,7 @@ import { expect, test } from '../support/test';
 test.use({ now: '2026-03-05 12:00' });
 test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
 
-const back = (page: Page, from: string) => page.locator(from).getByRole('button', { name: 'Back' }).click();
+const back = (page: Page, from: string) => page.locator(from).getByRole('button', { name: 'Back' }).first().click();
 const tab = (page: Page, title: string) => page.locator('ion-segment-button:visible', { hasText: title });
 
 test('a family is switched to and fro, and gains and loses a member', async ({ page, demo }) => {
@@ -42,18 +42,22 @@ test('a family is switched to and fro, and gains and loses a member', async ({ p
 });
 
 test('a client changes their own family only while the business allows it', async ({ app, page, demo }) => {
-  await app.signIn('family@northside.example');
+  await app.signIn('dana@northside.example');
   await app.open('/setting-family-account');
-  await page.getByRole('button', { name: /Lia Costa/ }).click();
+  await page.locator('app-face').getByRole('button', { name: 'New family member' }).click();
+  await page.getByLabel('First name').fill('Lia');
+  await page.getByLabel('Last name').fill('Marsh');
+  await button(page, 'Save').click();
+  await page.getByRole('button', { name: /Lia Marsh/ }).click();
   await button(page, 'Edit').click();
   await page.getByLabel('Relationship').fill('Niece');
   await button(page, 'Save').click();
   await expect(page.locator('app-family-list')).toContainText('Niece');
 
-  demo.db.businesses.get(demo.sample.ana.business_id)!.client_area_settings.disallow_clients_adding_family_members = true;
+  demo.db.businesses.get(demo.sample.dana.business_id)!.client_area_settings.disallow_clients_adding_family_members = true;
   await page.reload({ waitUntil: 'networkidle' });
   await expect(page.locator('app-family-list')).toContainText('Niece');
-  await expect(page.getByRole('button', { name: /Lia Costa|New family member/ })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /Lia Marsh|New family member/ })).toHaveCount(0);
 });
 
 test('a client is made inactive, found under that tab, and deleted', async ({ page, demo }) => {
@@ -78,6 +82,13 @@ test('the summary is asked for once, and leads to the bookings by day', async ({
   await openProfile(page, 'Dana Marsh');
   await button(page, 'Summary').click();
   await expect(page.locator('app-summary-packages')).toContainText('PACKAGE');
+  for (const kind of ['packages', 'memberships']) {
+    await page.locator(`app-summary-${kind}`).getByRole('button', { name: 'View classes' }).first().click();
+    await expect(dialog(page)).toContainText(kind === 'packages' ? 'Classes allocation' : 'Membership schedule');
+    await expect(dialog(page).locator('app-placeholder')).toHaveCount(0);
+    await back(page, 'ion-modal');
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  }
   await tab(page, 'Bookings').click();
   await expect(page.getByText('Total bookings')).toBeVisible();
   await button(page, 'Go to Bookings').click();

@@ -120,7 +120,7 @@ test('an edit shows in the read-only record, and a password stays off the device
 test("a client added from a picker on a client's page does not take that client's place", async ({ page, demo }) => {
   await openProfile(page, 'Dana Marsh');
   await button(page, 'Bookings').click();
-  await page.locator('app-event-item-component', { hasText: 'Power Hour' }).first().click();
+  await page.locator('app-event-item-component', { hasText: 'Yoga Basics' }).first().click();
   await dialog(page).getByText(/Add\/remove client/i).click();
   await dialog(page).locator('ion-fab-button').click();
   await page.getByLabel('First name').fill('Nora');

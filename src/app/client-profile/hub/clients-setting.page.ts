@@ -37,7 +37,7 @@ import { NameBlock } from './name-block.widget';
         <ion-icon slot="icon-only" name="create-outline" aria-hidden="true" />
       </ion-button>
       @if (!disableChat()) {
-        <ion-button class="chat" fill="clear" aria-label="Chat" (click)="navParams.open('/clients-chat')">
+        <ion-button class="chat" shape="round" aria-label="Chat" (click)="navParams.open('/clients-chat')">
           <ion-icon slot="icon-only" name="chatbubbles-outline" aria-hidden="true" />
         </ion-button>
       }
@@ -49,8 +49,11 @@ import { NameBlock } from './name-block.widget';
   styles: `
     .chat {
       position: absolute;
-      top: var(--space-2);
-      right: 0;
+      top: var(--space-4);
+      right: var(--gutter);
+      width: var(--touch);
+      height: var(--touch);
+      margin: 0;
     }
   `,
 })
@@ -86,7 +89,8 @@ export class ClientsSettingPage extends RouteEnterPage {
   protected readonly onBack = () => {
     const { status } = this.managed.client();
     this.managed.slices().activeTab = status;
-    void this.navParams.backTo('/clients-list', { status });
+    // A list that is built anew reads its tab from the hand-over, and must not find it there at a later opening.
+    void this.navParams.backTo('/clients-list', { status }).then(() => this.navParams.clear());
   };
 
   protected onEdit(): void {

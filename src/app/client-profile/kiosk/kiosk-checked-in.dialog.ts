@@ -15,7 +15,7 @@ import { CountdownCircleComponent } from './countdown-circle.widget';
     <app-popup title="You're checked in!">
       <app-countdown-cicle end (endTimer)="dialog.close()" />
       <app-list-row [person]="known && personOf(known)" [title]="known?.full_name || 'Welcome'" [lines]="[date()]">
-        <ion-icon end name="checkmark-circle" color="success" size="large" aria-hidden="true" />
+        <ion-icon end name="checkmark-circle-outline" color="success" size="large" aria-hidden="true" />
       </app-list-row>
     </app-popup>
   `,

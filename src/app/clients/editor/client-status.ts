@@ -32,8 +32,10 @@ export function injectClientStatus(place: 'header' | 'form') {
   const state = inject(StateService);
 
   async function expireList(): Promise<void> {
-    state.clientsState.management.isInit = false;
+    const { management } = state.clientsState;
     await clientService.refreshStorage();
+    management.isInit = false;
+    management.markStale();
   }
 
   async function accept(client: Client, fields: Partial<Client>): Promise<void> {

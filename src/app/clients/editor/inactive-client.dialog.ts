@@ -46,6 +46,10 @@ import { Popup } from '#core/ui/layout/popup';
     </app-popup>
   `,
   styles: `
+    .notify {
+      margin: 0;
+    }
+
     ul {
       margin: var(--space-1) 0 0;
       padding-inline-start: var(--space-4);

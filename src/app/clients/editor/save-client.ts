@@ -7,6 +7,7 @@ import { ToastService } from '#core/feedback/toast.service';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { Client } from '#core/models/clients/client';
 import { ApiReply } from '#core/remote/api-reply';
+import { StateService } from '#core/state/state.service';
 import { ClientGroupsService } from '../data/client-groups.service';
 import { ClientLoginService } from '../data/client-login.service';
 import { BILLING_FIELDS, ClientRecord, GOAL_FIELDS } from '../data/client-record';
@@ -30,6 +31,7 @@ export function injectSaveClient() {
   const loader = inject(LoaderService);
   const loginService = inject(ClientLoginService);
   const run = injectRun();
+  const state = inject(StateService);
   const toast = inject(ToastService);
 
   async function save(client: ClientRecord, { hasQrCode, isManaged }: SaveOptions): Promise<string | undefined> {
@@ -51,6 +53,7 @@ export function injectSaveClient() {
     if (!failed) return undefined;
 
     await clientService.updateInStorage(accepted);
+    state.clientsState.management.markStale();
     if (isManaged()) clientService.refreshCurrentClientManage(accepted);
     if (failed.length) return void toast.danger(`The client was saved, but this failed: ${failed.join(', ')}. Please save again.`);
     toast.info(client.id ? 'Client has been changed' : 'Client has been added');

@@ -13,7 +13,6 @@ export class PaymentMethodState {
 export class ClientFinancesState {
   tabs: readonly { readonly key: string; readonly title: string }[] = [];
   activeTab: string | null = null;
-  isTabChange = false;
   gocardlessSetting: Fields | null = null;
   stripeSetting: Fields | null = null;
 }
