@@ -121,7 +121,7 @@ test("a client added from a picker on a client's page does not take that client'
   await openProfile(page, 'Dana Marsh');
   await button(page, 'Bookings').click();
   await page.locator('app-event-item-component', { hasText: 'Yoga Basics' }).first().click();
-  await dialog(page).getByText(/Add\/remove client/i).click();
+  await dialog(page).getByText('Clients', { exact: true }).click();
   await dialog(page).locator('ion-fab-button').click();
   await page.getByLabel('First name').fill('Nora');
   await page.getByLabel('Last name').fill('Quist');
