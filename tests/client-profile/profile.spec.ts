@@ -54,7 +54,8 @@ test('a client changes their own family only while the business allows it', asyn
   await button(page, 'Save').click();
   await expect(page.locator('app-family-list')).toContainText('Niece');
 
-  demo.db.businesses.get(demo.sample.dana.business_id)!.client_area_settings.disallow_clients_adding_family_members = true;
+  demo.db.businesses.get(demo.sample.dana.business_id)!.client_area_settings.disallow_clients_adding_family_members =
+    true;
   await page.reload({ waitUntil: 'networkidle' });
   await expect(page.locator('app-family-list')).toContainText('Niece');
   await expect(page.getByRole('button', { name: /Lia Marsh|New family member/ })).toHaveCount(0);
@@ -83,7 +84,7 @@ test('the summary is asked for once, and leads to the bookings by day', async ({
   await button(page, 'Summary').click();
   await expect(page.locator('app-summary-packages')).toContainText('PACKAGE');
   for (const kind of ['packages', 'memberships']) {
-    await page.locator(`app-summary-${kind}`).getByRole('button', { name: 'View classes' }).first().click();
+    await page.locator(`app-summary-${kind}`).getByRole('group', { name: 'Classes' }).first().click();
     await expect(dialog(page)).toContainText(kind === 'packages' ? 'Classes allocation' : 'Membership schedule');
     await expect(dialog(page).locator('app-placeholder')).toHaveCount(0);
     await back(page, 'ion-modal');

@@ -25,7 +25,11 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
             <ion-icon class="chevron" name="chevron-forward-outline" aria-hidden="true" />
           }
         </span>
-        <strong [attr.data-tone]="figure.tone" [innerHTML]="figure.text | name"></strong>
+        <strong
+          [class.long]="(figure.text | plain).length > 10"
+          [attr.data-tone]="figure.tone"
+          [innerHTML]="figure.text | name"
+        ></strong>
         @if (figure.note) {
           <span class="caption">{{ figure.note }}</span>
         }
@@ -75,6 +79,11 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
       overflow-wrap: anywhere;
       font-size: var(--text-xl);
       font-variant-numeric: tabular-nums;
+    }
+
+    /* Such as a date, which should stay on one line. */
+    .long {
+      font-size: var(--text-l);
     }
   `,
 })
