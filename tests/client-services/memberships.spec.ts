@@ -173,7 +173,7 @@ test('a client without a DebitSuccess account is asked for one, and going back c
   await app.signIn('owner@ferny.example');
   await openTab(page, client, 'memberships');
   await choose(card(page, 'Open gym'), 'Setup linked Debitsuccess payment schedule');
-  await expect(dialog(page).getByLabel('Payment start date')).toHaveValue('2026-03-09');
+  await expect(dialog(page)).toContainText(/Payment start date\s*09\/03\/2026/);
   await tap(page, 'Back');
   await expect(page.locator('ion-modal')).toHaveCount(0);
   expect(demo.db.recurring_payments.find({ client_id: client.id })).toBeUndefined();

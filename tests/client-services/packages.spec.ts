@@ -86,3 +86,13 @@ test('a product is removed with its charge, and its payment stays', async ({ pag
   await expect(page.getByText('No products found')).toBeVisible();
   expect([demo.db.charges.where({ for_id }).length, demo.db.payments.where({ for_id }).length]).toEqual([0, 1]);
 });
+
+test('the allocation names the place that a credit paid for, and who in the family took it', async ({ page, demo }) => {
+  const { ana, lia } = demo.sample;
+  const { id: client_package_id, business_id } = demo.db.client_packages.find({ client_id: ana.id })!;
+  const { id: event_id } = demo.db.events.find({ business_id, is_class: 0 })!;
+  Object.assign(demo.db.event_clients.find({ event_id })!, { client_id: lia.id, client_package_id });
+  await openTab(page, ana, 'packages');
+  await card(page, '9 left from').getByRole('button', { name: 'View sessions' }).click();
+  await expect(dialog(page).locator('app-list-row')).toHaveText([/\(Lia Costa\)/]);
+});
