@@ -59,7 +59,7 @@ test('the owner closes the account, but not with a wrong password or against a r
   const password = dialog(page).getByLabel('Password', { exact: true });
   await password.fill('wrong-password');
   await toggle(page, /I understand/).click();
-  await button(page, 'Other').click();
+  await page.getByRole('radio', { name: 'Other', exact: true }).check();
   await expect(remove).toBeDisabled();
   await page.getByPlaceholder('Others reason').fill('Retiring');
   await remove.click();
@@ -84,4 +84,15 @@ test('a client turns off their own login', async ({ app, page, demo }) => {
   await dialog(page).getByRole('button', { name: 'Delete Account' }).click();
   await expect(page).toHaveURL('/authentication-login');
   expect(demo.db.logins.find({ email: DANA })?.enabled).toBe(0);
+});
+
+test("a client reaches the business's contact lines and their own vaccine page", async ({ app, page, demo }) => {
+  Object.assign(demo.db.brands.find({ name: 'pellard' })!, { name: 'quenby', contact_lines: ['<b>Call</b> us'] });
+  await app.signIn(DANA);
+  await app.open('/setting-menu');
+  await button(page, 'Business contact info').click();
+  await expect(page.locator('app-settings-business-contact b')).toHaveText('Call');
+  await page.goBack();
+  await button(page, 'Vaccine Verification').click();
+  await expect(page.locator('ion-title', { hasText: 'Dana Marsh' })).toBeVisible();
 });

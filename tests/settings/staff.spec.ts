@@ -85,3 +85,25 @@ test("colleagues' pay, addresses and notes go only to those who manage staff", a
   expect(await staffFor('tom@northside.example')).toMatch(secrets);
   expect(await staffFor('ines@northside.example')).not.toMatch(secrets);
 });
+
+test('a new member gets an invitation, and the picked photo after the first save', async ({ app, page, demo }) => {
+  const email = 'noa@northside.example';
+  await app.signIn(OWNER);
+  await app.open('/trainer-management/create');
+  await page.getByLabel('First name').fill('Noa');
+  await page.getByLabel('Last name').fill('Brandt');
+  await page.getByLabel('Email').first().fill(email);
+  const [chooser, buffer] = [page.waitForEvent('filechooser'), await page.screenshot()];
+  await button(page, 'Change photo').click();
+  await button(page, 'Photo Library').click();
+  await (await chooser).setFiles({ name: 'noa.png', mimeType: 'image/png', buffer });
+  await expect(page.locator('app-person-header img')).toBeVisible();
+  await button(page, 'Save').click();
+  await expect(notice(page)).toContainText('Staff has been added');
+  expect(demo.db.trainers.find({ email })?.photo).toBeTruthy();
+
+  await row(page, 'Noa Brandt').click();
+  await button(page, 'Resend activation email').click();
+  await expect(notice(page)).toContainText(email);
+  expect(demo.db.mail_log.where({ to: email })).toHaveLength(2);
+});

@@ -8,7 +8,6 @@ import { ApiReply } from '#core/remote/api-reply';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
-import { ListRow } from '#core/ui/display/list-row';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Field } from '#core/ui/form/field';
 import { Switch } from '#core/ui/form/switch';
@@ -33,7 +32,7 @@ const REASONS = [
 /** The owner closes the business's account; a client turns off their own login. */
 @Component({
   selector: 'app-delete-account',
-  imports: [Card, Field, Frame, ListRow, Password, PlainPipe, Switch, TextAreaContentHeightDirective, TextDirective],
+  imports: [Card, Field, Frame, Password, PlainPipe, Switch, TextAreaContentHeightDirective, TextDirective],
   template: `
     <app-frame
       title="Delete Account"
@@ -57,12 +56,9 @@ const REASONS = [
       @if (!isClientApp) {
         <app-card heading="Tell us why you're closing your account:">
           @for (each of reasons; track each.value) {
-            <app-list-row
-              isButton
-              [title]="each.label"
-              [isChosen]="each.value === form.reason"
-              (open)="form.reason = each.value"
-            />
+            <label class="reason">
+<input type="radio" name="reason" [checked]="each.value === form.reason" (change)="form.reason = each.value" />{{ each.label }}
+</label>
           }
           @if (isOther()) {
             <app-field label="Others reason" isLabelHidden>
@@ -86,7 +82,11 @@ const REASONS = [
       </app-card>
     </app-frame>
   `,
-  styles: 'h2 { margin: var(--space-3) 0; overflow-wrap: anywhere; font-size: var(--text-l); text-align: center }',
+  styles: `
+    h2 { margin: var(--space-3) 0; overflow-wrap: anywhere; font-size: var(--text-l); text-align: center; }
+
+    .reason { display: flex; gap: var(--space-3); align-items: center; min-height: var(--touch); padding: var(--space-1) var(--space-4); }
+  `,
 })
 export class DeleteAccountComponent {
   readonly dialog = inject<DialogRef>(DialogRef);
