@@ -94,5 +94,5 @@ test("a client reaches the business's contact lines and their own vaccine page",
   await expect(page.locator('app-settings-business-contact b')).toHaveText('Call');
   await page.goBack();
   await button(page, 'Vaccine Verification').click();
-  await expect(page.locator('ion-title', { hasText: 'Dana Marsh' })).toBeVisible();
+  await expect(toggle(page, 'Dana Marsh is vaccine verified')).toBeVisible();
 });
