@@ -28,7 +28,7 @@ import { StoredMethodPanel } from './stored-method-panel.widget';
   template: `
     @let client = managed.client();
     <app-frame title="Payment method" [hasHead]="false" [isScrolled]="false" [addLabel]="addLabel()" (add)="onFabClick()">
-      <app-tabbed [tabs]="tabs()" [active]="active()" (activeChange)="slice().activeTab = $event">
+      <app-tabbed isSecondLevel [tabs]="tabs()" [active]="active()" (activeChange)="slice().activeTab = $event">
         <ng-template [appPane]="page().tabs.settings.key">
           <app-loaded [slice]="slice().setting" [load]="load" [placeholders]="3">
             <ng-template>

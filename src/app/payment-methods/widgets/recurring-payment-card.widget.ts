@@ -22,7 +22,7 @@ import { RecurringPaymentRow } from '../data/recurring-payment-row';
       }
       @if (row.isFailed) {
         <button end class="icon-button" aria-label="Failed payment" appHint="At least 1 failed payment. Click Edit for more info">
-          <ion-icon name="alert-circle" color="danger" aria-hidden="true" />
+          <ion-icon name="alert-circle-outline" color="danger" aria-hidden="true" />
         </button>
       }
     </app-list-row>

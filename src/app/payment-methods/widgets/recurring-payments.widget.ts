@@ -53,7 +53,7 @@ export class ClientsRecurringCardPaymentsComponent {
 
   protected async openActions(row: RecurringPaymentRow): Promise<void> {
     const client = this.managed.client();
-    const action = await this.openMenu(row.name, scheduleMenu(row));
+    const action = await this.openMenu(row.name, scheduleMenu(row), 'Close');
     if (action === 'edit' || action === 'view') await this.openRecurringSchedule(client, row, action === 'edit');
     else if (action) await this.actions[action === 'changePause' ? 'pause' : action](row, client);
   }

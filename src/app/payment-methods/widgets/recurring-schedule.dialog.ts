@@ -81,6 +81,11 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
     const { startDate, unlimited, termCount, termPeriod } = this.payment;
     return previewPeriods({ startDate, unlimited, termCount, termPeriod, amount: untracked(() => this.payment.amount) });
   });
+  /** A stored period may have an amount of its own; those of a preview always follow the field. */
+  protected readonly shownPeriods = computed(() => {
+    const previewAmount = this.item() ? null : this.payment.amount;
+    return previewAmount ? changeOpen(this.recurringPayments(), { previewAmount }) : this.recurringPayments();
+  });
 
   protected readonly marks = injectProblems(() =>
     firstFailing([...missing({ name: this.payment.name.trim() }), ...missingPayment(this.payment)], pastStart(this.payment), this.lowAmount()),

@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
+  booleanAttribute,
   Component,
   computed,
   contentChildren,
@@ -63,7 +64,7 @@ export class Slide extends Refreshable {
   imports: [NgTemplateOutlet, Slide, TabStrip],
   template: `
     @if (tabs().length > 1) {
-      <app-tab-strip [tabs]="tabs()" [(active)]="active" />
+      <app-tab-strip [tabs]="tabs()" [isSecondLevel]="isSecondLevel()" [(active)]="active" />
     }
     <div class="slides" #slides (scroll)="follow()">
       @for (tab of tabs(); track tab.key) {
@@ -94,6 +95,7 @@ export class Slide extends Refreshable {
 export class Tabbed {
   readonly tabs = input.required<readonly Tab[]>();
   readonly active = model.required<string>();
+  readonly isSecondLevel = input(false, { transform: booleanAttribute });
 
   private readonly panes = contentChildren(Pane);
   private readonly slides = viewChild.required<ElementRef<HTMLElement>>('slides');

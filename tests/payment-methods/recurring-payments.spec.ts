@@ -1,0 +1,98 @@
+import type { Page } from '@playwright/test';
+import { Client } from '#core/models/clients/client';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+import { fill } from './capture';
+import { openGateway, tab, yes } from './gateway-page';
+
+const row = (page: Page, name: string) => page.locator('app-recurring-payment-card', { hasText: name });
+const periods = (page: Page) => dialog(page).locator('app-period-rows').getByRole('group');
+
+async function choose(page: Page, name: string, entry: string): Promise<void> {
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await row(page, name).getByRole('button', { name: 'More' }).press('Enter');
+  await dialog(page).getByRole('button', { name: entry, exact: true }).first().click();
+}
+
+test.use({ now: '2030-01-15 09:00' });
+
+test('a new schedule is stored as it was previewed', async ({ app, demo, page }) => {
+  const own = await openGateway({ app, demo, page }, 'paid@westgate', 'gocardless');
+  await button(page, 'New recurring payment').click();
+  await fill(page, { 'Payment name': 'Coaching', 'Start date': '2030-01-31', 'Payment term': '3', 'Payment amount': '49.90' });
+  await dialog(page).locator('app-payment-term select').selectOption({ label: 'months' });
+  await expect(periods(page).nth(1)).toContainText('28 February, 2030 - 30 March, 2030');
+  await periods(page).nth(1).getByRole('button', { name: 'Skip period' }).click();
+  await expect(periods(page).first()).toContainText('£49.90');
+
+  demo.on(Client.RECURRING_PAYMENT_REQUEST, { refuse: 'Not now', times: 1 });
+  await button(page, 'Save').click();
+  await expect(notice(page)).toContainText('Unable to add recurring payments');
+  await button(page, 'Save').click();
+  await expect(row(page, 'Coaching')).toBeInViewport();
+  const { id } = demo.db.recurring_payments.find(own)!;
+  expect(demo.db.periods.where({ of_id: id }).map(({ from, amount, deleted }) => [from, amount, deleted])).toEqual([
+    ['2030-01-31', '49.90', 0],
+    ['2030-02-28', '49.90', 1],
+    ['2030-03-31', '49.90', 0],
+  ]);
+});
+
+test('a new amount reaches the open periods, and a retry takes the former one', async ({ app, demo, page }) => {
+  const own = await openGateway({ app, demo, page }, 'regular@lakeside', 'stripe');
+  await tab(page, 'Recurring payments').click();
+  await choose(page, 'Personal training', 'Edit');
+  await fill(page, { 'Payment amount': '65' });
+  await button(page, 'Save').click();
+  await expect(notice(page)).toContainText('Payment amount has been updated successfully');
+  await button(page, 'Retry').click();
+  await expect(page.locator('ion-alert')).toContainText('$60.00?');
+  await yes(page);
+  await expect(periods(page).nth(2)).toContainText('$60.00 (Paid)');
+  await periods(page).nth(3).getByRole('button', { name: 'Skip period' }).click();
+  await yes(page);
+  await expect(button(page, 'Restore period')).toBeVisible();
+  await periods(page).nth(4).getByRole('button', { name: 'Change amount' }).click();
+  await periods(page).nth(4).locator('input').fill('30');
+  await button(page, 'Save amount').click();
+  await expect(periods(page).nth(4)).toContainText('$30.00');
+
+  const { id } = demo.db.recurring_payments.find({ ...own, name: 'Personal training' })!;
+  expect(demo.db.periods.where({ of_id: id }).slice(2, 5)).toMatchObject([
+    { amount: '60.00', state: 'paid' },
+    { amount: '65.00', deleted: 1 },
+    { amount: '30.00' },
+  ]);
+  await button(page, 'Restore period').click();
+  await yes(page);
+  await expect(notice(page)).toContainText('Period was restored successfully');
+  await button(page, 'Back').last().click();
+  await expect(row(page, 'Personal training')).toContainText('$65.00');
+  await expect(button(page, 'Failed payment')).toHaveCount(0);
+});
+
+test('a schedule is paused, resumed, cancelled and deleted', async ({ app, demo, page }) => {
+  const own = await openGateway({ app, demo, page }, 'regular@dunes', 'ezidebit');
+  const locker = demo.db.recurring_payments.find({ ...own, name: 'Locker' })!;
+  await tab(page, 'Recurring payments').click();
+  await choose(page, 'Locker', 'Pause');
+  await dialog(page).getByText('Set pause date range').click();
+  await button(page, 'Pause').click();
+  await expect(row(page, 'Locker')).toContainText('(until 05 February, 2030)');
+  expect(locker).toMatchObject({ pause_date_from: '2030-01-15', pause_date_to: '2030-02-06' });
+
+  await choose(page, 'Locker', 'Resume');
+  await yes(page);
+  await expect(row(page, 'Locker')).not.toContainText('(paused)');
+  await choose(page, 'Towel service', 'Remove pause');
+  await yes(page);
+  await expect(row(page, 'Towel service')).not.toContainText('will be paused');
+
+  await choose(page, 'Locker', 'Cancel');
+  await yes(page);
+  await expect(row(page, 'Locker')).toContainText('(cancelled)');
+  await choose(page, 'Locker', 'Delete');
+  await yes(page);
+  await expect(row(page, 'Locker')).toHaveCount(0);
+  expect(demo.db.recurring_payments.get(locker.id)).toBeUndefined();
+});

@@ -1,0 +1,119 @@
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+import { fill, typeCard } from './capture';
+import { openGateway, press, tab, yes } from './gateway-page';
+
+test('a trainer verifies a bank account, makes it the default and removes it', async ({ app, demo, page }) => {
+  const own = await openGateway({ app, demo, page }, 'regular@lakeside', 'stripe');
+  const account = demo.db.payment_methods.find({ ...own, kind: 'ach' })!;
+  const card = page.locator('app-method-card');
+  await expect(card).toContainText('4242');
+
+  await button(page, 'Verify').click();
+  await fill(page, { 'Amount of first': '32', 'Amount of second': '44' });
+  await dialog(page).getByRole('button', { name: 'Verify' }).click();
+  await expect(dialog(page)).toContainText('You have 2 attempts left.');
+  await fill(page, { 'Amount of second': '45' });
+  await dialog(page).getByRole('button', { name: 'Verify' }).click();
+  await expect(button(page, 'Verify')).toHaveCount(0);
+
+  await press(page, 'Set as default');
+  await expect(card).toContainText('6789');
+  expect(account).toMatchObject({ is_default: 1, need_stripe_js_verification: 0 });
+
+  await press(page, 'Remove payment method');
+  await expect(page.locator('ion-alert')).toContainText("remove Regular Client's stored bank account details?");
+  await yes(page);
+  await expect(card).toContainText('4242');
+  expect(demo.db.payment_methods.get(account.id)).toBeUndefined();
+});
+
+test('with both gateways, removing one method leads to the other, then to adding one', async ({ app, demo, page }) => {
+  const own = await openGateway({ app, demo, page }, 'regular@bridge', 'stripe-gocardless');
+  await press(page, 'Remove payment method');
+  await yes(page);
+  await expect(tab(page, 'Bank payments')).toBeVisible();
+
+  const mandate = page.context().waitForEvent('request', (request) => request.url().includes('/demo/mandates/'));
+  await press(page, 'View mandate');
+  expect((await (await mandate).response())?.ok()).toBe(true);
+
+  await press(page, 'Remove Bank Account');
+  await yes(page);
+  await expect(page.getByText('No payment details stored yet')).toBeVisible();
+  expect(demo.db.recurring_payments.where({ ...own, state: 'running' })).toEqual([]);
+
+  await button(page, 'Add Card (Stripe)').click();
+  await typeCard(page, '4111111111111111');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('app-method-card')).toContainText('1111');
+  await expect(tab(page, 'Stripe')).toBeVisible();
+});
+
+test('a refused removal keeps the method; without one the tabs go', async ({ app, demo, page }) => {
+  await openGateway({ app, demo, page }, 'regular@dunes', 'ezidebit');
+  await expect(page.getByText('Fees charged to client')).toBeVisible();
+  demo.on(PaymentGateway.MANAGE_EZIDEBIT_REQUEST, { refuse: 'Not now', times: 1 });
+  await press(page, 'Remove payment method');
+  await yes(page);
+  await expect(notice(page)).toContainText('Unable to remove Ezidebit');
+
+  await press(page, 'Remove payment method');
+  await yes(page);
+  await expect(button(page, 'Add payment method')).toBeVisible();
+  await expect(tab(page, 'Card payments')).toHaveCount(0);
+});
+
+test('a payment from the panel shows among the past payments', async ({ app, demo, page }) => {
+  const own = await openGateway({ app, demo, page }, 'regular@lakeside', 'stripe');
+  await button(page, 'New payment').click();
+  await fill(page, { 'Payment amount': '77.70' });
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await yes(page);
+  await expect(tab(page, 'Payments')).toHaveAttribute('aria-selected', 'true');
+  await expect(page.locator('app-transaction-item-component', { hasText: '77.70' })).toBeVisible();
+  expect(demo.db.payments.find({ ...own, amount: '77.70' })?.type).toBe('stripe');
+
+  await page.locator('ion-fab').getByRole('button').click();
+  await fill(page, { 'Payment amount': '88.80' });
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await yes(page);
+  await expect(page.locator('app-transaction-item-component', { hasText: '88.80' })).toBeVisible();
+});
+
+test.describe("a client's own page", () => {
+  for (const [email, shown, edit] of [
+    ['regular@lakeside', '4242', 'New card'],
+    ['bank@bridge', 'View mandate', 'Replace Bank Account'],
+    ['bank@dunes', '6789', 'Update payment method'],
+    ['paid@ferny', '4242', 'Update payment method'],
+  ] as const) {
+    test(`of ${email} can be changed unless the business forbids it`, async ({ app, demo, page }) => {
+      await app.signIn(`${email}.example`);
+      await app.open('/setting-payment-methods');
+      await expect(button(page, edit)).toBeVisible();
+      await expect(page.getByRole('button', { name: /Remove|New payment/ })).toHaveCount(0);
+
+      demo.db.businesses.find({ webaddr: email.split('@')[1]! })!.client_area_settings.restrict_edit_pay_method = true;
+      await page.reload();
+      await expect(page.locator('app-stored-method-panel')).toContainText(shown);
+      await page.waitForLoadState('networkidle');
+      await expect(button(page, edit)).toHaveCount(0);
+    });
+  }
+
+  test('only shows at Paysmart, and offers both gateways where there are two', async ({ app, page }) => {
+    await app.signIn('paid@orchard.example');
+    await app.open('/setting-payment-methods');
+    await expect(page.locator('app-method-card')).toContainText('6789');
+    await expect(page.locator('app-stored-method-panel').getByRole('button')).toHaveCount(0);
+
+    await app.signIn('new@bridge.example');
+    await app.open('/setting-payment-methods?returnUrl=tabs/payments');
+    await button(page, 'Add new card/bank account').click();
+    await typeCard(page, '4111111111111111');
+    await dialog(page).getByRole('button', { name: 'Save' }).click();
+    await expect(page).toHaveURL(/\/tabs\/payments$/);
+  });
+});
