@@ -27,7 +27,7 @@ it('lists a saved membership as the app reads it, and serves its store link', as
     count_classes: -1,
     allow_purchase: 1,
   };
-  await owner.set(Membership.SERVICE_REQUEST, { ...sent, discounts_ids: [demo.sample.discounts.once.id] });
+  await owner.set(Membership.SERVICE_REQUEST, { ...sent, discounts_ids: [{ id: demo.sample.discounts.once.id }] });
   const listed = (
     (await owner.get(Membership.GET_ALL_SERVICES_REQUEST)).member as { website_route_store: string }[]
   ).at(-1)!;

@@ -1,6 +1,7 @@
 import type { Room } from '../engine/action';
 import { account } from './account';
 import { assessments } from './assessments';
+import { assigning } from './assigning';
 import { bookings } from './bookings';
 import { calendar } from './calendar';
 import { capture } from './capture';
@@ -81,6 +82,7 @@ export const rooms: readonly Room[] = [
   workoutRecords,
   services,
   discounts,
+  assigning,
   clientServices,
   heldPackages,
   directDebit,

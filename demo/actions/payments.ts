@@ -18,6 +18,7 @@ import {
   sliceOf,
   typeTitle,
 } from '../rules/payments/statements';
+import { settleUpfront } from '../rules/services/assigning';
 import { flag, money, text } from '../rules/texts';
 
 const BOOKS = ['FINANCES', 'CLIENTS_FINANCE'] as const;
@@ -124,8 +125,7 @@ function addPayment(call: ByTrainer): PaymentRecord {
   const membership = body.membership_client_id ? entryOf(db.client_memberships, body.membership_client_id) : undefined;
   const details = { ...detailsFrom(call), ...moneyFrom(call), pt_id: user.id, for_id: membership?.id ?? '' };
   const payment = (PaymentType.isClientPayType(details.type) ? takePayment : recordPayment)(db, clock, details);
-  if (membership && flag(body.upfront_paid))
-    Object.assign(membership, { upfront_paid: 1, upfront_paid_amount: payment.amount });
+  if (membership && flag(body.upfront_paid)) settleUpfront(db, clock, membership, payment.amount);
   return payment;
 }
 

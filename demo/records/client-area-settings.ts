@@ -138,6 +138,7 @@ export const CLIENT_AREA_CHOICES = {
     sameday: { title: 'The day of purchase' },
     nextday: { title: 'The day after the purchase' },
     next_business_day: { title: 'The next business day' },
+    day_of_week: { title: 'A day of the week' },
     day_of_month: { title: 'A day of the month' },
     specific_date: { title: 'A specific date' },
     sun: weekday('Sunday'),

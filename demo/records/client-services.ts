@@ -15,6 +15,12 @@ interface HoldingRecord extends Row {
   share_with: readonly string[];
 }
 
+/** A price that is collected in so many recurring payments. */
+export interface Split {
+  readonly term_count: number;
+  readonly term_period: string;
+}
+
 export interface ClientPackageRecord extends HoldingRecord {
   package_id: string;
   package_name: string;
@@ -25,6 +31,8 @@ export interface ClientPackageRecord extends HoldingRecord {
   renew: Flag;
   /** A renewal is paid with the stored method. */
   collects_on_renewal?: Flag;
+  /** A renewal is paid in recurring payments. */
+  renewal_split?: Split;
   /** It finished with its last credit. */
   is_used_up?: Flag;
   /** On this day it does not finish, so that it can be given new credits or a later expiry. */

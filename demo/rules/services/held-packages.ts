@@ -9,6 +9,8 @@ import { fromText } from '../dates';
 import { cents } from '../payments/money';
 import { addCharge, takePayment } from '../payments/payments';
 import { escape, idsFrom, int } from '../texts';
+import { storedMethod } from '../payments/stored-methods';
+import { splitPackagePrice } from './split-payments';
 
 /** The places that credits of a package or membership have paid for, in the order of their events. */
 export function creditUses(
@@ -81,6 +83,7 @@ function renew(db: Db, clock: Clock, { id, ...used }: ClientPackageRecord): void
   const held = db.client_packages.add({ ...used, created: clock.time(), expiry_date: '', restored_on: '' });
   const { client_id, owing: amount, package_name: notes } = held;
   addCharge(db, client_id, held.created, amount, notes, held.id);
+  if (held.renewal_split && storedMethod(db, client_id)) splitPackagePrice(db, clock, held, held.renewal_split);
   if (!held.collects_on_renewal || !cents(amount)) return;
   try {
     takePayment(db, clock, { client_id, amount, notes, for_id: held.id });

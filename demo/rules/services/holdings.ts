@@ -89,7 +89,7 @@ export function renewalOn(start: string, period: string, day: string): { from: s
   return { from: addPeriods(start, period, count), to: addPeriods(start, period, count + 1) };
 }
 
-const creditText = (left: number, total: number) => (total < 0 ? 'unlimited' : `${left} left from ${total}`);
+export const creditText = (left: number, total: number) => (total < 0 ? 'unlimited' : `${left} left from ${total}`);
 
 /** HTML, as the lists to choose from show it. */
 export function packageLabel(db: Db, held: ClientPackageRecord, occasion: Occasion): string {
@@ -151,7 +151,7 @@ export function clientProductAnswer(db: Db, held: ClientProductRecord) {
 
 const savedOn = (db: Db, { id }: { id: string }) => db.discount_uses.find({ for_id: id })?.saved ?? '0.00';
 
-function nameOf(db: Db, client_id: string): string {
+export function nameOf(db: Db, client_id: string): string {
   const client: ClientRecord | undefined = db.clients.get(client_id);
   return client ? fullName(client) : '';
 }

@@ -133,7 +133,8 @@ export function saveOffer(db: Db, service_type: OfferType, body: Body, own: obje
   });
   const service_id = saved.id;
   db.service_discounts.remove({ service_id });
-  for (const discount_id of idsFrom(body.discounts_ids)) {
+  const codes = Array.isArray(body.discounts_ids) ? (body.discounts_ids as Body[]) : [];
+  for (const discount_id of idsFrom(codes.map(({ id }) => id))) {
     if (db.discounts.find({ id: discount_id, is_archived: 0 }))
       db.service_discounts.add({ discount_id, service_id, service_type, is_enabled: 1 });
   }

@@ -36,11 +36,11 @@ export function sellPackage(
 export function sellProduct(
   db: Db,
   clock: Clock,
-  sale: Sale,
+  sale: Sale & { readonly ignoresStock?: boolean },
   offer: ProductRecord,
   details: Partial<ClientProductRecord> = {},
 ) {
-  checkStock(offer);
+  if (!sale.ignoresStock) checkStock(offer);
   const { price, close } = openSale(db, clock, sale, offer, details.product_price ?? offer.product_price);
   const held = giveProduct(db, clock, sale.client_id, offer, { ...details, product_price: price });
   close(held.id, price);

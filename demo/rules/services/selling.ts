@@ -111,8 +111,7 @@ export function giveProduct(
   offer: ProductRecord,
   details: Partial<ClientProductRecord> = {},
 ): ClientProductRecord {
-  checkStock(offer);
-  if (offer.stock_turned_on) offer.stock_quantities--;
+  if (offer.stock_turned_on && offer.stock_quantities > 0) offer.stock_quantities--;
   const { id: product_id, name, description, product_price } = offer;
   const held = db.client_products.add({
     ...{ client_id, product_id, name, description, product_price },

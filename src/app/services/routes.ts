@@ -1,5 +1,5 @@
 import { Trainer } from '#core/models/account/trainer';
-import { page, unbuilt } from '#core/page/pages';
+import { page } from '#core/page/pages';
 import type { FamilyMember } from '#clients/data/client-family.service';
 import type { Client } from '#core/models/clients/client';
 import type { Membership } from '#core/models/services/membership';
@@ -10,9 +10,16 @@ import type { EventTemplate } from '#core/state/slices/services';
 import type { Named } from '#core/ui/names/name-kind';
 import type { CatalogueHandOver } from '#core/data/service-cate.service';
 
-/** With a client, and without `isNew`, an editor assigns its template. The client has its `familyAccounts` by then. */
-interface Assigning {
-  readonly client?: Client & { readonly familyAccounts?: readonly FamilyMember[] };
+/** The list adds the family; the client's tabs have added what the client holds. */
+export type AssignedClient = Client & {
+  readonly familyAccounts?: readonly FamilyMember[];
+  readonly assignedMemberships?: readonly { readonly membership_id: string }[];
+  readonly assignedPackages?: readonly { readonly package_id: string }[];
+};
+
+/** With a client, and without `isNew`, an editor assigns its template. */
+export interface Assigning {
+  readonly client?: AssignedClient;
   readonly isNew: boolean;
 }
 
@@ -70,14 +77,13 @@ export const routes = {
     () => import('./list/catalogue-lists.page').then((m) => m.ServicePackageListPageModule),
     PACKAGES,
   ),
-  '/services-package': page<{ package: ServicePackage } & Assigning>('trainer', unbuilt('ServicesPackagePageModule'), {
-    ...PACKAGES,
-    needs: ['package'],
-  }),
-  '/services-package-actives': page<{ package: ServicePackage }>(
+  '/services-package': page<{ package: ServicePackage } & Assigning>(
     'trainer',
-    unbuilt('ServicesPackageActivesClientPageModule'),
-    { ...PACKAGES, needs: ['package'] },
+    () => import('./editors/package/package.page').then((m) => m.ServicesPackagePageModule),
+    {
+      ...PACKAGES,
+      needs: ['package'],
+    },
   ),
   '/services-membership-list': page<CatalogueHandOver | undefined>(
     'trainer',
@@ -86,12 +92,7 @@ export const routes = {
   ),
   '/services-membership': page<{ membership: ServiceMembership | Membership } & Assigning>(
     'trainer',
-    unbuilt('ServicesMembershipPageModule'),
-    { ...MEMBERSHIPS, needs: ['membership'] },
-  ),
-  '/services-membership-actives': page<{ membership: ServiceMembership }>(
-    'trainer',
-    unbuilt('ServicesMembershipActivesClientPageModule'),
+    () => import('./editors/membership/membership.page').then((m) => m.ServicesMembershipPageModule),
     { ...MEMBERSHIPS, needs: ['membership'] },
   ),
   '/services-product-list': page<CatalogueHandOver | undefined>(
@@ -99,14 +100,13 @@ export const routes = {
     () => import('./list/catalogue-lists.page').then((m) => m.ServiceProductListPageModule),
     PRODUCTS,
   ),
-  '/services-product': page<{ product: Product } & Assigning>('trainer', unbuilt('ServicesProductPageModule'), {
-    ...PRODUCTS,
-    needs: ['product'],
-  }),
-  '/services-product-actives': page<{ product: Product }>(
+  '/services-product': page<{ product: Product } & Assigning>(
     'trainer',
-    unbuilt('ServicesProductActivesClientPageModule'),
-    { ...PRODUCTS, needs: ['product'] },
+    () => import('./editors/product/product.page').then((m) => m.ServicesProductPageModule),
+    {
+      ...PRODUCTS,
+      needs: ['product'],
+    },
   ),
   '/services-session-template-list': page(
     'trainer',

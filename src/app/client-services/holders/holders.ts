@@ -1,0 +1,46 @@
+import { inject } from '@angular/core';
+import { ClientService } from '#core/data/client.service';
+import { ServiceCateService, ServiceType } from '#core/data/service-cate.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { Client } from '#core/models/clients/client';
+import { listState, LoadPage, rowsOf } from '#core/state/list-state';
+import { StateService } from '#core/state/state.service';
+
+/** The list of those who hold a template. It loads on every visit. */
+export function injectHolders<Row>(
+  type: ServiceType,
+  templateId: string,
+  format: (records: readonly object[]) => readonly Row[] | Promise<readonly Row[]>,
+) {
+  const loader = inject(LoaderService);
+  const serviceCateService = inject(ServiceCateService);
+  const state = inject(StateService);
+  const activeClients = listState<Row>({ pageSize: 0, timeRefresh: 0 });
+  const load: LoadPage<Row> = async () => format(rowsOf(await serviceCateService.getActiveClients(type, templateId)));
+
+  /** After a change. The catalogue's cards count the holders. */
+  function triggerRefreshServiceList(): Promise<void> {
+    state.servicesState[type].markStale();
+    return loader.hold(() => activeClients.load(load, true));
+  }
+
+  return { activeClients, load, triggerRefreshServiceList };
+}
+
+interface Holding {
+  readonly client_id: string;
+  readonly client_name?: string;
+}
+
+/** Gives each holding its `client`. One whom the trainer's list lacks is known by the holding's name only. */
+export function injectWithClients() {
+  const clientService = inject(ClientService);
+  return async <Held extends Holding>(holdings: readonly Held[]) => {
+    const clients = await clientService.getAll();
+    return holdings.map((held) => {
+      const known = clientService.getById(clients, held.client_id);
+      const client = known ?? new Client({ id: held.client_id, first: held.client_name, last: '' });
+      return Object.assign(held, { client: clientService.setClientPaymentInfo(client) });
+    });
+  };
+}

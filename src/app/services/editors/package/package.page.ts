@@ -1,0 +1,121 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { injectRun } from '#core/feedback/run';
+import { isTrue } from '#core/format/checks';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { injectHandOver } from '#core/page/hand-over';
+import { BusinessService } from '#core/rules/business.service';
+import { StateService } from '#core/state/state.service';
+import { injectMarks } from '#core/ui/form/rules';
+import { SettingRows } from '#core/ui/settings/setting-rows';
+import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
+import { preClientDebitsuccessSettings } from '#payments/data/gateway-forms';
+import { DebitsuccessRecord } from '#payments/data/gateway-records';
+import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import type { AssignedClient } from '../../routes';
+import { ServicesPurchasingControlComponent } from '../../widgets/purchasing-control.widget';
+import { EditorFrame } from '../editor-frame.widget';
+import { ServiceEditor } from '../service-editor';
+import { hasNoCredits, NAME_RULE } from '../service-form';
+import { ASSIGNMENT_RULES, getAssignClientParams, packageBody, packageForm } from './package-form';
+import { assignmentRows, templateRows } from './package-rows';
+
+/** The client's standing at DebitSuccess, where split payments need a sub-account. */
+interface Debit {
+  readonly settings: DebitsuccessRecord;
+  readonly allowsSubAccounts: boolean;
+  readonly hasSubAccounts: boolean;
+  readonly hasMethod: boolean;
+}
+
+/** Edits a package template, or gives a client a package made from it. */
+@Component({
+  selector: 'app-services-package',
+  imports: [EditorFrame, ServicesPurchasingControlComponent, SettingRows],
+  template: `
+    <app-service-editor-frame [editor]="editor" (save)="editor.client ? onSaveForClient(editor.client) : onSave()">
+      <app-setting-rows [rows]="rows()" [record]="form" [wrong]="marks.wrong()" />
+      @if (!editor.client) {
+        <app-services-purchasing-control type="package" [service]="form" />
+      }
+    </app-service-editor-frame>
+  `,
+})
+export class ServicesPackagePage {
+  private readonly business = inject(BusinessService);
+  private readonly paymentForms = inject(PaymentFormsService);
+  private readonly paymentGatewayService = inject(PaymentGatewayService);
+  private readonly run = injectRun();
+  private readonly state = inject(StateService);
+  private readonly handOver = injectHandOver('/services-package');
+  private readonly debit = signal<Debit | undefined>(undefined);
+
+  protected readonly editor = new ServiceEditor('package', this.handOver, (at) =>
+    packageForm(this.handOver.package, at),
+  );
+  protected readonly form = this.editor.form;
+  protected readonly marks = injectMarks(this.editor.client ? ASSIGNMENT_RULES : [NAME_RULE]);
+  protected readonly rows = computed(() => {
+    const [editor, debit] = [this.editor, this.debit()];
+    if (!editor.client) return templateRows(editor);
+    return assignmentRows(editor, {
+      isShowAllowPayNow: !!debit?.allowsSubAccounts || editor.canChargeStored,
+      isWithoutSubRecurring: debit ? !debit.hasSubAccounts : !this.handOver.package.total_cost,
+    });
+  });
+
+  constructor() {
+    const { client, isDisabledPayment, paysAtOnce } = this.editor;
+    this.form.isMakePayment = paysAtOnce;
+    if (client && !isDisabledPayment && this.business.isIncludeDebitSuccess())
+      void this.getClientDebitsuccess(client.id);
+  }
+
+  private async getClientDebitsuccess(clientId: string): Promise<void> {
+    const gateway = this.paymentGatewayService;
+    const [answer, subAccounts] = await Promise.all([
+      this.run.load(() => gateway.getClientDebitsuccess(clientId)),
+      this.run.load(() => gateway.getClientDebitsuccessSubAccounts(clientId)),
+    ]);
+    if (!answer || !subAccounts) return;
+    const settings = { ...answer.success, gateway_name: PaymentGateway.DEBITSUCCESS };
+    this.debit.set({
+      settings,
+      allowsSubAccounts: isTrue(answer.success?.['debitsuccess_allow_sub_accounts']),
+      hasSubAccounts: Array.isArray(subAccounts) && subAccounts.length > 0,
+      hasMethod: !gateway.isNoClientCard(settings),
+    });
+  }
+
+  protected async onSave(): Promise<void> {
+    const { editor, form } = this;
+    if (this.marks.check(form) && (await editor.confirmTemplate(hasNoCredits(form))))
+      await editor.save(packageBody(form));
+  }
+
+  protected async onSaveForClient(client: AssignedClient): Promise<void> {
+    const { business, editor, form } = this;
+    const isSplit = form.collect_reccuring_payment_now_for_package;
+    if (!this.marks.check(form)) return;
+    if (!(await editor.confirmRepeat(client.assignedPackages?.map((held) => held.package_id)))) return;
+    if (isSplit && !(await this.ensureDebitMethod(client.id))) return;
+    if (business.isIncludeDebitSuccess()) this.state.clientsState.management.paymentMethod.setting.markStale();
+    await editor.assign(getAssignClientParams(form, client.id), () => {
+      if (isSplit && (business.isIncludeEzidebit() || business.isIncludeDebitSuccess()))
+        void this.paymentForms.openDebitContract(client);
+      return form.isMakePayment && editor.openPaymentForm();
+    });
+  }
+
+  /** A method that was added is not asked for again when the assignment has to be repeated. */
+  private async ensureDebitMethod(clientId: string): Promise<boolean> {
+    const debit = this.debit();
+    if (!debit || debit.hasMethod) return true;
+    const settings = preClientDebitsuccessSettings(debit.settings);
+    const hasMethod = await this.paymentForms.openDebitsuccessForm(clientId, settings);
+    this.debit.set({ ...debit, hasMethod });
+    return hasMethod;
+  }
+}
+
+export const ServicesPackagePageModule: Routes = [{ path: '', component: ServicesPackagePage }];

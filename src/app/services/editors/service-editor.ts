@@ -1,0 +1,201 @@
+import { inject, signal } from '@angular/core';
+import { injectPickClients } from '#clients/widgets/pick-clients';
+import { findById } from '#core/data/records-by-id';
+import { ServiceCateService, ServiceType } from '#core/data/service-cate.service';
+import { TrainerService } from '#core/data/trainer.service';
+import { AlertService } from '#core/feedback/alert.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { html, Text } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
+import { isTrainer, Trainer } from '#core/models/account/trainer';
+import { Payment } from '#core/models/payments/payment';
+import { PaymentCategory } from '#core/models/payments/payment-category';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { BusinessService } from '#core/rules/business.service';
+import { live } from '#core/state/live';
+import { StateService } from '#core/state/state.service';
+import { injectCurrency } from '#payments/data/currency';
+import { FinancesService } from '#payments/data/finances.service';
+import { PaymentCategoryService } from '#payments/data/payment-category.service';
+import { injectRunOnce } from '#payments/data/run-once';
+import { PaymentModalComponent } from '#payments/widgets/payment.dialog';
+import { CATALOGUE_KINDS } from '../data/catalogue-kinds';
+import { MembershipService } from '../data/membership.service';
+import { PackageService } from '../data/package.service';
+import { ProductService } from '../data/product.service';
+import { PromoCodeService } from '../data/promo-code.service';
+import type { Assigning } from '../routes';
+import { EDITOR_TEXTS } from './editor-texts';
+import { costSpecial, Opening, ServiceForm } from './service-form';
+
+const SERVICES = { membership: MembershipService, package: PackageService, product: ProductService };
+
+type TemplateService = Pick<ProductService, 'saveService' | 'deleteService' | 'saveForClient'>;
+
+/** The state and the steps that the editors of memberships, packages and products share. Needs an injection context. */
+export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
+  private readonly alert = inject(AlertService);
+  private readonly business = inject(BusinessService);
+  private readonly dialogs = inject(DialogService);
+  private readonly finances = inject(FinancesService);
+  private readonly loader = inject(LoaderService);
+  private readonly navParams = inject(NavParamsService);
+  private readonly paymentCategoryService = inject(PaymentCategoryService);
+  private readonly pick = injectPickClients();
+  private readonly promoCodeService = inject(PromoCodeService);
+  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
+  private readonly serviceCateService = inject(ServiceCateService);
+  private readonly state = inject(StateService);
+  private readonly trainerService = inject(TrainerService);
+  private readonly service: TemplateService;
+
+  readonly type: ServiceType;
+  readonly form: Form;
+  /** The client who is given the template. Without one the template itself is edited. */
+  readonly client: Assigning['client'];
+  readonly currency = injectCurrency();
+  readonly paymentCategories = signal<readonly PaymentCategory[]>([]);
+  readonly trainers = signal<readonly Trainer[]>([]);
+  readonly isDisabledPayment = !this.business.trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
+
+  constructor(type: ServiceType, { client, isNew }: Assigning, formOf: (opening: Opening) => Form) {
+    this.type = type;
+    this.service = inject<TemplateService>(SERVICES[type]);
+    this.client = isNew ? undefined : client;
+    const trainerId = this.state.globalState.user.account_owner_trainer_id ?? Trainer.NO_ASSIGNED_TRAINER.id;
+    this.form = live(formOf({ categoryId: this.slice.currentCategoryId, trainerId, client }));
+    void this.initialData();
+  }
+
+  get slice() {
+    return this.state.servicesState[this.type];
+  }
+
+  get kind() {
+    return CATALOGUE_KINDS[this.type];
+  }
+
+  get title(): string {
+    const { client, form, type } = this;
+    return client ? `Assign ${type} to ${client.first} ${client.last}` : `${form.id ? 'Edit' : 'Add'} ${type}`;
+  }
+
+  /** Paysmart's stored methods can't be charged from the app. */
+  get canChargeStored(): boolean {
+    return !!this.client?.force_clientpay_type && !this.business.isIncludePaysmart();
+  }
+
+  get storedText(): string {
+    return this.client && this.canChargeStored
+      ? `(use stored ${this.business.getMethodTypeByClient(this.client)})`
+      : '';
+  }
+
+  /** Whether "Make a payment" starts on. */
+  get paysAtOnce(): boolean {
+    return !this.isDisabledPayment && !!this.client?.force_clientpay_type && !!this.form.price;
+  }
+
+  /** A failed look-up has been told already; its select stays empty and keeps its value. */
+  private async initialData(): Promise<void> {
+    const { form } = this;
+    await this.loader.hold(() =>
+      Promise.allSettled([
+        this.paymentCategoryService.getAllWithDefault().then((categories) => this.paymentCategories.set(categories)),
+        this.client &&
+          this.trainerService.getAllWithDefault().then((staff) => this.trainers.set(staff.filter(isTrainer))),
+        this.client &&
+          this.promoCodeService.getByService().then((codes) => {
+            form.assignDiscountCodes = codes.filter(({ id }) => findById(form.discounts_ids, id));
+          }),
+      ]),
+    );
+  }
+
+  async openFamilyMemberSelection(): Promise<void> {
+    const { form } = this;
+    const family = (this.client?.familyAccounts ?? []).map((one) => ({
+      ...one,
+      full_name: `${one.first} ${one.last}`,
+    }));
+    const ids = await this.pick.members(family, form.familyMembersSelected);
+    if (ids) form.familyMembersSelected = ids;
+  }
+
+  /** Asks about a template without a price, and about one without credits. */
+  async confirmTemplate(hasNoCredits = false): Promise<boolean> {
+    const { form, type } = this;
+    if (!form.price || form.isFreeItem) {
+      form.price = 0;
+      const word = form.id ? 'update' : 'set';
+      const message = html`Your ${type} price is ${word} to <b>${this.currency.price(0)}</b>, is this okay?`;
+      if (!(await this.alert.confirm({ header: 'Confirm price', message }))) return false;
+    }
+    const message = `You haven't allocated any session or class credits for this ${type}, is this okay?`;
+    return !hasNoCredits || !!(await this.alert.confirm({ message }));
+  }
+
+  /** With `finish`, the page is left after that has ended, and the toast is up to it. */
+  save(body: object, finish?: (id: string | undefined) => Promise<void>): Promise<void> {
+    const { created, updated, notSaved } = EDITOR_TEXTS[this.type];
+    const isUpdate = !!this.form.id;
+    return this.runOnce(
+      {
+        send: () => this.service.saveService(body),
+        expect: 'success',
+        done: finish ? null : isUpdate ? updated : created,
+        refused: notSaved,
+        stale: [this.slice],
+        then: ({ id }) => finish?.(id),
+        next: () => this.navParams.backTo(this.kind.listRoute),
+      },
+      isUpdate,
+    );
+  }
+
+  onDelete(id: string): void {
+    const { removed, notRemoved } = EDITOR_TEXTS[this.type];
+    void this.run({
+      ask: { message: `Are you sure you want to remove this ${this.type}?`, isDanger: true },
+      send: () => this.service.deleteService(id),
+      expect: 'result',
+      done: removed,
+      refused: notRemoved,
+      stale: [this.slice],
+      next: () => this.navParams.backTo(this.kind.listRoute),
+    });
+  }
+
+  /** Asks when the template is among those that the client holds. */
+  async confirmRepeat(heldIds: readonly unknown[] = []): Promise<boolean> {
+    if (!heldIds.map(String).includes(String(this.form.id))) return true;
+    const message = `This ${this.type} has already been assigned to this client previously, do you wish to continue and add it anyway?`;
+    return !!(await this.alert.confirm({ message }));
+  }
+
+  /** After success `pay` runs, and however that ends the client's services open. */
+  assign(body: object, pay: (answer: ApiActionResult) => unknown): Promise<void> {
+    const { assigned, notAssigned } = EDITOR_TEXTS[this.type];
+    const { memberships, packages, products } = this.state.clientsState.management;
+    const held = { membership: memberships.active, package: packages.active, product: products }[this.type];
+    return this.runOnce({
+      send: () => this.service.saveForClient(body),
+      expect: 'success',
+      done: assigned,
+      refused: notAssigned,
+      stale: [held, this.slice, this.finances],
+      next: async (answer) => {
+        await pay(answer);
+        this.serviceCateService.onBackRoute(this.type, true, true);
+      },
+    });
+  }
+
+  openPaymentForm(warning?: Text) {
+    const payment = Payment.startFor(this.client, { amount: costSpecial(this.form), notes: this.form.name });
+    return this.dialogs.open(PaymentModalComponent, { payment, allowSelectClient: false, warning });
+  }
+}

@@ -1,0 +1,151 @@
+import type { Page } from '@playwright/test';
+import type { ClientRecord } from '../../demo/records/people';
+import { balanceOf } from '../../demo/rules/payments/money';
+import { periodsOf } from '../../demo/rules/payments/periods';
+import { openFor } from '../support/open-for';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+import { control, enter, row, save, toggle } from './editors';
+
+async function startAssigning(page: Page, client: ClientRecord, kind: string, category: string, name: string) {
+  await openFor(page, client, `/clients-services/${kind}s`);
+  await button(page, `Assign ${kind}`).click();
+  await page.waitForURL('/services-categories');
+  await page.locator('app-services-categories app-list-row', { hasText: category }).getByRole('button').first().click();
+  await page.locator('app-catalogue-list app-list-row', { hasText: name }).getByRole('button').first().click();
+  await expect(page.getByRole('heading', { name: `Assign ${kind} to ${client.first} ${client.last}` })).toBeVisible();
+}
+
+async function payCash(page: Page): Promise<void> {
+  await dialog(page).getByLabel('Payment type').selectOption('Cash');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+}
+
+test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
+
+test('a ten-pack is shared with the family, discounted and paid', async ({ page, demo }) => {
+  const { db, sample } = demo;
+  const ana = db.clients.find({ first: 'Ana', last: 'Costa' })!;
+  const balance = balanceOf(db, ana.id);
+  await startAssigning(page, ana, 'package', 'Sessions', '10 sessions');
+  await expect(toggle(page, 'Automatically renew')).toBeDisabled();
+  await control(page, 'Discount code').selectOption(sample.discounts.welcome.id);
+  await expect(page.getByText('Price: $495.00 with discount applied')).toBeVisible();
+  await toggle(page, 'Make a payment').click();
+  const before = db.client_packages.where({ client_id: ana.id });
+  await save(page);
+  await button(page, 'Yes').click();
+  await payCash(page);
+
+  await expect(page).toHaveURL('/clients-services/packages');
+  const held = db.client_packages.where({ client_id: ana.id }).find((one) => !before.includes(one))!;
+  expect(held).toMatchObject({ owing: '495.00', count_sessions: 10, expiry_date: demo.clock.day(84) });
+  expect(held.share_with).toEqual(db.clients.where({ parent_family_account_id: ana.id }).map(({ id }) => id));
+  expect(db.charges.where({ for_id: held.id })).toMatchObject([{ charge: '495.00' }]);
+  expect(balanceOf(db, ana.id)).toBe(balance);
+});
+
+test('a package is split into payments that add up, and a second one is asked about', async ({ page, demo }) => {
+  const { db, sample } = demo;
+  const client = { ...sample.cardPayer, force_clientpay_type: 'stripe' };
+  const assign = () => startAssigning(page, client, 'package', 'Other', '5 classes');
+  await assign();
+  await expect(toggle(page, 'Make a payment')).toBeChecked();
+  await toggle(page, 'Create split recurring payments').click();
+  await expect(toggle(page, 'Make a payment')).not.toBeChecked();
+  await save(page);
+  await expect(notice(page)).toContainText('Please enter the number of split payments');
+  await enter(page, { 'Number of payments': '3' });
+  await expect(page.getByText('$28.33 per week')).toBeVisible();
+  await control(page, 'Discount code').selectOption(sample.discounts.ended.id);
+  await save(page);
+  await expect(notice(page)).toContainText('Unable to assign package');
+  await control(page, 'Discount code').selectOption('');
+  await save(page);
+
+  await expect(page).toHaveURL('/clients-services/packages');
+  const schedule = db.recurring_payments.find({ client_id: client.id, name: '5 classes' })!;
+  expect(periodsOf(db, schedule)).toMatchObject([
+    { amount: '28.33', state: 'paid' },
+    { amount: '28.33' },
+    { amount: '28.34' },
+  ]);
+
+  await assign();
+  await save(page);
+  await expect(page.getByText('This package has already been assigned')).toBeVisible();
+});
+
+test('a linked membership leaves out the skipped period', async ({ page, demo }) => {
+  const { db, sample, clock } = demo;
+  const client = { ...sample.cardPayer, force_clientpay_type: 'stripe' };
+  await startAssigning(page, client, 'membership', 'Other', 'Monday start');
+  await save(page);
+  await expect(notice(page)).toContainText('Membership start date is required');
+  await enter(page, { 'Start date': clock.day(), 'Number of periods': '3' });
+  await expect(page.locator('app-period-preview app-list-row')).toHaveCount(3);
+  await toggle(page, 'Setup linked').click();
+  await page.getByRole('button', { name: /^Skip/ }).nth(1).click();
+  await save(page);
+
+  await expect(page).toHaveURL('/clients-services/memberships');
+  await expect(page.locator('app-membership-client-item', { hasText: 'Monday start' })).toBeVisible();
+  const held = db.client_memberships.find({ client_id: client.id, membership_name: 'Monday start' })!;
+  expect(periodsOf(db, held)).toMatchObject([{ state: 'paid', amount: '25.00' }, { deleted: 1 }, { deleted: 0 }]);
+});
+
+test('a membership that is paid now is charged once, in full', async ({ page, demo }) => {
+  const { db, sample, clock } = demo;
+  const client = db.clients.find({ first: 'Kim' })!;
+  const balance = balanceOf(db, client.id);
+  await startAssigning(page, client, 'membership', 'Other', 'Monday start');
+  await enter(page, { 'Start date': clock.day() });
+  await control(page, 'Discount code').selectOption(sample.discounts.fiveOff.id);
+  await toggle(page, 'Pay now $160 full membership cost for 8 week?').click();
+  await save(page);
+  await payCash(page);
+
+  await expect(page).toHaveURL('/clients-services/memberships');
+  const held = db.client_memberships.find({ client_id: client.id, membership_name: 'Monday start' })!;
+  expect(held).toMatchObject({ upfront_paid: 1, upfront_paid_amount: '160.00' });
+  expect(balanceOf(db, client.id)).toBe(balance);
+});
+
+test('a sold-out product can be assigned, and removed among its holders', async ({ app, page, demo }) => {
+  const { db } = demo;
+  const client = db.clients.find({ first: 'Kim' })!;
+  const towel = Object.assign(db.products.find({ name: 'Towel' })!, { stock_turned_on: 1, stock_quantities: 0 });
+  await startAssigning(page, client, 'product', 'Gear', 'Towel');
+  await expect(page.getByText('This product is out of stock')).toBeVisible();
+  await save(page);
+  await expect(page).toHaveURL('/clients-services/products');
+  const held = db.client_products.find({ client_id: client.id, product_id: towel.id })!;
+  expect(db.charges.where({ for_id: held.id })).toHaveLength(1);
+
+  await app.open('/tabs/services');
+  await button(page, 'Products').click();
+  await row(page, 'Gear').getByRole('button').first().click();
+  await row(page, 'Towel').locator('app-facts').getByRole('button').last().click();
+  await row(page, 'Client: Kim Lowe').getByRole('button').click();
+  await button(page, 'Remove').click();
+  await button(page, 'Yes').click();
+  await expect(row(page, 'Client: Kim Lowe')).toHaveCount(0);
+  expect(db.charges.where({ for_id: held.id })).toEqual([]);
+});
+
+test('cancelling a package among its holders reloads them, and the count in the catalogue', async ({ app, page }) => {
+  await app.open('/tabs/services');
+  await button(page, 'Packages').click();
+  await row(page, 'Sessions').getByRole('button').first().click();
+  const count = page.locator('app-catalogue-list app-list-row', { hasText: '10 sessions' }).locator('app-facts button');
+  const before = Number(/\d+/.exec(await count.innerText()));
+  await count.click();
+  const cards = page.locator('app-package-client-item');
+  await expect(cards).toHaveCount(before);
+  await cards.first().getByRole('button', { name: 'More' }).click();
+  await button(page, 'Cancel').click();
+  await button(page, 'Yes').click();
+  await expect(cards).toHaveCount(before - 1);
+  await page.locator('app-services-package-actives').getByRole('button', { name: 'Back' }).click();
+  await expect(count).toContainText(String(before - 1));
+});
