@@ -31,6 +31,10 @@ test('a ten-pack is shared with the family, discounted and paid', async ({ page,
   await expect(toggle(page, 'Automatically renew')).toBeDisabled();
   await control(page, 'Discount code').selectOption(sample.discounts.welcome.id);
   await expect(page.getByText('Price: $495.00 with discount applied')).toBeVisible();
+  await page.getByRole('button', { name: 'Share with family members' }).click();
+  await dialog(page).getByText('Teo Costa').click();
+  await button(page, 'Apply').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await toggle(page, 'Make a payment').click();
   const before = db.client_packages.where({ client_id: ana.id });
   await save(page);
@@ -40,7 +44,7 @@ test('a ten-pack is shared with the family, discounted and paid', async ({ page,
   await expect(page).toHaveURL('/clients-services/packages');
   const held = db.client_packages.where({ client_id: ana.id }).find((one) => !before.includes(one))!;
   expect(held).toMatchObject({ owing: '495.00', count_sessions: 10, expiry_date: demo.clock.day(84) });
-  expect(held.share_with).toEqual(db.clients.where({ parent_family_account_id: ana.id }).map(({ id }) => id));
+  expect(held.share_with).toEqual([db.clients.find({ first: 'Lia', last: 'Costa' })!.id]);
   expect(db.charges.where({ for_id: held.id })).toMatchObject([{ charge: '495.00' }]);
   expect(balanceOf(db, ana.id)).toBe(balance);
 });

@@ -1,0 +1,59 @@
+import type { Page } from '@playwright/test';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { Package } from '#core/models/services/package';
+import type { Db } from '../../demo/records/db';
+import type { ClientRecord } from '../../demo/records/people';
+import { fill } from '../payment-methods/capture';
+import { openFor } from '../support/open-for';
+import { button, dialog } from '../support/parts';
+import { expect, test } from '../support/test';
+import { enter, row, save, toggle } from './editors';
+
+/** These businesses have no catalogue, so the client's gets a copy of a package. */
+async function splitPackage(page: Page, db: Db, client: ClientRecord & { force_clientpay_type?: string }) {
+  const { id, ...offer } = db.packages.find({ name: '5 classes' })!;
+  db.packages.add({ ...offer, business_id: client.business_id });
+  await openFor(page, client, '/clients-services/packages');
+  await button(page, 'Assign package').click();
+  await row(page, '5 classes').getByRole('button').first().click();
+  await toggle(page, 'Create split recurring payments').click();
+  await enter(page, { 'Number of payments': '2' });
+  await save(page);
+}
+
+test('with Ezidebit the contract is offered after a split', async ({ app, page, demo }) => {
+  await app.signIn('owner@dunes.example');
+  const client = demo.db.clients.find({ email: 'paid@dunes.example' })!;
+  await splitPackage(page, demo.db, { ...client, force_clientpay_type: 'ezidebit' });
+  await expect(page).toHaveURL('/clients-services/packages');
+  await expect(dialog(page)).toContainText('Email contract');
+});
+
+test('with DebitSuccess a split waits for a stored method', async ({ app, page, demo }) => {
+  const { db } = demo;
+  const client = db.clients.find({ email: 'new@ferny.example' })!;
+  db.gateway_settings.find({ business_id: client.business_id })!.options = { debitsuccess_allow_sub_accounts: 1 };
+  await page.route(new RegExp(PaymentGateway.DEBITSUCCESS_SUB_ACCOUNTS_REQUEST), async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace('[]', '[{"id":"1"}]') });
+  });
+  await app.signIn('owner@ferny.example');
+  await splitPackage(page, db, client);
+  await dialog(page)
+    .getByRole('button', { name: /Back|Close/ })
+    .click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  expect(demo.requests.filter(({ action }) => action === Package.ASSIGN_CLIENT_REQUEST)).toEqual([]);
+
+  await save(page);
+  await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
+  await fill(page, { 'Start date': '2099-06-13', 'Payment term': '10', 'Payment amount': '25.5' });
+  await fill(page, { Bank: '12', Branch: '3113', Account: '0003099', Suffix: '11', 'Account name': 'New Client' });
+  await fill(page, { Mobile: '21555123', Street: '1 High St', Suburb: 'Ponsonby', State: 'AKL', Postcode: '1011' });
+  await dialog(page).getByLabel('I have read and accept').check();
+  await save(page);
+  await expect(page).toHaveURL('/clients-services/packages');
+  expect(db.recurring_payments.find({ client_id: client.id, name: '5 classes' })).toMatchObject({ amount: '42.50' });
+  await expect(dialog(page)).toContainText('Email contract');
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+});
