@@ -25,15 +25,22 @@ export function patchEvent(lists: EventLists, id: string, changes: Partial<Event
 
   const { upcoming, past, booking, availableClasses } = lists.dashboardState;
   const { events: ofClient } = lists.clientsState.management;
-  for (const list of [upcoming, past, booking, availableClasses, ofClient.upcoming, ofClient.past]) {
+  for (const list of [
+    upcoming,
+    past,
+    booking,
+    availableClasses,
+    availableClasses.calendar,
+    ofClient.upcoming,
+    ofClient.past,
+  ]) {
     if (!list.items.some(isMeant)) continue;
     if (changes) list.change(id, patched);
     else list.remove(id);
   }
-  for (const view of [lists.calendarState, availableClasses]) {
-    view.events = patch(view.events);
-    view.currentEvents = patch(view.currentEvents);
-    const days = Object.entries(view.weeKEventsGroupDate).map(([day, events]) => [day, patch(events)] as const);
-    view.weeKEventsGroupDate = Object.fromEntries(days.filter(([, events]) => events.length));
-  }
+  const view = lists.calendarState;
+  view.events = patch(view.events);
+  view.currentEvents = patch(view.currentEvents);
+  const days = Object.entries(view.weeKEventsGroupDate).map(([day, events]) => [day, patch(events)] as const);
+  view.weeKEventsGroupDate = Object.fromEntries(days.filter(([, events]) => events.length));
 }

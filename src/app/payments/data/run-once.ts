@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectRun, Outcome, Step } from '#core/feedback/run';
 
 /**
  * `run` for a step that must not happen twice, such as taking a payment. After a lost answer nobody knows whether it
@@ -20,8 +20,14 @@ export function injectRunOnce() {
       isDanger: true,
     });
 
-  return async <T>(step: Step<T>, isRepeatable = false): Promise<void> => {
-    if (isUncertain && !isRepeatable && !(await mayRepeat())) return;
-    if ((await run.outcome(step)).is === 'lost') isUncertain = true;
-  };
+  async function outcome<T>(step: Step<T>, isRepeatable = false): Promise<Outcome<T>> {
+    if (isUncertain && !isRepeatable && !(await mayRepeat())) return { is: 'declined' };
+    const result = await run.outcome(step);
+    if (result.is === 'lost') isUncertain = true;
+    return result;
+  }
+
+  const runOnce = async <T>(step: Step<T>, isRepeatable = false): Promise<void> =>
+    void (await outcome(step, isRepeatable));
+  return Object.assign(runOnce, { outcome });
 }

@@ -1,35 +1,45 @@
-import { Subject } from 'rxjs';
 import { BookingInfo } from '../../models/calendar/booking-info';
 import { Event } from '../../models/calendar/event';
-import { Fields } from '../item-state';
-import { ListState } from '../list-state';
+import { SessionBookingRequest } from '../../models/calendar/session-booking-request';
+import { SessionTemplate } from '../../models/calendar/session-template';
+import { listState, ListState } from '../list-state';
 
+/** The paged list of classes on offer, and beside it those of the week and month views. */
 export class AvailableClassesState extends ListState<Event> {
-  currentEvents: readonly Event[] = [];
-  events: readonly Event[] = [];
-  trainerIds: readonly string[] = [];
-  weeKEventsGroupDate: Readonly<Record<string, readonly Event[]>> = {};
+  calendar = listState<Event>({ pageSize: 0 });
+  /** The period that `calendar` holds. */
+  period: { readonly start: Date; readonly end: Date } | null = null;
   currentDate = new Date();
-  mode: string | null = null;
-  startTime: Date | null = null;
-  endTime: Date | null = null;
-  startView: Date | null = null;
-  endView: Date | null = null;
-  isWeekInit = false;
-  isNoWeekEvent = false;
-  lastestUpdateListTime = 0;
-  lastestUpdateCalendarTime = 0;
-  /** The day that was tapped in the week's header, or nothing: the week's list scrolls there. */
-  readonly weekSub = new Subject<{ readonly date: Date } | undefined>();
+
+  get lastestUpdateListTime(): number {
+    return this.lastestUpdateTime;
+  }
+
+  set lastestUpdateListTime(time: number) {
+    this.lastestUpdateTime = time;
+  }
+
+  get lastestUpdateCalendarTime(): number {
+    return this.calendar.lastestUpdateTime;
+  }
+
+  set lastestUpdateCalendarTime(time: number) {
+    this.calendar.lastestUpdateTime = time;
+  }
+}
+
+/** One class of a series, with the client's choice of how to pay for it. */
+export interface ClassBookingItem {
+  readonly event: Event;
+  readonly bookingInfo: BookingInfo;
+  readonly trainerName: string;
 }
 
 /** What a booking page keeps while it sends the client to the store. */
 export class BookingInfoState {
   event: Event | null = null;
   permission: BookingInfo | null = null;
-  bookingItems: readonly Event[] = [];
-  session: Fields | null = null;
-  sessionTemplate: Fields | null = null;
-  date: string | null = null;
-  timeSlots: readonly Fields[] = [];
+  bookingItems: readonly ClassBookingItem[] = [];
+  session: SessionBookingRequest | null = null;
+  sessionTemplate: SessionTemplate | null = null;
 }

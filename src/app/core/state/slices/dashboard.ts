@@ -21,6 +21,7 @@ export class DashboardState {
   past = listState<Event>();
   reminders = listState();
   booking = listState<Event>();
+  sessionRequests = listState<Event>({ pageSize: 0, timeRefresh: 0 });
   availableClasses = live(new AvailableClassesState());
   summary = live(new DashboardSummaryState());
   bookingInfo = live(new BookingInfoState());

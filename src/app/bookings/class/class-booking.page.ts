@@ -1,0 +1,143 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { EventService, IsChanged } from '#calendar/data/event.service';
+import { EventInfoBoxComponent } from '#calendar/widgets/event-info-box.widget';
+import { injectRun } from '#core/feedback/run';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { injectHandOver } from '#core/page/hand-over';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { RouteEnterPage } from '#core/page/route-enter-page';
+import { RichHtml } from '#core/ui/display/rich-html.directive';
+import { Frame } from '#core/ui/layout/frame';
+import { BookingService } from '../data/booking.service';
+import { classCost, isClassBookable, keepChoice, withSingleWay } from '../data/pay-rules';
+import { injectBookingFlow, MY_BOOKINGS } from '../flow/booking-flow';
+import { EventBookingPayOptionsComponent } from '../flow/pay-options.widget';
+
+/** A client books one class, waits for a place in it, or takes back a late cancellation. */
+@Component({
+  selector: 'app-event-class-booking',
+  imports: [EventBookingPayOptionsComponent, EventInfoBoxComponent, Frame, IonButton, RichHtml],
+  template: `
+    <app-frame
+      title="Book class"
+      [back]="flow.leave"
+      [action]="isBookable() ? 'Confirm booking' : ''"
+      [hasFoot]="isCancelledLate"
+      (confirm)="onSubmit()"
+    >
+      <app-event-info-box-component [event]="event" isBooking />
+      @if (isCancelledLate) {
+        <p class="notify">Booking was canceled outside the allowed cancellation policy.</p>
+      } @else {
+        @if (bookingService.settings.custom_book_class_text; as text) {
+          <div class="notify" [appRichHtml]="text"></div>
+        }
+        <app-event-booking-pay-options-component
+          isClass
+          [(bookingInfo)]="bookingInfo"
+          [cost]="cost()"
+          [subId]="event.id"
+          [isShowStore]="flow.isShowStore(bookingInfo())"
+          (triggerStore)="onBuy($event)"
+          (addMethod)="onAddMethod()"
+        />
+        @let details = bookingInfo().class_details;
+        @if (details && !details.disable_waiting_list) {
+          <div class="buttons padded">
+            @if (details.waiting_list_join_enabled) {
+              <ion-button (click)="onJoinWaitingList()">Join waiting list</ion-button>
+            }
+            @if (details.is_full_class && details.waiting_list_joined) {
+              <ion-button fill="outline" (click)="onLeaveWaitingList()">Leave waiting list</ion-button>
+            }
+          </div>
+        }
+      }
+      @if (isCancelledLate) {
+        <ion-button second color="success" (click)="onRestore()">Restore booking</ion-button>
+      }
+    </app-frame>
+  `,
+  styles: `
+    :host ::ng-deep ion-header ion-toolbar {
+      --background: linear-gradient(100deg, var(--booking-header) 60%, var(--booking-header-second));
+      --color: var(--brand-label-color);
+
+      ion-button {
+        color: var(--brand-label-color);
+      }
+    }
+  `,
+})
+export class EventClassBookingPage extends RouteEnterPage {
+  protected readonly bookingService = inject(BookingService);
+  protected readonly flow = injectBookingFlow();
+  private readonly eventService = inject(EventService);
+  private readonly navParams = inject(NavParamsService);
+  private readonly run = injectRun();
+  private readonly handOver = injectHandOver('/event-class-booking');
+
+  protected readonly event = this.handOver.event;
+  protected readonly isCancelledLate = !!this.event.cancelled_outside_allowed_time_date;
+  protected readonly bookingInfo = signal(withSingleWay(this.handOver.bookingInfo));
+  protected readonly cost = computed(() => classCost(this.event, this.bookingInfo()));
+  protected readonly isBookable = computed(() => !this.isCancelledLate && isClassBookable(this.bookingInfo()));
+
+  ngOnEnter(): void {
+    if (!this.event.id) return this.navParams.backRouter();
+    this.flow.enter();
+    if (this.navParams.read('/event-class-booking').isBought) void this.refresh();
+  }
+
+  protected async onSubmit(): Promise<void> {
+    const isBooked = await this.flow.bookClass(this.event, this.bookingInfo(), (info) => this.bookingInfo.set(info));
+    if (isBooked) this.flow.leave(MY_BOOKINGS);
+  }
+
+  protected async onAddMethod(): Promise<void> {
+    if (await this.flow.addMethod()) await this.refresh();
+  }
+
+  protected onBuy(isOnlyPackageMembershipBooking: boolean): void {
+    const permission = this.bookingInfo();
+    this.flow.goToStore(
+      { event: this.event, permission },
+      {
+        bookingType: BookingInfo.CLASS_BOOKING,
+        allowPackageIds: permission.restricPackages,
+        allowMembershipIds: permission.restricMemberships,
+        isOnlyPackageMembershipBooking,
+      },
+    );
+  }
+
+  protected readonly onJoinWaitingList = () =>
+    this.afterWaitingList(this.eventService.onJoinWaitingList(this.bookingInfo(), this.event));
+  protected readonly onLeaveWaitingList = () =>
+    this.afterWaitingList(this.eventService.onLeaveWaitingList(this.event.id));
+
+  protected readonly onRestore = () =>
+    this.run({
+      ask: { header: 'Restore booking', message: 'Are you sure you want to restore your booking?' },
+      send: () => this.eventService.restoreClassAfterCancellation(this.event.id),
+      expect: 'success',
+      done: 'Book has been restored!',
+      refused: 'Unable to restore booking',
+      lost: 'Unable to restore booking',
+      stale: () => this.eventService.triggerBookingList(),
+      next: () => this.flow.leave(MY_BOOKINGS),
+    });
+
+  private async afterWaitingList(change: Promise<IsChanged>): Promise<void> {
+    if (await change) await this.navParams.backTo('/tabs/bookings/classes');
+  }
+
+  private async refresh(): Promise<void> {
+    const fresh = await this.flow.askForClass(this.event);
+    if (fresh) this.bookingInfo.update((earlier) => withSingleWay(keepChoice(fresh, earlier)));
+  }
+}
+
+export const EventClassBookingPageModule: Routes = [{ path: '', component: EventClassBookingPage }];

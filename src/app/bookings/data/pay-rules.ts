@@ -1,0 +1,65 @@
+import { preBookingPermission } from '#calendar/data/booking-rules';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { Event } from '#core/models/calendar/event';
+import { ClientSettings } from '#core/models/settings/client-settings';
+
+const { PAY_WITH_INCREDIT, PAY_WITH_MEMBERSHIP, PAY_WITH_MEMBERSHIP_PACKAGE, PAY_WITH_PACKAGE } = BookingInfo;
+
+export type PayChoice = Partial<Pick<BookingInfo, 'paymode' | 'packageId' | 'membershipId' | 'need_to_pay'>>;
+
+/** A copy with another choice. A free booking has no pay mode, and a pay mode is never chosen out of sight. */
+export function withChoice(info: BookingInfo, choice: PayChoice = {}): BookingInfo {
+  const copy = Object.assign(new BookingInfo(), info, choice);
+  if (copy.free_booking) copy.paymode = '';
+  if (copy.paymode) copy.need_to_pay = true;
+  return copy;
+}
+
+export const deriveRecord = (answer: object, keepPayMode = false) =>
+  withChoice(preBookingPermission(answer, keepPayMode));
+
+/** A fresh record with what the client had chosen. A first package or membership, just bought, stays preselected. */
+export function keepChoice(fresh: BookingInfo, earlier: BookingInfo): BookingInfo {
+  const isOptional = fresh.global_event_pay_options === ClientSettings.BOOKING_OPTIONAL_PAYMENT;
+  return withChoice(fresh, {
+    paymode: earlier.paymode,
+    packageId: earlier.packageId || fresh.packageId,
+    membershipId: earlier.membershipId || fresh.membershipId,
+    need_to_pay: fresh.need_to_pay && (earlier.need_to_pay || !isOptional),
+  });
+}
+
+/** Chooses the only way that is allowed, when it costs no new money. In-credit funds count only for a session. */
+export function withSingleWay(info: BookingInfo, isSession = false): BookingInfo {
+  const { allow_package, allow_membership, allow_in_credit } = info.way_payment;
+  if (Object.values(info.way_payment).filter(Boolean).length !== 1) return withChoice(info);
+  if (allow_package) return withChoice(info, { paymode: PAY_WITH_PACKAGE });
+  if (allow_membership) return withChoice(info, { paymode: PAY_WITH_MEMBERSHIP });
+  return withChoice(info, allow_in_credit && isSession ? { paymode: PAY_WITH_INCREDIT } : {});
+}
+
+export function isNoWayToPay(info: BookingInfo | null | undefined): boolean {
+  if (!info) return false;
+  const hasCredits = !!info.packages?.length || !!info.memberships.list_of_client_memberships?.length;
+  return (
+    (info.global_event_pay_options === PAY_WITH_MEMBERSHIP_PACKAGE && !hasCredits) ||
+    (info.isNoPaymode && !info.free_booking && !info.payment.paypalform)
+  );
+}
+
+export function isClassBookable(info: BookingInfo): boolean {
+  const { class_details: details } = info;
+  if (!details || details.is_full_class || info.disabledBooking || isNoWayToPay(info)) return false;
+  return !!info.free_booking || (!info.isHideBookClassNew && !!details.enable_class_booking);
+}
+
+/** Whether a purchase in the store could pay for this booking. */
+export function isStoreOfUse(info: BookingInfo): boolean {
+  const { class_details: details } = info;
+  const isForWaitingList = details
+    ? details.waiting_list_join_enabled || details.waiting_list_joined
+    : info.waiting_list_join_enabled;
+  return !info.free_booking && !!info.browse_purchase_pack_memb && !isForWaitingList;
+}
+
+export const classCost = (event: Event, info: BookingInfo) => Number(event.class_rate) || Number(info.event_cost) || 0;

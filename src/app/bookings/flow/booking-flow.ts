@@ -1,0 +1,130 @@
+import { inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { BookingOutcome, EventService } from '#calendar/data/event.service';
+import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { isEventListRoute } from '#core/format/route-kinds';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { Event } from '#core/models/calendar/event';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { BookingInfoState } from '#core/state/slices/bookings';
+import { StateService } from '#core/state/state.service';
+import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
+import { BookingService } from '../data/booking.service';
+import { classCost, deriveRecord, isClassBookable, isStoreOfUse, keepChoice } from '../data/pay-rules';
+import { PaypalCheckoutOutcome } from '../data/paypal-order';
+import { StoreTrip } from '../data/store-trip';
+import { PaypalService } from '../widgets/paypal.service';
+
+export const MY_BOOKINGS = '/tabs/bookings/my-booking';
+
+/** What tells the booking of a class, a series and a session apart. */
+interface Booking {
+  /** Asks for the permissions again. Resolves with the record and the client's choice; with nothing to stop. */
+  readonly refresh: () => Promise<BookingInfo | undefined>;
+  /** Books by every way but PayPal. */
+  readonly send: (info: BookingInfo) => Promise<BookingOutcome>;
+  readonly paypal: {
+    readonly pay: () => Promise<PaypalCheckoutOutcome | undefined>;
+    readonly done: string;
+    readonly failed: string;
+  };
+}
+
+/** The steps that every booking screen shares. */
+export function injectBookingFlow() {
+  const bookingService = inject(BookingService);
+  const eventService = inject(EventService);
+  const navigation = inject(NavController);
+  const navParams = inject(NavParamsService);
+  const paymentForms = inject(PaymentFormsService);
+  const paypalService = inject(PaypalService);
+  const run = injectRun();
+  const state = inject(StateService);
+  const toast = inject(ToastService);
+  let isBooking = false;
+
+  /** Resolves with whether it is booked. A tap while one is under way does nothing. */
+  async function book(booking: Booking): Promise<boolean> {
+    if (isBooking) return false;
+    isBooking = true;
+    try {
+      let outcome = await attempt(booking);
+      if (outcome === 'add_method' && (await paymentForms.openClientPay())) {
+        outcome = await attempt(booking);
+        if (outcome === 'add_method') toast.danger('Your payment method cannot be used yet. Nothing was booked.');
+      }
+      return outcome === 'booked';
+    } finally {
+      isBooking = false;
+    }
+  }
+
+  async function attempt({ refresh, send, paypal }: Booking): Promise<BookingOutcome> {
+    const info = await refresh();
+    if (!info) return 'not_booked';
+    if (info.paymode !== BookingInfo.PAY_WITH_PAYPAL) return send(info);
+    const status = (await paypal.pay())?.status;
+    // A payment that failed for want of a confirmation may still book.
+    if (status && status !== 'canceled') eventService.triggerBookingList();
+    if (status === 'failed') toast.danger(paypal.failed);
+    if (status === 'success') toast.info(paypal.done);
+    return status === 'success' ? 'booked' : 'not_booked';
+  }
+
+  async function askForClass(event: Event): Promise<BookingInfo | undefined> {
+    const answer = await run.load(() => eventService.getBookingPermission({ event_id: event.id }));
+    return answer && deriveRecord(answer);
+  }
+
+  /** `show` is given the fresh record. A class that an attempt without an answer has booked is not sent again. */
+  async function bookClass(event: Event, chosen: BookingInfo, show: (info: BookingInfo) => void): Promise<boolean> {
+    let wasBooked = false;
+    const isBooked = await book({
+      refresh: async () => {
+        const fresh = await askForClass(event);
+        if (!fresh) return undefined;
+        const info = keepChoice(fresh, chosen);
+        show(info);
+        wasBooked = !!info.already_booked;
+        return !wasBooked && isClassBookable(info) ? info : undefined;
+      },
+      send: (info) => eventService.onBookingClass(event, info, classCost(event, info)),
+      paypal: {
+        pay: () => paypalService.classPayment({ bookClassId: event.id }),
+        done: 'Class booked',
+        failed: 'Unable to book class',
+      },
+    });
+    if (wasBooked) {
+      toast.info('Class booked');
+      eventService.triggerBookingList();
+    }
+    return isBooked || wasBooked;
+  }
+
+  return {
+    book,
+    bookClass,
+    askForClass,
+    paypalService,
+    addMethod: () => paymentForms.openClientPay(),
+    isShowStore: (info: BookingInfo) => bookingService.isStoreOpen() && isStoreOfUse(info),
+
+    /** On each entry: remembers the list that the client came from. */
+    enter(): void {
+      const { previousRoute = '' } = state;
+      if (isEventListRoute(previousRoute)) state.mainPreviousRoute = previousRoute;
+    },
+
+    leave(target = state.mainPreviousRoute ?? MY_BOOKINGS): void {
+      navParams.clear();
+      void navigation.navigateBack(target);
+    },
+
+    goToStore(parked: Partial<BookingInfoState>, trip: StoreTrip): void {
+      Object.assign(state.dashboardState.bookingInfo, new BookingInfoState(), parked);
+      void navParams.open('/stores-booking-menu', trip);
+    },
+  };
+}

@@ -1,0 +1,67 @@
+import { inject } from '@angular/core';
+import { isPayMethodMissing } from '#calendar/data/booking-rules';
+import { Booked } from '#calendar/data/event-answers';
+import { EventService } from '#calendar/data/event.service';
+import { AlertService } from '#core/feedback/alert.service';
+import { html, joinMarkup } from '#core/feedback/markup';
+import { injectPrice } from '#core/format/price.pipe';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { Event } from '#core/models/calendar/event';
+import { injectRunOnce } from '#payments/data/run-once';
+import { injectBookingFlow } from '../flow/booking-flow';
+import { SeriesPayment } from './series-rules';
+
+const whatOf = (ids: readonly string[]) => (ids.length > 1 ? 'these classes' : 'this class');
+
+/** Pays several classes of the series of `event` at once. `series` is marked stale when they may have been booked. */
+export function injectSeriesPayment(event: Event, series: { markStale(): void }) {
+  const alert = inject(AlertService);
+  const eventService = inject(EventService);
+  const flow = injectBookingFlow();
+  const price = injectPrice();
+  const runOnce = injectRunOnce();
+
+  async function payByCard(ids: readonly string[], isForced = false): Promise<boolean> {
+    const step = {
+      send: () => eventService.bookMultiClasses(ids, isForced),
+      expect: 'success',
+      done: 'Recurring classes booked',
+      refused: (error: string, answer?: Booked) =>
+        answer?.doubleevent ? null : error || `Unable to book ${whatOf(ids)}`,
+      stale: () => {
+        eventService.triggerBookingList();
+        series.markStale();
+      },
+    } as const;
+    const outcome = await runOnce.outcome(step, isForced);
+    if (outcome.is !== 'refused' || !outcome.data?.doubleevent) return outcome.is === 'done';
+    const message = joinMarkup([
+      html`${outcome.error}`,
+      html`<b>${String(outcome.data.doubleevent)}</b>`,
+      'Are you sure you want to book in this classes instead?',
+    ]);
+    return !!(await alert.confirm({ header: 'Already booked', message })) && payByCard(ids, true);
+  }
+
+  return async ({ ids, purchasePaymode: paymode, totalCost }: SeriesPayment): Promise<boolean> => {
+    const what = ids.length > 1 ? `${ids.length} ${whatOf(ids)}` : whatOf(ids);
+    const message = joinMarkup([
+      `Are you sure you want to purchase ${what} for ${price(totalCost)}?`,
+      'The payment will be processed immediately.',
+    ]);
+    if (!(await alert.confirm({ header: 'Payment Confirmation', message }))) return false;
+    return flow.book({
+      refresh: async () => {
+        const info = await flow.askForClass(event);
+        return info && Object.assign<BookingInfo, object>(info, { paymode });
+      },
+      send: async (info) =>
+        isPayMethodMissing(info) ? 'add_method' : (await payByCard(ids)) ? 'booked' : 'not_booked',
+      paypal: {
+        pay: () => flow.paypalService.mutilclassPayment({ bookClassIds: ids }),
+        done: 'Recurring classes booked',
+        failed: `Unable to book ${whatOf(ids)}`,
+      },
+    });
+  };
+}

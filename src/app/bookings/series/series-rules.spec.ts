@@ -1,0 +1,41 @@
+import { expect, it } from 'vitest';
+import { PayMode } from '#core/models/calendar/booking-info';
+import { withChoice } from '../data/pay-rules';
+import { isBookedAlone, itemsOf, paymentOf } from './series-rules';
+
+const entry = (id: number, permissions: object = {}) => ({
+  event: { id: String(id), class_rate: '10.10' },
+  class_params: {
+    trainer_name: '',
+    booking_permissions: {
+      is_class: true,
+      way_payment: { allow_payment: true },
+      class_details: { enable_class_booking: true },
+      ...permissions,
+    },
+  },
+});
+
+function chosen(id: number, paymode: PayMode, permissions?: object) {
+  const item = itemsOf([entry(id, permissions)], [])[0]!;
+  return { ...item, bookingInfo: withChoice(item.bookingInfo, { paymode }) };
+}
+
+it('pays only for open classes of one pay mode', () => {
+  const items = [
+    chosen(1, 'paypal_payment'),
+    ...[2, 3, 4].map((id) => chosen(id, 'pay_with_card')),
+    chosen(5, 'pay_with_card', { already_booked: true }),
+    chosen(6, 'pay_with_card', { class_details: { enable_class_booking: true, is_full_class: true } }),
+    chosen(7, 'pay_with_card', { free_booking: true }),
+    chosen(8, 'deduct_package'),
+  ];
+  expect(paymentOf(items)).toEqual({ purchasePaymode: 'pay_with_card', ids: ['2', '3', '4'], totalCost: 30.3 });
+  expect(isBookedAlone(items[6]!.bookingInfo)).toBe(true);
+});
+
+it('keeps a choice over a reload, with a package that still has credit', () => {
+  const earlier = chosen(1, 'deduct_package', { packages: [{ id: 'used' }] });
+  const [item] = itemsOf([entry(1, { packages: [{ id: 'next' }] })], [earlier]);
+  expect(item?.bookingInfo).toMatchObject({ paymode: 'deduct_package', packageId: 'next' });
+});

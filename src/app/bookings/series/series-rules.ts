@@ -1,0 +1,43 @@
+import { RecurringPermission } from '#calendar/data/event-answers';
+import { sumMoney } from '#core/format/money';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { Event } from '#core/models/calendar/event';
+import { ClassBookingItem } from '#core/state/slices/bookings';
+import { classCost, deriveRecord, isClassBookable, keepChoice, withChoice } from '../data/pay-rules';
+
+const { PAY_WITH_CARD, PAY_WITH_PACKAGE, PAY_WITH_PAYPAL } = BookingInfo;
+
+export const costOf = ({ event, bookingInfo }: ClassBookingItem) => classCost(event, bookingInfo);
+
+/** The classes of a series, each with the way of paying that was chosen for it before. */
+export function itemsOf(entries: readonly RecurringPermission[], earlier: readonly ClassBookingItem[]) {
+  return entries.map(({ event: record, class_params }): ClassBookingItem => {
+    const fresh = deriveRecord(class_params.booking_permissions, true);
+    const event = new Event({ ...record, is_class: true, is_booked: !!fresh.already_booked });
+    const chosen = earlier.find((item) => item.event.id === event.id && !item.bookingInfo.already_booked)?.bookingInfo;
+    // The package that was picked may have been used up by another class.
+    const { packageId, membershipId } = fresh;
+    const bookingInfo = chosen ? withChoice(keepChoice(fresh, chosen), { packageId, membershipId }) : fresh;
+    return { event, bookingInfo, trainerName: class_params.trainer_name };
+  });
+}
+
+const isPaidNow = ({ paymode }: BookingInfo) => paymode === PAY_WITH_CARD || paymode === PAY_WITH_PAYPAL;
+
+/** The one payment for several classes: its total and its ids come from the same list. */
+export function paymentOf(items: readonly ClassBookingItem[]) {
+  const payable = items.filter(({ bookingInfo: info }) => {
+    return isPaidNow(info) && !info.already_booked && !info.booking_unavailable_due_times && isClassBookable(info);
+  });
+  const purchasePaymode = payable.at(-1)?.bookingInfo.paymode ?? '';
+  const paid = payable.filter(({ bookingInfo }) => bookingInfo.paymode === purchasePaymode);
+  return { purchasePaymode, ids: paid.map(({ event }) => event.id), totalCost: sumMoney(paid.map(costOf)) };
+}
+
+export type SeriesPayment = ReturnType<typeof paymentOf>;
+
+/** The class has a "Book class" button of its own. */
+export function isBookedAlone(info: BookingInfo): boolean {
+  const isPackageMissing = info.paymode === PAY_WITH_PACKAGE && !info.packages?.length;
+  return !isPaidNow(info) && !isPackageMissing && isClassBookable(info);
+}

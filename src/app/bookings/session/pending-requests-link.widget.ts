@@ -1,0 +1,36 @@
+import { Component, inject } from '@angular/core';
+import { DialogService } from '#core/feedback/dialog.service';
+import { ListRow } from '#core/ui/display/list-row';
+import { keepFresh } from '#core/ui/lists/keep-fresh';
+import { BookingPendingRequestComponent, injectPendingRequests } from './pending-requests.dialog';
+
+/** Counts the client's pending session requests, when there are any, and opens them. */
+@Component({
+  selector: 'app-pending-requests-link',
+  imports: [ListRow],
+  template: `
+    @if (requests.list.items.length; as count) {
+      <app-list-row
+        isCard
+        isButton
+        endIcon="open-outline"
+        [title]="count + ' pending session ' + (count > 1 ? 'requests' : 'request')"
+        (open)="openPendingRequestModal()"
+      />
+    }
+  `,
+})
+export class PendingRequestsLink {
+  private readonly dialogs = inject(DialogService);
+  protected readonly requests = injectPendingRequests();
+  protected readonly openPendingRequestModal = () => this.dialogs.open(BookingPendingRequestComponent);
+
+  constructor() {
+    const { list, load } = this.requests;
+    keepFresh(
+      () => list,
+      () => list.load(load),
+      () => false,
+    );
+  }
+}

@@ -1,0 +1,189 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { BookingOutcome, EventService } from '#calendar/data/event.service';
+import { AlertService } from '#core/feedback/alert.service';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { joinMarkup } from '#core/feedback/markup';
+import { injectPrice } from '#core/format/price.pipe';
+import { Trainer } from '#core/models/account/trainer';
+import { BookingInfo } from '#core/models/calendar/booking-info';
+import { SessionBookingRequest } from '#core/models/calendar/session-booking-request';
+import { SessionTemplate } from '#core/models/calendar/session-template';
+import { StateService } from '#core/state/state.service';
+import { NamePipe } from '#core/ui/display/name.pipe';
+import { Field } from '#core/ui/form/field';
+import { TextAreaContentHeightDirective } from '#core/ui/form/text-area-content-height.directive';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { injectRunOnce } from '#payments/data/run-once';
+import { BookingService } from '../data/booking.service';
+import { keepChoice, withSingleWay } from '../data/pay-rules';
+import { injectBookingFlow } from '../flow/booking-flow';
+import { EventBookingPayOptionsComponent } from '../flow/pay-options.widget';
+import { injectSessionPermission } from './session-permission';
+import { cancellationPolicyOf, PaypalBookedInfo, paypalNoteOf, sessionData, timeInfoOf } from './session-rules';
+import { TrainerBox } from './trainer-box.widget';
+
+/** "back" after a booking or a request, "buy" for the trip to the store. */
+type Confirmed =
+  | { readonly action: 'back'; readonly paypalBookedInfo?: PaypalBookedInfo }
+  | { readonly action: 'buy'; readonly bookingInfo: BookingInfo; readonly description: string };
+
+/** A client books and pays the chosen session, or sends it to the trainer as a request. */
+@Component({
+  selector: 'app-bookings-session-confirm',
+  imports: [
+    Card,
+    EventBookingPayOptionsComponent,
+    Field,
+    Frame,
+    IonButton,
+    NamePipe,
+    TextAreaContentHeightDirective,
+    TrainerBox,
+  ],
+  template: `
+    <app-frame title="Confirm booking" [action]="submitTitle()" [isOff]="isDisabled()" (confirm)="onSubmit()">
+      <app-trainer-box [isFixed]="true" [trainers]="trainers()" [trainerId]="session().trainer_id" [lines]="lines()" />
+      @if (!isRequestSession()) {
+        <app-event-booking-pay-options-component
+          [(bookingInfo)]="info"
+          [cost]="session().cost"
+          [isShowStore]="flow.isShowStore(info())"
+          (triggerStore)="onBuy()"
+          (addMethod)="onAddMethod()"
+        />
+      } @else if (restrictedWarning(); as warning) {
+        <p class="notify notify-danger" [innerHTML]="warning | name"></p>
+        @if (bookingService.isStoreOpen()) {
+          <div class="buttons padded"><ion-button fill="outline" (click)="onBuy()">Buy from Store</ion-button></div>
+        }
+      } @else {
+        <app-card>
+          <app-field label="Enter any comments for the trainer to see (optional)">
+            <textarea
+              #comments
+              id="session-booking-description"
+              rows="5"
+              maxlength="500"
+              appTextAreaContentHeight
+              [value]="description()"
+              (input)="description.set(comments.value)"
+            ></textarea>
+          </app-field>
+        </app-card>
+      }
+    </app-frame>
+  `,
+})
+export class BookingsSessionConfirmComponent {
+  readonly session = input.required<SessionBookingRequest>();
+  readonly template = input<SessionTemplate>();
+  readonly bookingInfo = input.required<BookingInfo>();
+  readonly trainers = input.required<readonly Trainer[]>();
+  readonly isRequestSession = input(false);
+  readonly templateInfo = input('');
+  readonly dialog = inject<DialogRef<Confirmed>>(DialogRef);
+
+  protected readonly bookingService = inject(BookingService);
+  protected readonly flow = injectBookingFlow();
+  private readonly alert = inject(AlertService);
+  private readonly askPermission = injectSessionPermission();
+  private readonly eventService = inject(EventService);
+  private readonly price = injectPrice();
+  private readonly runOnce = injectRunOnce();
+  private readonly state = inject(StateService);
+
+  protected readonly info = linkedSignal(() => withSingleWay(this.bookingInfo(), true));
+  protected readonly description = linkedSignal(() => this.session().description);
+  protected readonly lines = computed(() => {
+    const facts = [this.templateInfo(), timeInfoOf(this.session())];
+    if (this.isRequestSession()) return facts;
+    return [this.session().name, ...facts, cancellationPolicyOf(this.bookingService.settings)];
+  });
+  protected readonly restrictedWarning = computed(() => {
+    const { restricted_services_text: text, exist_way_of_payment } = this.info();
+    return text && !exist_way_of_payment ? text.message : '';
+  });
+  protected readonly submitTitle = computed(() => {
+    if (this.isRequestSession()) return 'Send request';
+    return this.bookingService.isNoWayToPay(this.info()) ? '' : 'Book session';
+  });
+  /** PayPal is not among the ways that the record counts. */
+  protected readonly isDisabled = computed(
+    () => !this.isPaypal() && this.eventService.isDisabledBooking(this.info(), this.session().cost),
+  );
+  private readonly isPaypal = computed(() => this.info().paymode === BookingInfo.PAY_WITH_PAYPAL);
+
+  protected async onSubmit(): Promise<void> {
+    if (this.isRequestSession()) return this.onRequestSession();
+    const session = this.session();
+    const bookSessionData = { session_data: sessionData(session, true), booking_options: { class_id: 0 } } as const;
+    const isBooked = await this.flow.book({
+      refresh: async () => {
+        const info = await this.refresh();
+        return this.bookingService.isNoWayToPay(info) ? undefined : info;
+      },
+      send: (info) => this.onBookSession(info),
+      paypal: {
+        pay: () => this.flow.paypalService.sessionPayment({ bookSessionData }),
+        done: 'Session has been booked',
+        failed: 'Unable to book session',
+      },
+    });
+    if (isBooked)
+      this.dialog.close({ action: 'back', ...(this.isPaypal() && { paypalBookedInfo: paypalNoteOf(session) }) });
+  }
+
+  protected async onAddMethod(): Promise<void> {
+    if (await this.flow.addMethod()) await this.refresh();
+  }
+
+  protected onBuy(): void {
+    this.dialog.close({ action: 'buy', bookingInfo: this.info(), description: this.description() });
+  }
+
+  private async refresh(): Promise<BookingInfo | undefined> {
+    const fresh = await this.askPermission(this.session(), this.template());
+    if (fresh) this.info.update((earlier) => keepChoice(fresh, earlier));
+    return fresh && this.info();
+  }
+
+  private async onRequestSession(): Promise<void> {
+    if (!(await this.refresh())) return;
+    const { trainer_id, duration, date, time, location_id, session_type_id } = this.session();
+    const request = { trainer_id, duration, date, time, location_id, session_type_id, description: this.description() };
+    await this.runOnce({
+      send: () => this.eventService.sendRequestSession(request),
+      expect: 'success',
+      done: 'Your session request has been sent',
+      stale: [this.state.dashboardState.sessionRequests],
+      next: () => this.dialog.close({ action: 'back' }),
+    });
+  }
+
+  private async onBookSession(info: BookingInfo): Promise<BookingOutcome> {
+    const isMethodMissing =
+      !info.payment.has_pay_method_connected && !info.specific_payment_for_online_package_purchases;
+    if (info.paymode === BookingInfo.PAY_WITH_CARD && isMethodMissing) return 'add_method';
+    const booking_options = this.eventService.getEventBookingParams(info);
+    if (!booking_options) return 'not_booked';
+    if (booking_options.mode === BookingInfo.PAY_WITH_CARD && !(await this.confirmPayment())) return 'not_booked';
+    const { is } = await this.runOnce.outcome({
+      send: () => this.eventService.bookSession({ session_data: sessionData(this.session()), booking_options }),
+      expect: 'success',
+      done: 'Session has been booked',
+      refused: (error) => error || 'Unable to book session',
+      stale: () => this.eventService.triggerBookingList(),
+    });
+    return is === 'done' ? 'booked' : 'not_booked';
+  }
+
+  private confirmPayment() {
+    const message = joinMarkup([
+      `Are you sure you want to purchase this session for ${this.price(this.session().cost)}?`,
+      'The payment will be processed immediately.',
+    ]);
+    return this.alert.confirm({ header: 'Payment Confirmation', message });
+  }
+}

@@ -1,0 +1,176 @@
+import { typeCard } from '../payment-methods/capture';
+import { openWith } from '../support/open-with';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+import {
+  answer,
+  bookingsOf,
+  giveEliACard,
+  loseAnswer,
+  NOW,
+  paymentsOf,
+  radio,
+  row,
+  tapClass,
+  toPaypal,
+} from './booking';
+
+test.use({ now: NOW });
+
+for (const [way, who, name, choice, field] of [
+  ['a package', 'dana', 'membersLift', 'Use Package', 'client_package_id'],
+  ['a membership', 'dana', 'membersLift', 'Use Membership', 'client_membership_id'],
+  ['funds in credit', 'omar', 'workshop', 'In credit', 'id'],
+  ['nothing, when it is free', 'eli', 'openGym', '', 'id'],
+] as const) {
+  test(`a class is booked with ${way}`, async ({ app, page, demo }) => {
+    const [client, event] = [demo.sample[who], demo.sample[name]];
+    const paid = paymentsOf(demo, client);
+    await tapClass(app, who, event);
+    if (choice) await radio(page, choice).click();
+    await button(page, 'Confirm booking').click();
+    await expect(page).toHaveURL(/my-booking/);
+    await expect(row(page, event.description).filter({ hasText: 'Booked in' })).toBeVisible();
+    expect(demo.db.event_clients.find({ event_id: event.id, client_id: client.id })?.[field]).toBeTruthy();
+    expect(paymentsOf(demo, client)).toEqual(paid);
+  });
+}
+
+test('a card is added on the way, and charged once although the answer is lost', async ({ app, page, demo }) => {
+  await tapClass(app, 'eli', demo.sample.workshop);
+  await button(page, 'Confirm booking').click();
+  await typeCard(page, '4242424242424242');
+  await loseAnswer(page, 'client_do_class_booking');
+  await dialog(page).locator('ion-footer ion-button').last().click();
+  await answer(page, 'purchase this class for $35.00?');
+  await expect(notice(page).locator('.toast-danger')).toBeVisible();
+  await button(page, 'Confirm booking').click();
+  await expect(page).toHaveURL(/my-booking/);
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['35.00 stripe']);
+});
+
+for (const road of ['web checkout', 'buttons']) {
+  for (const [choice, isPaid] of [
+    ['Pay', true],
+    ['Pay, confirmed late', true],
+    ['Cancel', false],
+    ['close', false],
+  ] as const) {
+    if (road === 'buttons' && choice === 'Cancel') continue;
+    test(`PayPal's ${road}: ${choice}`, async ({ app, page, demo }) => {
+      await tapClass(app, 'eli', demo.sample.workshop);
+      await radio(page, 'Paypal').click();
+      if (road === 'buttons') {
+        // Only an installed app has a version.
+        await page.evaluate(`ng.getComponent(document.querySelector('app-event-class-booking'))
+          .flow.paypalService.appVersion = async () => '7.0.0'; 0`);
+        await button(page, 'Confirm booking').click();
+        await button(page, 'Decline').click();
+        await expect(notice(page)).toHaveText('Processing failed, please try again!');
+        await notice(page).click();
+        await dialog(page)
+          .getByRole('button', { name: isPaid ? choice : 'Back', exact: true })
+          .click();
+      } else {
+        const popup = await toPaypal(page, 'Confirm booking');
+        await (choice === 'close' ? popup.close() : button(popup, choice).click({ noWaitAfter: true }));
+      }
+      await expect
+        .poll(() => demo.db.paypal_orders.all()[0]?.state, { timeout: 15_000 })
+        .toBe(isPaid ? 'paid' : 'cancelled');
+      await expect(page).toHaveURL(isPaid ? /my-booking/ : /event-class-booking/, { timeout: 15_000 });
+      await expect(notice(page).locator('.toast-danger')).toHaveCount(0);
+      expect(paymentsOf(demo, demo.sample.eli)).toEqual(isPaid ? ['35.00 paypal'] : []);
+      expect(bookingsOf(demo, demo.sample.eli)).toHaveLength(isPaid ? 1 : 0);
+    });
+  }
+}
+
+test('a booking that was cancelled too late is restored', async ({ app, page, demo }) => {
+  const { earlyRun, dana } = demo.sample;
+  await tapClass(app, 'dana', earlyRun);
+  await button(page, 'Book').click();
+  await button(page, 'Restore booking').click();
+  await answer(page, 'restore your booking');
+  await expect(page).toHaveURL(/my-booking/);
+  expect(demo.db.event_clients.find({ event_id: earlyRun.id, client_id: dana.id })?.checkin_attendance).toBe('');
+});
+
+test('a full class offers its waiting list', async ({ app, page, demo }) => {
+  const { spin, gina } = demo.sample;
+  await tapClass(app, 'gina', spin);
+  await answer(page, 'Join the class waiting list');
+  await expect(row(page, 'Spin 45')).toContainText('WL 4');
+  expect(demo.db.waiting_list.find({ event_id: spin.id, client_id: gina.id })).toBeTruthy();
+});
+
+test('five classes of a series are paid at once, and not again after a lost answer', async ({ app, page, demo }) => {
+  giveEliACard(demo);
+  await tapClass(app, 'eli', demo.sample.morningFlow);
+  await button(page, 'Book multiple classes').click();
+  const classes = page.locator('app-event-classes-booking app-event-item-component time');
+  for (let index = 0; index < 5; index++) {
+    if (index) await classes.nth(index).click();
+    await expect(radio(page, 'Paypal')).toHaveCount(index ? 0 : 1);
+    await radio(page, /Pay with card/).click();
+  }
+  await loseAnswer(page, 'multi_booking_pay');
+  await button(page, 'Make a payment $100.00').click();
+  await answer(page, 'purchase 5 these classes for $100.00?');
+  await expect(row(page, 'Booked in')).toHaveCount(5);
+  await expect(page.getByRole('button', { name: 'Make a payment' })).toHaveCount(0);
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['100.00 stripe']);
+});
+
+test('one class of a series is booked with a credit and cancelled again', async ({ app, page, demo }) => {
+  const { morningFlow } = demo.sample;
+  const booking = () => demo.db.event_clients.find({ event_id: morningFlow.id, client_id: demo.sample.dana.id });
+  await tapClass(app, 'dana', morningFlow);
+  await button(page, 'Book multiple classes').click();
+  await radio(page, 'Use Package').click();
+  await button(page, 'Book class').click();
+  await button(page, 'Cancel this booking').waitFor();
+  expect(booking()?.client_package_id).toBeTruthy();
+  await button(page, 'Cancel this booking').click();
+  await answer(page, 'Cancel booking confirmation');
+  await radio(page, 'Use Package').waitFor();
+  expect(booking()).toBeUndefined();
+});
+
+test('a notification opens its event once, and says so when it is gone', async ({ app, page, demo }) => {
+  await app.signIn('dana@northside.example');
+  await app.open('/tabs/bookings/classes');
+  await page.locator('app-event-item-component').first().waitFor();
+  await openWith(page, '/tabs/bookings/my-booking', { eventId: demo.sample.danaSession.id });
+  await expect(page.locator('app-event-info-box-component')).toContainText('Mara');
+  await page.goBack();
+  await row(page, 'Booked in').first().waitFor();
+  await expect(page).toHaveURL(/my-booking/);
+  await openWith(page, '/tabs/bookings/classes', {});
+  await openWith(page, '/tabs/bookings/my-booking', { eventId: '999999' });
+  await expect(notice(page)).toHaveText('This booking is not available');
+});
+
+test('the trainer filter and the view are kept on the device', async ({ app, page, demo }) => {
+  await app.signIn('dana@northside.example');
+  await app.open('/tabs/bookings/classes');
+  await page.getByRole('tab', { name: 'Week' }).click();
+  await button(page, 'Filter').click();
+  await page.getByRole('button', { name: 'Trainers' }).click();
+  await dialog(page).getByText('Mara Ellison').click();
+  await dialog(page)
+    .getByRole('button', { name: /Apply|Back/ })
+    .last()
+    .click();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+  await button(page, 'Save').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await page.reload();
+  await expect(page.locator('app-week-days')).toBeVisible();
+  await expect(row(page, 'Tom').first()).toBeVisible();
+  await expect(row(page, 'Mara')).toHaveCount(0);
+  expect(demo.requests.findLast(({ action }) => action === 'client_dashboard_classes_available')?.body).toMatchObject({
+    from: '2026-03-02 09:00:00',
+    to: '2026-03-08',
+  });
+});

@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test';
+import type { App } from '../support/app';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+import { answer, bookingsOf, giveEliACard, loseAnswer, NOW, paymentsOf, radio, tab, toPaypal } from './booking';
+
+test.use({ now: NOW });
+
+async function openSessions(app: App, who: string): Promise<void> {
+  await app.signIn(`${who}@northside.example`);
+  await app.open('/tabs/bookings');
+  await tab(app.page, 'Sessions').click();
+}
+
+async function pickSlot(page: Page, label = 'Confirm'): Promise<void> {
+  await page.locator('app-month-grid').getByRole('button', { name: '12', exact: true }).click();
+  await page.locator('app-time-slots input:enabled').first().click();
+  await button(page, label).click();
+}
+
+test('a session is priced by its length, and a lost answer is not sent again unasked', async ({ app, page, demo }) => {
+  giveEliACard(demo);
+  await openSessions(app, 'eli');
+  await page.getByLabel('Duration').fill('45');
+  await pickSlot(page);
+  await loseAnswer(page, 'client_book_session');
+  await button(page, 'Book session').click();
+  await answer(page, 'purchase this session for $45.00?');
+  await expect(notice(page).locator('.toast-danger')).toBeVisible();
+  await button(page, 'Book session').click();
+  await answer(page, 'purchase this session');
+  await answer(page, 'Send again?', 'Cancel');
+  await page.goBack();
+  await expect(page.locator('app-time-slots')).toContainText('Booked in');
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['45.00 stripe']);
+});
+
+test('a session from a template is paid at PayPal', async ({ app, page, demo }) => {
+  demo.sample.northside.client_area_settings.allow_clients_book_only_my_session_templates = true;
+  await openSessions(app, 'eli');
+  await dialog(page).locator('select').selectOption({ label: 'Tom Reyes' });
+  await expect(dialog(page).getByText('Rehab')).toHaveCount(0);
+  await dialog(page).getByText('Half an hour').click();
+  await pickSlot(page);
+  await radio(page, 'Paypal').click();
+  await button(await toPaypal(page, 'Book session'), 'Pay').click({ noWaitAfter: true });
+  await expect(page.locator('app-time-slots')).toContainText('Booked in');
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['35.00 paypal']);
+  const [booking] = bookingsOf(demo, demo.sample.eli);
+  expect(demo.db.events.get(booking?.event_id)).toMatchObject({ trainer_id: demo.sample.tom.id, duration: 1800 });
+});
+
+test('a session is requested, and then listed as pending', async ({ app, page, demo }) => {
+  demo.sample.northside.client_area_settings.allow_clients_book_without_approval = false;
+  await openSessions(app, 'dana');
+  await page.getByLabel('Duration').fill('45');
+  await pickSlot(page, 'Request session');
+  await page.getByLabel('Enter any comments').fill('Knee first');
+  await button(page, 'Send request').click();
+  await button(page, '2 pending session requests').click();
+  await expect(dialog(page)).toContainText('45 min');
+  expect(demo.db.session_requests.all().at(-1)).toMatchObject({ description: 'Knee first', duration: 45, status: '' });
+});
+
+test('where sessions are off, neither the tab nor the address leads to them', async ({ app, page, demo }) => {
+  demo.sample.northside.client_area_settings.enable_session_booking = false;
+  await app.signIn('dana@northside.example');
+  await app.open('/booking-session');
+  await expect(page).toHaveURL(/my-booking/);
+  await expect(page.locator('app-bookings ion-segment-button')).toHaveText(['My Bookings', 'Classes']);
+});
