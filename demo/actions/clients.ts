@@ -46,7 +46,7 @@ export const clients: Room = {
         ...((isClient || may('CLIENTS_FINANCE')) && moneySummary(db, clock, id)),
         ...holdingsSummary(db, clock, business, id),
         ...bookingSummary(db, clock, id),
-        ...trainingSummary(db, id),
+        ...trainingSummary(db, clock, id),
       };
     }),
     [Client.GET_COMMUNICATION_PREFERENCES_REQUEST]: trainerOrClient(

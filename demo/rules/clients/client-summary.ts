@@ -110,9 +110,22 @@ export function bookingSummary(db: Db, clock: Clock, client_id: string) {
 }
 
 /** The days of one series count as one assignment. */
-export function trainingSummary(db: Db, client_id: string) {
+export function trainingSummary(db: Db, clock: Clock, client_id: string) {
   const count = (kind: 'workout' | 'nutrition') =>
-    new Set(db.training_assignments.where({ client_id, kind, is_active: 1 }).map(({ id, series_id }) => (series_id ? `series ${series_id}` : id))).size;
+    new Set(
+      db.training_assignments
+        .where({ client_id, kind, is_active: 1 })
+        .map(({ id, series_id }) => (series_id ? `series ${series_id}` : id)),
+    ).size;
   // SEAM training: `assessments_count` and `last_assessment` wait for the table of assessments.
-  return { workout_assigns: count('workout'), nutrition_assigns: count('nutrition') };
+  const upcoming = (kind: 'workout' | 'nutrition') =>
+    db.training_assignments
+      .where({ client_id, kind, is_active: 1 })
+      .filter(({ assigned_date }) => assigned_date >= clock.day()).length;
+  return {
+    workout_assigns: count('workout'),
+    nutrition_assigns: count('nutrition'),
+    upcoming_workout: upcoming('workout'),
+    upcoming_nutrition: upcoming('nutrition'),
+  };
 }

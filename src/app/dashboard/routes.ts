@@ -1,12 +1,21 @@
-import { host, page, unbuilt } from '#core/page/pages';
+import type { Reminder } from '#core/models/calendar/dashboard';
+import { host, page } from '#core/page/pages';
 
 export const routes = {
-  '/tabs/dashboard': host('both', unbuilt('DashboardPageModule')),
-  '/tabs/dashboard/upcoming': page<{ eventId: string } | undefined>('trainer', unbuilt('DashboardUpcomingPageModule')),
-  '/tabs/dashboard/past': page('trainer', unbuilt('DashboardPastPageModule')),
-  '/tabs/dashboard/summary': page('trainer', unbuilt('DashboardSummaryModule')),
-  '/tabs/dashboard/reminders': page('trainer', unbuilt('DashboardRemindersPageModule')),
-  '/dashboard-reminder': page('trainer', unbuilt('DashboardReminderPageModule')),
+  '/tabs/dashboard': host('both', () => import('./page/dashboard.page').then((m) => m.DashboardPageModule)),
+  '/tabs/dashboard/upcoming': page<{ eventId: string } | undefined>('trainer', () =>
+    import('./events/upcoming.page').then((m) => m.DashboardUpcomingPageModule),
+  ),
+  '/tabs/dashboard/past': page('trainer', () => import('./events/past.page').then((m) => m.DashboardPastPageModule)),
+  '/tabs/dashboard/summary': page('trainer', () =>
+    import('./summary/summary.page').then((m) => m.DashboardSummaryModule),
+  ),
+  '/tabs/dashboard/reminders': page('trainer', () =>
+    import('./reminders/reminders.page').then((m) => m.DashboardRemindersPageModule),
+  ),
+  '/dashboard-reminder': page<{ readonly reminder?: Reminder } | undefined>('trainer', () =>
+    import('./reminders/reminder.page').then((m) => m.DashboardReminderPageModule),
+  ),
 };
 
 declare module '#core/page/pages' {

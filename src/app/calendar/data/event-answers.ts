@@ -184,26 +184,6 @@ export interface UnreconcileInfo {
   readonly membership_note?: string;
 }
 
-export interface Reminder {
-  readonly id: string;
-  readonly description: string;
-  /** "yyyy-MM-dd". */
-  readonly date: string;
-  readonly client_id: string;
-  readonly is_starred: Flag;
-}
-
-export interface TrainerSummary {
-  readonly earned_this_month?: string;
-  readonly earned_last_month?: string;
-  readonly earned_this_year?: string;
-  readonly total_owing_reconciled?: string;
-  readonly total_in_credit?: string;
-  readonly bookings_this_month?: number;
-  readonly clients_active?: number;
-  readonly clients_waiting?: number;
-}
-
 export interface ClientSummary {
   readonly amountdue?: string;
   readonly amountcredit?: string;

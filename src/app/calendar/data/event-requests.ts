@@ -1,6 +1,7 @@
 import { format, parse } from 'date-fns';
 import { TIME_PATTERN } from '#core/format/dates';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
+import { Reminder, TrainerSummary } from '#core/models/calendar/dashboard';
 import { Event } from '#core/models/calendar/event';
 import { Raw } from '#core/models/record';
 import { ApiActionResult, ApiReply, withMember } from '#core/remote/api-reply';
@@ -21,12 +22,10 @@ import {
   FinishData,
   ReconcileData,
   RecurringPermission,
-  Reminder,
   Room,
   SavedEvent,
   SerieCheck,
   StoreSummary,
-  TrainerSummary,
   UnreconcileInfo,
   WaitingClient,
   WindowWarnings,

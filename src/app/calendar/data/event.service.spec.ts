@@ -224,9 +224,9 @@ it.each([
 );
 
 it.each([
-  ['an event page, opened from the past events', '/tabs/dashboard/past', '/event', '-x--'],
+  ['an event page, opened from the past events', '/tabs/dashboard/past', '/event', 'xx--'],
   ['a row of the calendar', '/tabs/clients', '/tabs/calendar', 'x-x-'],
-  ['a page over that of the event', '/event', '/event-reconcile', '-x--', '/tabs/dashboard/past'],
+  ['a page over that of the event', '/event', '/event-reconcile', 'xx--', '/tabs/dashboard/past'],
   ['a page that no list led to', '/tabs/clients', '/event', '----'],
 ])('an event changed on %s makes other lists old', (_, previousRoute, currentRoute, marks, mainPreviousRoute?) => {
   const { service, state, stale } = open({});

@@ -65,6 +65,8 @@ export class EventService extends EventRequests {
     const { calendarState, dashboardState } = this.state;
     const { availableClasses, booking } = dashboardState;
     booking.markStale();
+    // The client's home counts the upcoming ones.
+    this.state.clientsState.management.summary.markStale();
     availableClasses.lastestUpdateListTime = 0;
     availableClasses.lastestUpdateCalendarTime = 0;
     calendarState.forceEventUpdate = true;

@@ -12,10 +12,11 @@ export interface StaleLists {
 /** Which lists a changed event makes old, besides the calendar: it depends on the page that the user came from. */
 export function staleLists(date: string, route: string | undefined, now = new Date()): StaleLists {
   switch (route) {
+    // An event that was moved across the present leaves one list and enters the other.
     case '/tabs/dashboard/upcoming':
-      return { dashboard: ['upcoming'], client: [] };
+      return { dashboard: [...new Set(['upcoming', ...listsOf(date, now)] as const)], client: [] };
     case '/tabs/dashboard/past':
-      return { dashboard: ['past'], client: [] };
+      return { dashboard: [...new Set(['past', ...listsOf(date, now)] as const)], client: [] };
     case '/tabs/calendar':
     case '/clients-events': {
       const lists = listsOf(date, now);

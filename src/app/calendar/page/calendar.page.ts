@@ -29,6 +29,7 @@ import { MonthView } from './month-view.widget';
 import { PeriodPager } from '../widgets/period-pager.widget';
 import { dayKey, Mode, move, period } from '../data/periods';
 import { injectReferenceLists } from '../data/reference-lists';
+import { injectTrainerFilter } from '../data/trainer-filter';
 import { injectWeekStart } from '../data/week-start';
 import { WeekView } from './week-view.widget';
 
@@ -40,8 +41,6 @@ const CALENDAR_TABS = [
 
 /** Milliseconds after which the first view has come, and is being looked at. */
 const AT_REST = 1500;
-
-type TrainerChoices = Readonly<Record<string, readonly string[]>>;
 
 /** The trainer's calendar by day, week and month. What it shows lives in the store and outlasts the page. */
 @Component({
@@ -70,6 +69,7 @@ export class CalendarPage extends RouteEnterPage {
   private readonly navParams = inject(NavParamsService);
   private readonly state = inject(StateService);
   private readonly storage = inject(StorageService);
+  private readonly trainerFilter = injectTrainerFilter(StorageKeys.TRAINER_FILTER_CALENDAR_KEY);
 
   protected readonly CALENDAR_TABS = CALENDAR_TABS;
   private readonly week = injectWeekStart();
@@ -86,7 +86,7 @@ export class CalendarPage extends RouteEnterPage {
     computation: ([mode, date], before) => new Map(before?.value).set(mode, date),
   });
   protected readonly filterCount = computed(() => FILTER_FIELDS.filter((field) => this.slice()[field].length).length);
-  protected readonly mayChooseTrainers = computed(() => this.business.trainerAllowed(Trainer.CALENDAR_ALL_PERMISSION));
+  protected readonly mayChooseTrainers = computed(this.trainerFilter.isAllowed);
   protected readonly isAllowFab = computed(
     () =>
       this.business.trainerAllowed(Trainer.CALENDAR_ALL_EDIT_PERMISSION) ||
@@ -162,8 +162,7 @@ export class CalendarPage extends RouteEnterPage {
     });
     if (!result?.isChanges) return;
     slice.trainerIds = result.selectedIds;
-    const key = StorageKeys.TRAINER_FILTER_CALENDAR_KEY;
-    this.storage.setNativeStorage(key, { ...this.trainerChoices(), [this.ownTrainerId()]: result.selectedIds });
+    this.trainerFilter.write(result.selectedIds);
     this.feed.restart();
   }
 
@@ -188,8 +187,7 @@ export class CalendarPage extends RouteEnterPage {
   /** The trainer's own calendar, unless others were chosen on this device; and the filters that were to be kept. */
   private restoreFilters(): void {
     const { calendarState: slice } = this.state;
-    const stored = this.mayChooseTrainers() ? this.trainerChoices()[this.ownTrainerId()] : undefined;
-    slice.trainerIds = stored?.length ? stored : [this.ownTrainerId()];
+    slice.trainerIds = this.trainerFilter.read();
     slice.rememberOtherFilter = !!this.storage.getNativeStorage(StorageKeys.CALENDER_REMEMBER_OTHERS_FILTER_KEY);
     if (slice.rememberOtherFilter) {
       for (const field of FILTER_FIELDS) {
@@ -197,15 +195,6 @@ export class CalendarPage extends RouteEnterPage {
       }
     }
     slice.isInit = true;
-  }
-
-  private trainerChoices(): TrainerChoices {
-    return this.storage.getNativeStorage<TrainerChoices>(StorageKeys.TRAINER_FILTER_CALENDAR_KEY) ?? {};
-  }
-
-  private ownTrainerId(): string {
-    const { account_owner_trainer_id, trainer_id } = this.storage.getUser();
-    return account_owner_trainer_id || trainer_id || '';
   }
 
   /** Loads what is missing, and what is old again: this screen stays open all day. Without a network the old will do. */

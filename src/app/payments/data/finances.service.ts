@@ -114,7 +114,8 @@ export class FinancesService extends ApiService {
     this.changeCount.update((count) => count + 1);
     this.state.clientsState.management.summary.markStale();
     const { summary } = this.state.dashboardState;
-    summary.lastestReportUpdateTime = summary.lastestChartUpdateTime = 0;
+    summary.report.markStale();
+    summary.chart.markStale();
   };
 
   /** Reads a signal, so templates and `computed` follow it. */

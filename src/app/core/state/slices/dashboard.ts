@@ -1,17 +1,15 @@
 import { Event } from '../../models/calendar/event';
+import type { Reminder, SummaryChart, TrainerSummary } from '../../models/calendar/dashboard';
 import { StorageKeys } from '../../storage/storage-keys';
-import { Fields } from '../item-state';
+import { Fields, itemState } from '../item-state';
 import { listState } from '../list-state';
 import { live } from '../live';
 import { AvailableClassesState, BookingInfoState } from './bookings';
 
 export class DashboardSummaryState {
-  report: Fields | null = null;
-  chart: Fields | null = null;
+  report = itemState<TrainerSummary>();
+  chart = itemState<SummaryChart>();
   store: Fields | null = null;
-  isNoChart = false;
-  lastestReportUpdateTime = 0;
-  lastestChartUpdateTime = 0;
   lastestStoreUpdateTime = 0;
   timeRefresh: number = StorageKeys.TIME_REFRESH_5MINS;
 }
@@ -19,7 +17,7 @@ export class DashboardSummaryState {
 export class DashboardState {
   upcoming = listState<Event>();
   past = listState<Event>();
-  reminders = listState();
+  reminders = listState<Reminder>();
   booking = listState<Event>();
   sessionRequests = listState<Event>({ pageSize: 0, timeRefresh: 0 });
   availableClasses = live(new AvailableClassesState());

@@ -7,6 +7,8 @@ import { NamePipe, PlainPipe } from './name.pipe';
 export interface Figure extends Omit<Fact, 'isTotal'> {
   readonly note?: string;
   readonly icon?: string;
+  /** A small round picture in place of the icon. */
+  readonly image?: string;
 }
 
 /** Key figures as tiles, as many side by side as fit. A tile with `open` is a button. */
@@ -17,7 +19,9 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
     @for (figure of shown(); track $index) {
       <ng-template #body>
         <span class="caption">
-          @if (figure.icon) {
+          @if (figure.image) {
+            <img [src]="figure.image" alt="" width="24" height="24" />
+          } @else if (figure.icon) {
             <ion-icon [name]="figure.icon" aria-hidden="true" />
           }
           <span>{{ figure.label | plain }}</span>
@@ -71,7 +75,14 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
       font-size: var(--text-s);
     }
 
+    img {
+      flex: none;
+      margin-block: -3px;
+      border-radius: 50%;
+    }
+
     .chevron {
+      flex: none;
       margin-inline-start: auto;
     }
 

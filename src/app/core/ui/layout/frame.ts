@@ -86,6 +86,9 @@ const LEAVING = 600;
           <ion-fab-button [attr.aria-label]="label" [disabled]="isAddOff()" (click)="add.emit()">
             <ion-icon [name]="addIcon()" aria-hidden="true" />
           </ion-fab-button>
+          @if (addCount(); as count) {
+            <span class="add-count">{{ count }}</span>
+          }
         </ion-fab>
       }
     </ion-content>
@@ -181,6 +184,22 @@ const LEAVING = 600;
       bottom: var(--space-4);
     }
 
+    .add-count {
+      position: absolute;
+      top: -4px;
+      right: -4px;
+      min-width: 22px;
+      padding: 0 5px;
+      color: var(--surface);
+      font-size: var(--text-s);
+      font-weight: 700;
+      line-height: 22px;
+      text-align: center;
+      background: var(--ink);
+      border-radius: 11px;
+      pointer-events: none;
+    }
+
     /* Lets the last row scroll clear of the button. */
     .under-add {
       height: 76px;
@@ -208,6 +227,8 @@ export class Frame extends Refreshable implements OnInit {
   /** The accessible name of the floating add button. Without one there is no button. */
   readonly addLabel = input<string>();
   readonly addIcon = input('add-outline');
+  /** A badge on the floating button; 0 shows none. */
+  readonly addCount = input(0);
   readonly isAddOff = input(false);
   readonly add = output();
   /** Where the back arrow leads when there is no history. */

@@ -24,14 +24,17 @@ import { Placeholder } from './placeholder';
 })
 export class Loaded<T, R> {
   readonly slice = input.required<ItemState<T, R>>();
-  readonly load = input.required<() => Promise<T>>();
+  /** `isForced` is true when the user pulled down. */
+  readonly load = input.required<(isForced: boolean) => Promise<T>>();
   /** How many rows are expected. */
   readonly placeholders = input(6);
+  /** Off for the second record of a page: a pull reloads only one. */
+  readonly canPull = input(true);
 
   protected readonly content = contentChild.required(TemplateRef);
-  protected readonly reload = () => this.slice().load(this.load());
+  protected readonly reload = (isForced = false) => this.slice().load(() => this.load()(isForced));
 
   constructor() {
-    keepFresh(this.slice, this.reload);
+    keepFresh(this.slice, this.reload, this.canPull);
   }
 }

@@ -1,0 +1,98 @@
+import { Component, computed, inject, OnInit, signal } from '@angular/core';
+import { StoreSummary } from '#calendar/data/event-answers';
+import { EventService } from '#calendar/data/event.service';
+import { ClientService } from '#core/data/client.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { injectPrice } from '#core/format/price.pipe';
+import { ClientPackage } from '#core/models/services/client-package';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { dataOf } from '#core/state/loaded-state';
+import { StateService } from '#core/state/state.service';
+import { ListRow } from '#core/ui/display/list-row';
+import { Tiles } from '#core/ui/display/tiles';
+import { Loaded } from '#core/ui/lists/loaded';
+import { MembershipService } from '#services/data/membership.service';
+import { UserService } from '#session/data/user.service';
+import { homeTiles } from './home-tiles';
+import { QrcodeGeneratorComponent } from './qrcode.dialog';
+import { MembershipClientItemSmallComponent } from './small-membership.widget';
+import { PackageClientItemSmallComponent } from './small-package.widget';
+
+/** A client's home: the check-in code, what comes next, the account, and the memberships and packages in use. */
+@Component({
+  selector: 'app-dashboard-client',
+  imports: [ListRow, Loaded, MembershipClientItemSmallComponent, PackageClientItemSmallComponent, Tiles],
+  template: `
+    @let settings = global().clientSettings;
+    <!-- Outside of what is loaded: the code is needed at the door, also with a poor connection. -->
+    @if (settings.kiosk_enabled && settings.onsite_check_in) {
+      <app-list-row isCard isButton icon="qr-code-outline" title="Onsite Check-in" (open)="openQRcode()" />
+    }
+    <app-loaded [slice]="summary()" [load]="getSummary">
+      <ng-template>
+        <app-tiles [figures]="tiles()" />
+        @if (!settings.hide_online_store_purchases && !settings.hide_package_membership_cards) {
+          @for (membership of memberships(); track membership.id) {
+            <app-membership-client-item-small [membership]="membership" [client]="global().user" />
+          }
+          @for (package of packages(); track package.id) {
+            <app-package-client-item-small [package]="package" [client]="global().user" />
+          }
+        }
+      </ng-template>
+    </app-loaded>
+  `,
+})
+export class DashboardClientComponent implements OnInit {
+  private readonly clientService = inject(ClientService);
+  private readonly dialogs = inject(DialogService);
+  private readonly eventService = inject(EventService);
+  private readonly membershipService = inject(MembershipService);
+  private readonly navParams = inject(NavParamsService);
+  private readonly price = injectPrice();
+  private readonly state = inject(StateService);
+  private readonly userService = inject(UserService);
+
+  private readonly store = signal<StoreSummary>({});
+  protected readonly global = computed(() => this.state.globalState);
+  /** Shared with the finance pages, so it holds the report as the server sends it. */
+  protected readonly summary = computed(() => this.state.clientsState.management.summary);
+
+  protected readonly tiles = computed(() => {
+    const { clientSettings: settings, user } = this.global();
+    const view = { settings, isSubAccount: !!user.parent_family_account_id, price: this.price };
+    return homeTiles(this.summary().setting, view).map((tile) => ({
+      ...tile,
+      open: () => this.navParams.open(tile.path),
+    }));
+  });
+  protected readonly memberships = computed(() =>
+    this.membershipService.getMembershipClientsFormat(Object.values(this.store().memberships ?? {})),
+  );
+  protected readonly packages = computed(() =>
+    Object.values(this.store().packages ?? {}).map((record) => new ClientPackage(record)),
+  );
+
+  ngOnInit(): void {
+    void this.userService.getClientSettings();
+    // Another page may have loaded the report, but not the holdings.
+    this.summary().markStale();
+  }
+
+  protected readonly getSummary = async (isForced: boolean) => {
+    if (isForced) await this.userService.refreshClientSettings();
+    const [summary, store] = await Promise.all([
+      this.clientService.getSummary(this.global().user.id),
+      this.eventService.getDashboardStore(),
+    ]);
+    const report = dataOf(summary);
+    this.store.set(dataOf(store));
+    return report;
+  };
+
+  protected openQRcode(): void {
+    const { clientSettings, user } = this.global();
+    const qrcodeString = String((clientSettings.is_custom_qrcode_enabled && user.custom_qr_code) || user.id);
+    void this.dialogs.open(QrcodeGeneratorComponent, { qrcodeString });
+  }
+}

@@ -1,0 +1,69 @@
+import { computed, inject, signal } from '@angular/core';
+import { EventLocationService } from '#calendar/data/event-location.service';
+import { EventService } from '#calendar/data/event.service';
+import { injectReferenceLists } from '#calendar/data/reference-lists';
+import { injectTrainerFilter } from '#calendar/data/trainer-filter';
+import { TrainerService } from '#core/data/trainer.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { Event } from '#core/models/calendar/event';
+import { onAppResume } from '#core/native/app-resume';
+import { LoadPage, rowsOf } from '#core/state/list-state';
+import { StateService } from '#core/state/state.service';
+import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageService } from '#core/storage/storage.service';
+import { TrainerSelectionComponent } from '#core/ui/pickers/trainer-selection';
+
+const LISTS = {
+  upcoming: { request: 'getUpcomingEvent', filterKey: StorageKeys.TRAINER_FILTER_UPCOMING_KEY },
+  past: { request: 'getPastEvent', filterKey: StorageKeys.TRAINER_FILTER_PAST_KEY },
+} as const;
+
+/** What the tabs of upcoming and past events share: loading, the trainer filter, and reloading on resume. */
+export function injectEventList(kind: keyof typeof LISTS) {
+  const dialogs = inject(DialogService);
+  const eventService = inject(EventService);
+  const caches = [inject(TrainerService), inject(EventLocationService)];
+  const state = inject(StateService);
+  const storage = inject(StorageService);
+  const filter = injectTrainerFilter(LISTS[kind].filterKey);
+  const references = injectReferenceLists();
+
+  const slice = computed(() => state.dashboardState[kind]);
+  const trainerInitital = signal(false);
+
+  async function readReferences(isForced = false): Promise<void> {
+    if (isForced) await Promise.all(caches.map((service) => service.refreshStorage()));
+    await references.load();
+    trainerInitital.set(true);
+  }
+
+  const load: LoadPage<Event> = async ({ page, isForced }) => {
+    if (isForced) void readReferences(true);
+    return rowsOf(await eventService[LISTS[kind].request](page, slice().filterIds));
+  };
+
+  async function onFilterClick(): Promise<void> {
+    const list = slice();
+    const result = await dialogs.open(TrainerSelectionComponent, {
+      trainers: references.lists.trainers.filter(({ is_deactivated }) => !is_deactivated),
+      selectedIds: list.filterIds,
+      isShowSelectAll: true,
+      isManage: true,
+    });
+    if (!result?.isChanges) return;
+    list.filterIds = result.selectedIds;
+    filter.write(result.selectedIds);
+  }
+
+  function enter(): void {
+    slice().filterIds = filter.read();
+    void readReferences();
+  }
+
+  // The first load may come before the first entry.
+  slice().filterIds = filter.read();
+  onAppResume(() => storage.getToken() && slice().isStale() && slice().markStale());
+
+  const filterLabel = computed(() => (filter.isAllowed() ? 'Filter by trainer' : ''));
+  return { slice, load, enter, references: references.lists, filterLabel, trainerInitital, onFilterClick };
+}

@@ -1,0 +1,60 @@
+import { Component, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Reminder } from '#core/models/calendar/dashboard';
+
+/** A row of its own, since a reminder is typed text with line breaks, and no name. */
+@Component({
+  selector: 'app-reminder-row',
+  imports: [IonIcon],
+  host: { '[class.highlighted]': 'reminder().is_starred' },
+  template: `
+    <div>
+      @if (reminder().is_starred) {
+        <span class="only-read">Highlighted: </span>
+      }
+      <span class="pre-line">{{ reminder().description }}</span>
+      <small class="text-small">{{ reminder().dateDisplay }}</small>
+    </div>
+    <button type="button" class="icon-button" aria-label="Done" (click)="done.emit()">
+      <ion-icon name="checkmark-outline" aria-hidden="true" />
+    </button>
+    <button type="button" class="icon-button" aria-label="More" aria-haspopup="dialog" (click)="menu.emit()">
+      <ion-icon name="ellipsis-vertical-outline" aria-hidden="true" />
+    </button>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      padding: var(--space-3) var(--space-1) var(--space-3) var(--space-4);
+    }
+
+    :host(:not(:last-child)) {
+      border-bottom: 1px solid var(--line);
+    }
+
+    div {
+      flex: 1;
+      overflow-wrap: anywhere;
+    }
+
+    small {
+      display: block;
+      color: var(--ink-soft);
+    }
+
+    :host(.highlighted) {
+      color: var(--ion-color-primary-contrast);
+      background: var(--ion-color-primary);
+    }
+
+    :host(.highlighted) :is(small, button) {
+      color: inherit;
+    }
+  `,
+})
+export class ReminderRow {
+  readonly reminder = input.required<Reminder>();
+  readonly done = output();
+  readonly menu = output();
+}

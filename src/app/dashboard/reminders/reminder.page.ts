@@ -1,0 +1,88 @@
+import { Component, inject } from '@angular/core';
+import { Routes } from '@angular/router';
+import { EventService } from '#calendar/data/event.service';
+import { AppConstants } from '#core/feedback/app-constants';
+import { injectRun } from '#core/feedback/run';
+import { DAY_PATTERN, formatDate } from '#core/format/dates';
+import { toDay } from '#core/format/day';
+import { Reminder } from '#core/models/calendar/dashboard';
+import { injectHandOver } from '#core/page/hand-over';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { live } from '#core/state/live';
+import { StateService } from '#core/state/state.service';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { injectMarks, Rule } from '#core/ui/form/rules';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+
+const today = () => formatDate(DAY_PATTERN, new Date());
+
+const RULES: readonly Rule<Pick<Reminder, 'date' | 'description'>>[] = [
+  { field: 'date', isBroken: ({ date }) => !date, message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE },
+  {
+    field: 'description',
+    isBroken: ({ description }) => !description.trim(),
+    message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
+  },
+  { field: 'date', isBroken: ({ date }) => date < today(), message: 'Reminder date not be smalless than today' },
+];
+
+/** Adds a reminder, or edits a copy of one. */
+@Component({
+  selector: 'app-reminder',
+  imports: [Card, DateControlComponent, Field, Frame, TextDirective],
+  template: `
+    <app-frame
+      [title]="reminder?.id ? 'Edit reminder' : 'Add reminder'"
+      [back]="onBack"
+      action="Save"
+      (confirm)="onSave()"
+    >
+      <app-card>
+        <app-field label="Reminder date" isRequired [isWrong]="marks.wrong().has('date')">
+          <app-date-control controlId="reminder-form-date" [(model)]="form.date" />
+        </app-field>
+        <app-field label="Reminder" isRequired [isWrong]="marks.wrong().has('description')">
+          <textarea
+            id="reminder-form-description"
+            rows="8"
+            placeholder="Reminder text"
+            [(text)]="form.description"
+          ></textarea>
+        </app-field>
+      </app-card>
+    </app-frame>
+  `,
+})
+export class DashboardReminderPage {
+  private readonly eventService = inject(EventService);
+  private readonly navParams = inject(NavParamsService);
+  private readonly run = injectRun();
+  private readonly state = inject(StateService);
+
+  protected readonly reminder = injectHandOver('/dashboard-reminder')?.reminder;
+  protected readonly form = live({
+    date: toDay(this.reminder?.date) || today(),
+    description: this.reminder?.description ?? '',
+  });
+  protected readonly marks = injectMarks(RULES);
+
+  protected readonly onBack = () => this.navParams.backTo('/tabs/dashboard/reminders');
+
+  protected onSave(): void {
+    if (!this.marks.check(this.form)) return;
+    const { date, description } = this.form;
+    void this.run({
+      send: () => this.eventService.saveReminder({ ...this.reminder, date, description }),
+      expect: 'success',
+      busy: 'isLoading',
+      done: `Reminder has been ${this.reminder?.id ? 'changed' : 'added'}`,
+      stale: [this.state.dashboardState.reminders],
+      next: this.onBack,
+    });
+  }
+}
+
+export const DashboardReminderPageModule: Routes = [{ path: '', component: DashboardReminderPage }];

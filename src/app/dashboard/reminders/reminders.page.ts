@@ -1,0 +1,123 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { EventService } from '#calendar/data/event.service';
+import { injectReferenceLists } from '#calendar/data/reference-lists';
+import { DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { DateTime } from '#core/format/date-time.pipe';
+import { formatDay } from '#core/format/day';
+import { Reminder } from '#core/models/calendar/dashboard';
+import { toBoolean } from '#core/models/value-parsers';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { RouteEnterPage } from '#core/page/route-enter-page';
+import { LoadPage, rowsOf } from '#core/state/list-state';
+import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
+import { Frame } from '#core/ui/layout/frame';
+import { List } from '#core/ui/lists/list';
+import { Row } from '#core/ui/lists/row.directive';
+import { DashboardReminderPopoverComponent } from './reminder-menu.dialog';
+import { ReminderRow } from './reminder-row.widget';
+
+/** The trainer's dated reminders. */
+@Component({
+  selector: 'app-dashboard-reminders',
+  imports: [Frame, IonButton, IonIcon, List, ReminderRow, Row],
+  template: `
+    <app-frame title="Reminders" [hasHead]="false" addLabel="New reminder" (add)="openReminder()">
+      <app-list
+        emptyText="No reminders yet"
+        emptyImage="assets/img/reminders_empty.svg"
+        moreText="Loading more reminders..."
+        [load]="pullReminders"
+        [show]="isShown"
+        [placeholders]="12"
+      >
+        <app-reminder-row
+          *appRow="let reminder of reminders()"
+          [reminder]="reminder"
+          (done)="onDone(reminder)"
+          (menu)="onClick(reminder)"
+        />
+        <ion-button empty="add" (click)="openReminder()">
+          <ion-icon slot="start" name="add-outline" aria-hidden="true" /> New reminder
+        </ion-button>
+      </app-list>
+    </app-frame>
+  `,
+})
+export class DashboardRemindersPage extends RouteEnterPage {
+  private readonly dialogs = inject(DialogService);
+  private readonly eventService = inject(EventService);
+  private readonly navParams = inject(NavParamsService);
+  private readonly references = injectReferenceLists();
+  private readonly run = injectRun();
+  private readonly state = inject(StateService);
+
+  private readonly isStaff = !!inject(StorageService).getUser().trainer_id;
+  /** The clients whose reminders a staff member sees. */
+  private readonly clientIds = signal<ReadonlySet<string>>(new Set());
+
+  protected readonly reminders = computed(() => this.state.dashboardState.reminders);
+  protected readonly isShown = ({ client_id }: Reminder) =>
+    !this.isStaff || !client_id || this.clientIds().has(String(client_id));
+
+  protected readonly pullReminders: LoadPage<Reminder> = async ({ page }) => {
+    const reminders = rowsOf(await this.eventService.getReminders(page));
+    await this.readClientIds(reminders);
+    return reminders.map((reminder) => ({
+      ...reminder,
+      is_starred: toBoolean(reminder.is_starred),
+      dateDisplay: formatDay(reminder.date, DateTime.FULL_DATE_PIPE),
+    }));
+  };
+
+  ngOnEnter(): void {
+    // The list outlives the page.
+    void this.readClientIds(this.reminders().items);
+  }
+
+  protected openReminder(reminder?: Reminder): void {
+    void this.navParams.open('/dashboard-reminder', { reminder });
+  }
+
+  protected async onClick(reminder: Reminder): Promise<void> {
+    const action = await this.dialogs.open(DashboardReminderPopoverComponent, { reminder }, { shape: 'sheet' });
+    if (action === 'remove') this.onDone(reminder);
+    if (action === 'edit') this.openReminder(reminder);
+    if (action === 'star') this.onStar(reminder);
+  }
+
+  protected onDone({ id, description }: Reminder): void {
+    const reminders = this.reminders();
+    void this.run({
+      ask: { header: 'Remove reminder', message: 'Are you sure want to remove this reminder?', isDanger: true },
+      send: () => this.eventService.deleteReminder(id),
+      expect: 'result',
+      done: `${description} reminder removed`,
+      refused: 'Reminder does not delete',
+      then: () => reminders.remove(id),
+    });
+  }
+
+  private onStar(reminder: Reminder): void {
+    const reminders = this.reminders();
+    const changed = { ...reminder, is_starred: !reminder.is_starred };
+    void this.run({
+      send: () => this.eventService.saveReminder(changed),
+      expect: 'success',
+      done: `Reminder has been ${changed.is_starred ? 'highlighted' : 'unhighlighted'}`,
+      then: () => reminders.change(changed.id, () => changed),
+    });
+  }
+
+  private async readClientIds(reminders: readonly Reminder[]): Promise<void> {
+    if (reminders.every(this.isShown)) return;
+    const clients = await this.references.clients();
+    this.clientIds.set(new Set(clients.filter(({ disabled }) => !disabled).map(({ id }) => String(id))));
+  }
+}
+
+export const DashboardRemindersPageModule: Routes = [{ path: '', component: DashboardRemindersPage }];

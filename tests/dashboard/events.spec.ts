@@ -1,0 +1,101 @@
+import type { Page } from '@playwright/test';
+import { Event } from '#core/models/calendar/event';
+import { StorageKeys } from '#core/storage/storage-keys';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+
+test.use({ now: '2026-03-02 09:00' });
+
+const rows = (page: Page) => page.locator('app-dashboard app-event-item-component');
+const tab = (page: Page, hasText: string) => page.locator('ion-segment-button', { hasText });
+const days = (page: Page) => page.locator('app-events-by-day h2');
+const asked = (page: Page, action: string) =>
+  page
+    .waitForRequest((request) => (request.url() + request.postData()).includes(action))
+    .then((request) => request.postData());
+
+interface Root {
+  readonly userService: {
+    readonly state: { readonly triggerState: { next(value: object): void } };
+    readonly navParams: { open(path: string, record: object): unknown };
+  };
+}
+
+/** What the push service does when a notification is tapped. */
+const notify = (page: Page, eventId: string) =>
+  page.evaluate((eventId) => {
+    const { ng } = window as unknown as { ng: { getComponent(root: Element): Root } };
+    const { state, navParams } = ng.getComponent(document.querySelector('app-root')!).userService;
+    state.triggerState.next({ eventId });
+    navParams.open('/tabs/dashboard/upcoming', { eventId });
+  }, eventId);
+
+test('the owner lands on her own coming events, pages on, and keeps a filter for each list', async ({
+  app,
+  page,
+  demo,
+}) => {
+  await app.signIn('owner@northside.example');
+  await app.open('/tabs/dashboard');
+  await expect(page).toHaveURL(/dashboard\/upcoming$/);
+  await expect(rows(page)).toHaveCount(20);
+  await expect(days(page).first()).toHaveText('02 March, Monday');
+  await rows(page).last().scrollIntoViewIfNeeded();
+  await expect(rows(page).nth(20)).toBeAttached();
+
+  await button(page, 'Filter by trainer').click();
+  await dialog(page).getByText('Tom Reyes').click();
+  const filtered = asked(page, Event.UPCOMING_REQUEST);
+  await button(page, 'Apply').click();
+  expect(await filtered).toContain(`"${demo.sample.tom.id}"`);
+  await page.reload();
+  await expect(page.locator('.add-count')).toHaveText('2');
+
+  await tab(page, 'Past').click();
+  await expect(page.locator('app-dashboard-past .add-count')).toHaveText('1');
+  await expect(page.locator('app-dashboard-past h2').first()).toHaveText(/0[12] March|28 February/);
+});
+
+test('a stored filter is ignored without the right to see all calendars', async ({ app, page, demo }) => {
+  const { ines, tom } = demo.sample;
+  await app.signIn('ines@northside.example');
+  await page.addInitScript(([key, value]) => localStorage.setItem(key, value), [
+    StorageKeys.TRAINER_FILTER_UPCOMING_KEY,
+    JSON.stringify({ [ines.id]: [tom.id] }),
+  ] as const);
+  const request = asked(page, Event.UPCOMING_REQUEST);
+  await app.open('/tabs/dashboard');
+  expect(await request).toContain(`"trainer_ids":["${ines.id}"]`);
+  await expect(button(page, 'Filter by trainer')).toBeHidden();
+});
+
+test('a notification opens its event once, also one that is not listed', async ({ app, page, demo }) => {
+  const far = demo.db.events.where({ trainer_id: demo.sample.tom.id }).at(-1)!;
+  await app.signIn('owner@northside.example');
+  await app.open('/tabs/dashboard/upcoming');
+  await expect(rows(page)).toHaveCount(20);
+
+  await notify(page, '99999999');
+  await expect(notice(page)).toContainText('This event is not available');
+
+  await tab(page, 'Reminders').click();
+  await expect(page).toHaveURL(/reminders$/);
+  await notify(page, far.id);
+  await expect(page).toHaveURL(/\/event$/);
+  await expect(page.locator('app-event input[type=date]').first()).toHaveValue(far.date.slice(0, 10));
+  await page.goBack();
+  await expect(rows(page).first()).toBeVisible();
+  await tab(page, 'Past').click();
+  await tab(page, 'Upcoming').click();
+  await expect(page).toHaveURL(/upcoming$/);
+});
+
+test('an empty business is invited to book', async ({ app, page, demo }) => {
+  demo.db.events.remove(() => true);
+  await app.signIn('owner@northside.example');
+  await app.open('/tabs/dashboard/past');
+  await expect(page.getByText('No past bookings to reconcile')).toBeVisible();
+  await tab(page, 'Upcoming').click();
+  await button(page, 'New booking').click();
+  await expect(page).toHaveURL(/tabs\/calendar$/);
+});
