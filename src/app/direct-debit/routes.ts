@@ -1,15 +1,15 @@
 import { Trainer } from '#core/models/account/trainer';
-import { page, unbuilt } from '#core/page/pages';
+import { page } from '#core/page/pages';
 
 const GATEWAY_TAB = { hiddenBy: Trainer.CLIENTS_HIDE_PAYMENT_METHOD_PERMISSION };
 
 export const routes = {
-  '/setting-payment-integration': page('trainer', unbuilt('SettingPaymentIntegrationPageModule'), {
+  '/setting-payment-integration': page('trainer', async () => (await import('./integrations/integrations.page')).SettingPaymentIntegrationPageModule, {
     permissions: [Trainer.SETTINGS_PERMISSION],
   }),
-  '/clients-payments/payment-integration': page('trainer', unbuilt('ClientPaymentIntegrationPageModule'), GATEWAY_TAB),
-  '/clients-payments/debitsuccess': page('trainer', unbuilt('ClientDebitsuccessPageModule'), GATEWAY_TAB),
-  '/clients-payments/paysmart': page('trainer', unbuilt('ClientPaysmartPageModule'), GATEWAY_TAB),
+  '/clients-payments/payment-integration': page('trainer', async () => (await import('./integrations/no-provider.page')).ClientPaymentIntegrationPageModule, GATEWAY_TAB),
+  '/clients-payments/debitsuccess': page('trainer', async () => (await import('./debitsuccess/debitsuccess.page')).ClientDebitsuccessPageModule, GATEWAY_TAB),
+  '/clients-payments/paysmart': page('trainer', async () => (await import('./paysmart/paysmart.page')).ClientPaysmartPageModule, GATEWAY_TAB),
 };
 
 declare module '#core/page/pages' {

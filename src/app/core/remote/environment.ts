@@ -12,6 +12,10 @@ export interface Settings {
   readonly PLAID_URL?: string;
   readonly EZIDEBIT_AGREEMENT_URL?: string;
   readonly GOCARDLESS_PRIVACY_URL?: string;
+  readonly WEBSITE_URL?: string;
+  readonly STRIPE_INFO_URL?: string;
+  readonly STRIPE_DASHBOARD_URL?: string;
+  readonly PAYPAL_HOME_URL?: string;
   readonly DOCUMENTS_URL?: string;
   readonly TALKJS_SCRIPT_URL?: string;
   readonly YOUTUBE_EMBED_URL?: string;
@@ -56,6 +60,10 @@ export const Environment = {
     settings.EZIDEBIT_AGREEMENT_URL ??
     provider('https://static.ezidebit.com.au/ServiceAgreement/AU/1.8/DDR_Service_Agreement.html', 'terms'),
   GOCARDLESS_PRIVACY_URL: settings.GOCARDLESS_PRIVACY_URL ?? provider('https://gocardless.com/privacy', 'privacy'),
+  WEBSITE_URL: settings.WEBSITE_URL ?? site,
+  STRIPE_INFO_URL: settings.STRIPE_INFO_URL ?? 'https://stripe.com/payments',
+  STRIPE_DASHBOARD_URL: settings.STRIPE_DASHBOARD_URL ?? 'https://dashboard.stripe.com',
+  PAYPAL_HOME_URL: settings.PAYPAL_HOME_URL ?? 'https://www.paypal.com',
   DOCUMENTS_URL: settings.DOCUMENTS_URL ?? site,
   TALKJS_SCRIPT_URL: settings.TALKJS_SCRIPT_URL ?? provider('https://cdn.talkjs.com/talk.js', 'talkjs/talk.js'),
   YOUTUBE_EMBED_URL: settings.YOUTUBE_EMBED_URL ?? provider('https://www.youtube.com/embed/', 'video/'),

@@ -11,7 +11,7 @@ import { Loaded } from '#core/ui/lists/loaded';
 import { rowsFor } from '#core/ui/settings/rows';
 import { SettingRows, Slot } from '#core/ui/settings/setting-rows';
 import { UserService } from '#session/data/user.service';
-import { OwnUserService } from '../data/own-user.service';
+import { OwnUserService } from '#session/data/own-user.service';
 import { ChangeEmailComponent } from './change-email.dialog';
 import { injectProfile, NAME_RULES, ProfileForm } from './profile';
 

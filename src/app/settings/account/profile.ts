@@ -7,7 +7,7 @@ import { StorageService } from '#core/storage/storage.service';
 import { Rule } from '#core/ui/form/rules';
 import { Draft } from '#core/page/draft';
 import { UserService } from '#session/data/user.service';
-import { OwnUserService } from '../data/own-user.service';
+import { OwnUserService } from '#session/data/own-user.service';
 
 const ORGANIZATION = ['business_name', 'address', 'city', 'state', 'zip', 'currency', 'phone', 'timezone', 'date_format', 'measurement', 'phone_code'] as const;
 const CLIENT_FIELDS = ['email', 'phone1', 'phone2', 'address', 'emergency_contact'] as const;

@@ -10,7 +10,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { rowsFor } from '#core/ui/settings/rows';
 import { SettingRows } from '#core/ui/settings/setting-rows';
-import { OwnUserService } from '../data/own-user.service';
+import { OwnUserService } from '#session/data/own-user.service';
 import { injectPersonalInfo } from './personal-info-draft';
 
 const { date, heading, link, text } = rowsFor<PersonalInfo>();

@@ -8,7 +8,7 @@ import { StorageService } from '#core/storage/storage.service';
 import { Badge } from '#core/ui/display/badge';
 import { NamePipe } from '#core/ui/display/name.pipe';
 import { OtherAccount } from '#session/data/account.service';
-import { OwnUserService } from '../data/own-user.service';
+import { OwnUserService } from '#session/data/own-user.service';
 import { AccountSwitch } from './account-switch.widget';
 
 /** Who is signed in, and to which business. */

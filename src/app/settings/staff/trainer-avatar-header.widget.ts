@@ -12,7 +12,7 @@ import { Client } from '#core/models/clients/client';
 import { StateService } from '#core/state/state.service';
 import { ColorPickerComponent } from '#core/ui/form/color-picker';
 import { Field } from '#core/ui/form/field';
-import { OwnUserService } from '../data/own-user.service';
+import { OwnUserService } from '#session/data/own-user.service';
 import { StaffForm } from './staff-form';
 
 export const STAFF_ERROR = 'An error occurred. Please try again';

@@ -6,7 +6,7 @@ export class PaymentMethodState {
   setting = itemState<Fields | null>({ setting: null });
   payments = listState<Transaction>();
   recurringPayments = listState();
-  subAccounts = listState();
+  subAccounts = itemState<readonly Fields[]>({ setting: [] });
   activeTab: string | null = null;
 }
 

@@ -3,7 +3,7 @@ import { TrainerService } from '#core/data/trainer.service';
 import { User } from '#core/models/account/user';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
-import { UserService } from '#session/data/user.service';
+import { UserService } from './user.service';
 
 /** Keeps the copies of the signed-in user's record in step with what the settings pages change. */
 @Service()

@@ -1,0 +1,138 @@
+import { format, isValid } from 'date-fns';
+import { html } from '#core/feedback/markup';
+import { formatDay } from '#core/format/day';
+import { Amount } from '#core/format/money';
+import { withoutTags } from '#core/format/plain-text';
+import { toBoolean } from '#core/models/value-parsers';
+import { Fact } from '#core/ui/display/facts';
+import { DebitsuccessRecord } from '#payments/data/gateway-records';
+
+type Flag = boolean | number | string;
+/** A list, or a record keyed by position. */
+type Keyed<T> = readonly T[] | Readonly<Record<number, T>> | null;
+type Price = (value: Amount) => string;
+
+export interface DebitsuccessSuspension {
+  readonly ds_id: string;
+  readonly start_date?: string;
+  readonly end_date?: string;
+  readonly installment?: Amount;
+}
+
+export interface DebitsuccessSchedule extends DebitsuccessSuspension {
+  readonly payment_frequency?: string;
+  readonly is_active_today?: Flag;
+  readonly has_connected_membership?: Flag;
+  readonly membership_minimal_term?: string;
+  readonly membership_client_id?: string;
+}
+
+interface Customer {
+  readonly AccountReferenceNo?: string;
+  readonly Term?: number | string;
+  readonly TermType?: string;
+  readonly DateAccountStarted?: string;
+}
+
+export interface DebitsuccessClientSettings extends DebitsuccessRecord {
+  readonly ds_customer?: Customer;
+  readonly payment_category_id?: string | null;
+  readonly payment_category_name?: string;
+  readonly has_membership_connected?: Flag;
+  readonly ds_schedules?: Keyed<DebitsuccessSchedule>;
+  readonly ds_suspensions?: Keyed<DebitsuccessSuspension>;
+  readonly ds_susp_notes?: Readonly<Record<string, string | undefined>> | null;
+}
+
+interface SubAccountCustomer extends Customer {
+  readonly CancelReason?: string;
+  readonly AccountNotes?: string;
+  readonly MinTermTotalValue?: Amount;
+  readonly OutstandingBalance?: Amount;
+  readonly FixedTerm?: Flag;
+  readonly RecurringSchedules?: Keyed<{
+    readonly StartDate?: string;
+    readonly EndDate?: string;
+    readonly Installment?: Amount;
+    readonly PaymentFrequency?: string;
+    readonly Active?: Flag;
+  }>;
+}
+
+export interface DebitsuccessSubAccount {
+  readonly id?: string;
+  readonly status?: string;
+  readonly clientpay_debitsuccess_data?: { readonly customer_data?: SubAccountCustomer };
+}
+
+const DATE = 'dd MMMM, yyyy';
+
+const entriesOf = <T>(keyed: Keyed<T> | undefined): T[] => Object.values<T>(keyed ?? {});
+const datesOf = (start = '', end = '') => [`Start date: ${start || '-'}`, `End date: ${end || '-'}`];
+
+/** The provider's dates come in any form that the platform reads. Empty when it can't. */
+function dateText(value: string | undefined): string {
+  const date = new Date(value ?? NaN);
+  return formatDay(value, DATE) || (value && isValid(date) ? format(date, DATE) : '');
+}
+
+export const customerFacts = ({ Term, TermType = '', AccountReferenceNo, DateAccountStarted }: Customer = {}): Fact[] => [
+  { label: 'Minimum term:', value: Term ? `${Term} ${TermType}` : '' },
+  { label: 'Account reference:', value: AccountReferenceNo },
+  { label: 'Establishment fee date:', value: dateText(DateAccountStarted) },
+];
+
+export const scheduleRows = ({ ds_schedules }: DebitsuccessClientSettings, price: Price) =>
+  entriesOf(ds_schedules).map((schedule) => {
+    const term = schedule.membership_minimal_term;
+    const membership = term ? `(connected membership with minimal term ${term})` : '(connected membership)';
+    return {
+      id: schedule.ds_id,
+      title: `Frequency: ${schedule.payment_frequency ?? ''}${toBoolean(schedule.is_active_today) ? ' (Active)' : ''}`,
+      lines: [...(toBoolean(schedule.has_connected_membership) ? [membership] : []), ...datesOf(schedule.start_date, schedule.end_date)],
+      amount: price(schedule.installment),
+    };
+  });
+
+export const suspensionRows = ({ ds_suspensions, ds_susp_notes }: DebitsuccessClientSettings, price: Price) =>
+  entriesOf(ds_suspensions).map(({ ds_id, start_date, end_date, installment }) => {
+    const [title = '', end] = datesOf(start_date, end_date);
+    return { id: ds_id, title, end, amount: price(installment), note: ds_susp_notes?.[ds_id] ?? '' };
+  });
+
+export function subAccountRow({ id, status = '', clientpay_debitsuccess_data: data }: DebitsuccessSubAccount, price: Price) {
+  const customer = data?.customer_data ?? {};
+  const reason = customer.CancelReason;
+  const isFixedTerm = toBoolean(customer.FixedTerm);
+  const standing = reason ? html`<b>Cancelled</b> (${reason})` : html`<b>${status}</b>`;
+  const facts: Fact[] = [
+    {
+      label: 'Debitsuccess Account Status:',
+      value: isFixedTerm ? html`${standing} (Fixed Term Account)` : standing,
+      hint: isFixedTerm ? 'Account will be closed automatically when account total value will be collected' : undefined,
+    },
+    ...customerFacts(customer),
+    {
+      label: 'Minimal term total value',
+      value: price(customer.MinTermTotalValue),
+      hint: 'Amount to be collected for the account (in terms of recurring payments) before the account is past its minimum term',
+    },
+    {
+      label: 'Outstanding balance',
+      value: price(customer.OutstandingBalance),
+      hint: 'Amount remaining for the account to pay (without Debitsuccess establishment or penalty fee)',
+    },
+  ];
+  return {
+    id,
+    isCancalled: !!reason,
+    note: withoutTags(customer.AccountNotes),
+    subNote: reason ? `(Cancelled, ${reason})` : `(${status})`,
+    facts,
+    recurringSchedules: entriesOf(customer.RecurringSchedules).map((schedule) => ({
+      title: `Frequency: ${schedule.PaymentFrequency ?? ''} (${toBoolean(schedule.Active) ? 'Active' : 'Not Active'})`,
+      lines: datesOf(dateText(schedule.StartDate), dateText(schedule.EndDate)),
+      amount: price(schedule.Installment),
+    })),
+  };
+}

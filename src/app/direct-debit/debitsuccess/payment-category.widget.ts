@@ -1,0 +1,55 @@
+import { Component, inject, input, linkedSignal, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { injectRun } from '#core/feedback/run';
+import { AlreadyTold } from '#core/remote/api-reply';
+import { StateService } from '#core/state/state.service';
+import { Hint } from '#core/ui/display/hint.directive';
+import { Choice, Option, optionsOf } from '#core/ui/form/choice';
+import { Field } from '#core/ui/form/field';
+import { PaymentCategoryService } from '#payments/data/payment-category.service';
+import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+
+/** The category of an account's recurring payments, saved as it is chosen. */
+@Component({
+  selector: 'app-debitsuccess-payment-category',
+  imports: [Choice, Field, Hint, IonIcon],
+  template: `
+    <app-field label="Payment category">
+      <app-choice [options]="paymentCategories()" [chosen]="paymentCategory()" (chosenChange)="onPaymentCategoryChange($event)" />
+      <button end class="icon-button" aria-label="About the payment category" appHint="Please select payment category which Korvane will use for recurring payments">
+        <ion-icon name="help-circle-outline" aria-hidden="true" />
+      </button>
+    </app-field>
+  `,
+})
+export class AccountCategory {
+  readonly clientId = input.required<string>();
+  readonly categoryId = input.required<string>();
+
+  private readonly service = inject(PaymentGatewayService);
+  private readonly state = inject(StateService);
+  private readonly run = injectRun();
+  protected readonly paymentCategories = signal<readonly Option[]>([]);
+  protected readonly paymentCategory = linkedSignal(this.categoryId);
+
+  constructor() {
+    inject(PaymentCategoryService)
+      .getAllWithDefault()
+      .then((categories) => this.paymentCategories.set(optionsOf(categories)))
+      .catch((error: unknown) => {
+        if (!(error instanceof AlreadyTold)) throw error;
+      });
+  }
+
+  protected async onPaymentCategoryChange(id: string): Promise<void> {
+    this.paymentCategory.set(id);
+    const isSaved = await this.run({
+      send: () => this.service.saveDebitSuccessPaymentCategory(this.clientId(), id),
+      expect: 'any',
+      done: null,
+      busy: null,
+      stale: [this.state.clientsState.management.paymentMethod.setting],
+    });
+    if (!isSaved && this.paymentCategory() === id) this.paymentCategory.set(this.categoryId());
+  }
+}

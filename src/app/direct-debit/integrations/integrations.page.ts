@@ -1,0 +1,156 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { injectRun, Step } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { User } from '#core/models/account/user';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { ApiActionResult, Refused } from '#core/remote/api-reply';
+import { itemState } from '#core/state/item-state';
+import { dataOf } from '#core/state/loaded-state';
+import { StateService } from '#core/state/state.service';
+import { Frame } from '#core/ui/layout/frame';
+import { Loaded } from '#core/ui/lists/loaded';
+import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import { OwnUserService } from '#session/data/own-user.service';
+import { DebitsuccessCard } from './debitsuccess-card.widget';
+import { EzidebitCard } from './ezidebit-card.widget';
+import { GocardlessCard } from './gocardless-card.widget';
+import { checkAvailableGateways, DebitProvider, gatewayWithout, GocardlessSetting, MerchantStatus, mergePaymentIntegrationData, PaymentIntegrationSettings, PaypalSetting, savedAt, withMerchantStatus } from './integrations';
+import { PaypalCard } from './paypal-card.widget';
+import { PaysmartCard } from './paysmart-card.widget';
+import { StripeCard } from './stripe-card.widget';
+
+const CHANGES_SAVED_MESSAGE = 'Your profile changes successfully saved';
+const NOT_SAVED = 'Unable to save your profile';
+const NO_DATA = 'Cannot get data!';
+
+interface Change {
+  readonly send: Step<ApiActionResult>['send'];
+  readonly done?: string;
+  /** What follows for the page's records and for the signed-in user's. */
+  readonly saved?: Partial<PaymentIntegrationSettings>;
+  readonly user?: Partial<User>;
+  readonly isReloaded?: boolean;
+}
+
+const servedBy = (gateway: string) => ({ payment_gateway: gateway, has_clientpay_no_paypal: !!gateway });
+
+@Component({
+  selector: 'app-setting-payment-integration',
+  imports: [DebitsuccessCard, EzidebitCard, Frame, GocardlessCard, Loaded, PaypalCard, PaysmartCard, StripeCard],
+  template: `
+    <app-frame title="Payment Integration" [back]="onBack">
+      <app-loaded [slice]="slice" [load]="getSetting" [placeholders]="4">
+        <ng-template>
+          @let shown = gateways();
+          @let available = availableGateways();
+          <app-payment-gateway-stripe-setting [gateway]="shown.stripe" [disabled]="!available.stripe" (gatewayDisconect)="onStripeSettingDisconect()" />
+          <app-payment-gateway-debitsuccess-setting [gateway]="shown.debitsuccess" [disabled]="!available.debitsuccess" (gatewayChange)="onDebitSettingChange('debitsuccess', $event)" />
+          <app-payment-gateway-paysmart-setting [gateway]="shown.paysmart" [disabled]="!available.paysmart" (gatewayChange)="onDebitSettingChange('paysmart', $event)" />
+          <app-payment-gateway-ezidebit-setting [gateway]="shown.ezidebit" [disabled]="!available.ezidebit" (gatewayChange)="onDebitSettingChange('ezidebit', $event)" />
+          <app-payment-gateway-gocardless-setting [gateway]="shown.gocardless" [disabled]="!available.gocardless" (gatewayChange)="onGocardlessSettingChange($event)" (gatewayDisconect)="onGocardlessSettingDisconect()" />
+          <app-payment-gateway-paypal-setting [gateway]="shown.paypal" (gatewayChange)="onPaypalSettingChange($event)" />
+        </ng-template>
+      </app-loaded>
+    </app-frame>
+  `,
+})
+export class SettingPaymentIntegrationPage {
+  private readonly navParams = inject(NavParamsService);
+  private readonly ownUser = inject(OwnUserService);
+  private readonly service = inject(PaymentGatewayService);
+  private readonly state = inject(StateService);
+  private readonly toast = inject(ToastService);
+  private readonly run = injectRun();
+
+  protected readonly slice = itemState<PaymentIntegrationSettings>({ timeRefresh: 0 });
+  private readonly merchant = signal<MerchantStatus | null>(null);
+  private readonly businessGateway = computed(() => this.state.globalState.user.payment_gateway);
+  protected readonly gateways = computed(() => withMerchantStatus(this.slice.setting, this.merchant(), this.businessGateway()));
+  /** The merchant status comes late: it changes what the cards say, never which are dimmed. */
+  protected readonly availableGateways = computed(() => checkAvailableGateways(this.slice.setting, this.businessGateway()));
+
+  protected readonly onBack = () => this.navParams.backTo('/setting-menu');
+  protected readonly getSetting = async () => {
+    const replies = await Promise.all([this.service.getSetting(), this.service.getSettingDetails()]);
+    try {
+      const [settings, details] = [dataOf(replies[0], null), dataOf(replies[1], null)];
+      if (!settings || !details) throw new Refused(NO_DATA);
+      void this.getGoCardlessSetting();
+      return mergePaymentIntegrationData(settings, details.success || {});
+    } catch (error) {
+      // After a first load the error state says it.
+      if (error instanceof Refused && this.slice.isInit) this.toast.danger(error.message || NO_DATA);
+      throw error;
+    }
+  };
+
+  protected onDebitSettingChange(provider: DebitProvider, record: PaymentIntegrationSettings[DebitProvider]) {
+    const { service } = this;
+    const { save, enable } = {
+      debitsuccess: { save: service.saveDebitsuccessSetting, enable: service.enableDebitsuccessSetting },
+      ezidebit: { save: service.saveEzidebitSetting, enable: service.enableEzidebitSetting },
+      paysmart: { save: service.savePaysmartSetting, enable: service.enablePaysmartSetting },
+    }[provider];
+    const send = record.is_connected === this.gateways()[provider].is_connected ? save : enable;
+    return this.change({
+      send: async () => savedAt(provider, await send(record)),
+      saved: { [provider]: record },
+      user: servedBy(record.is_connected ? provider : ''),
+    });
+  }
+
+  protected onStripeSettingDisconect() {
+    return this.change({
+      send: this.service.disconnectStripeSetting,
+      done: "You've disconnected stripe account",
+      user: servedBy(gatewayWithout('stripe', this.gateways())),
+    });
+  }
+
+  protected onGocardlessSettingDisconect() {
+    return this.change({
+      send: this.service.disconnectGocardlessSetting,
+      done: "You've disconnected GoCardless",
+      user: servedBy(gatewayWithout('gocardless', this.gateways())),
+    });
+  }
+
+  protected onGocardlessSettingChange({ auto_retry_failed_payment_days: days }: GocardlessSetting) {
+    return this.change({ send: () => this.service.saveAutoRetryFailedGocardlessSetting(days ?? null) });
+  }
+
+  protected onPaypalSettingChange(paypal: PaypalSetting) {
+    return this.change({
+      send: () => this.service.savePaypalSetting(paypal),
+      saved: { paypal },
+      user: { has_paypal_clientpay: !!paypal.online_payments },
+      isReloaded: false,
+    });
+  }
+
+  private async getGoCardlessSetting(): Promise<void> {
+    const send = () => this.service.getGoCardlessSetting<MerchantStatus>();
+    const answer = await this.run({ send, expect: 'member', done: null, refused: null, busy: null });
+    if (answer) this.merchant.set(answer.data);
+  }
+
+  private async change({ send, done = CHANGES_SAVED_MESSAGE, saved, user, isReloaded = true }: Change): Promise<void> {
+    const { is } = await this.run.outcome({
+      send,
+      expect: 'success',
+      done,
+      refused: (error) => error.trim() || NOT_SAVED,
+      lost: NOT_SAVED,
+      then: async () => {
+        this.slice.setting = { ...this.slice.setting, ...saved };
+        if (user) await this.ownUser.saved(user);
+        if (isReloaded) await this.slice.load(this.getSetting);
+      },
+      next: () => (isReloaded && this.slice.isFailed) || this.onBack(),
+    });
+    if (is === 'lost') this.slice.markStale();
+  }
+}
+
+export const SettingPaymentIntegrationPageModule: Routes = [{ path: '', component: SettingPaymentIntegrationPage }];

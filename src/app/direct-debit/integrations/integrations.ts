@@ -1,0 +1,139 @@
+import { isTrue } from '#core/format/checks';
+import { Amount } from '#core/format/money';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { Raw } from '#core/models/record';
+import { toBoolean } from '#core/models/value-parsers';
+import { ApiActionResult, ApiReply, judge } from '#core/remote/api-reply';
+
+const { STRIPE, GOCARDLESS, STRIPE_GOCARDLESS } = PaymentGateway;
+
+interface Standing {
+  /** The service offers the gateway to this business. */
+  readonly is_allowed: boolean;
+  readonly is_connected: boolean;
+}
+
+export interface StripeSetting extends Standing {
+  readonly alert?: string;
+}
+
+export interface DebitsuccessSetting extends Standing {
+  readonly clientpay_debitsuccess_username?: string;
+  readonly enable_client_charge?: boolean;
+  readonly clientpay_debitsuccess_client_charge?: Amount;
+  readonly clientpay_debitsuccess_late_fee?: Amount;
+}
+
+export interface EzidebitSetting extends Standing {
+  readonly clientpay_ezidebit_digital_key?: string;
+  readonly clientpay_ezidebit_public_key?: string;
+  readonly clientpay_ezidebit_do_not_retry?: boolean;
+}
+
+export interface PaysmartSetting extends Standing {
+  readonly clientpay_paysmart_customer_pay_fees?: boolean;
+  readonly clientpay_paysmart_client_id?: string;
+  readonly clientpay_paysmart_account_id?: string;
+  readonly clientpay_paysmart_password?: string;
+}
+
+export interface MerchantStatus {
+  readonly status?: string;
+  readonly gc_inform_email?: string;
+  readonly stripe_inform_email?: string;
+  readonly auto_retry_failed_payment_days?: string;
+}
+
+export interface GocardlessSetting extends Standing, MerchantStatus {}
+
+export interface PaypalSetting extends Standing {
+  readonly online_payments?: boolean;
+  readonly paypal_email?: string;
+}
+
+export interface PaymentIntegrationSettings {
+  readonly stripe: StripeSetting;
+  readonly debitsuccess: DebitsuccessSetting;
+  readonly ezidebit: EzidebitSetting;
+  readonly paysmart: PaysmartSetting;
+  readonly gocardless: GocardlessSetting;
+  readonly paypal: PaypalSetting;
+  readonly stripe_and_gocardless: boolean;
+}
+
+/** The providers that each exclude every other one but PayPal. */
+export type DebitProvider = 'debitsuccess' | 'ezidebit' | 'paysmart';
+
+type ByGateway = Readonly<Record<string, Raw | undefined>>;
+
+const FLAGS = ['is_allowed', 'is_connected', 'enable_client_charge', 'clientpay_ezidebit_do_not_retry'];
+
+/** The server writes its flags as booleans, numbers or texts, and "0" is true in a condition. */
+function settingOf(...records: (Raw | undefined)[]): Standing {
+  const record = Object.assign({}, ...records) as Raw;
+  const flags = Object.fromEntries(FLAGS.filter((name) => name in record).map((name) => [name, toBoolean(record[name])]));
+  return { is_allowed: false, is_connected: false, ...record, ...flags };
+}
+
+export function mergePaymentIntegrationData(settings: ByGateway, details: ByGateway): PaymentIntegrationSettings {
+  /** Details count only for a gateway that is allowed or connected. */
+  const merged = (gateway: string, taken: (more: Raw) => Raw | undefined) => {
+    const [{ is_allowed, is_connected }, more] = [settingOf(settings[gateway]), details[gateway]];
+    return settingOf(settings[gateway], more && (is_allowed || is_connected) ? taken(more) : undefined);
+  };
+  const [stripe, gocardless] = [settingOf(settings['stripe'], details['stripe']), settingOf(settings['gocardless'])];
+  return {
+    stripe,
+    gocardless,
+    stripe_and_gocardless: gocardless.is_allowed && gocardless.is_connected && stripe.is_allowed,
+    debitsuccess: merged('debitsuccess', (more) => ({ ...more, is_allowed: true, is_connected: !!more['clientpay_debitsuccess_username'] })),
+    ezidebit: merged('ezidebit', (more) => ({ ...more, is_allowed: true })),
+    paypal: merged('paypal', (more) => ({ paypal_email: more['paypal_email'], online_payments: isTrue(more['online_payments']) })),
+    paysmart: merged('paysmart', (more) => {
+      if (!toBoolean(more['enabled'])) return undefined;
+      const clientpay_paysmart_customer_pay_fees = isTrue(more['clientpay_paysmart_customer_pay_fees']);
+      return { ...more, is_allowed: true, is_connected: true, clientpay_paysmart_customer_pay_fees };
+    }),
+  };
+}
+
+export function withMerchantStatus(gateways: PaymentIntegrationSettings, merchant: MerchantStatus | null, businessGateway: string): PaymentIntegrationSettings {
+  if (!merchant) return gateways;
+  const { stripe, gocardless } = gateways;
+  return {
+    ...gateways,
+    gocardless: { ...gocardless, ...merchant, is_allowed: gocardless.is_allowed, is_connected: merchant.status === 'Successful' },
+    stripe: businessGateway === STRIPE_GOCARDLESS ? { ...stripe, alert: merchant.stripe_inform_email } : stripe,
+  };
+}
+
+/** Which cards may be used beside the connected providers. PayPal goes with any. */
+export function checkAvailableGateways(gateways: PaymentIntegrationSettings, businessGateway: string) {
+  const { stripe, gocardless } = gateways;
+  const debits = (['debitsuccess', 'ezidebit', 'paysmart'] as const).filter((name) => gateways[name].is_connected);
+  const mayDebit = (provider: DebitProvider) =>
+    gateways[provider].is_allowed && !gateways.stripe_and_gocardless && !stripe.is_connected && debits.every((name) => name === provider);
+  return {
+    stripe: !debits.length && (!businessGateway || !!stripe.alert || stripe.is_allowed || businessGateway === STRIPE),
+    gocardless: !debits.length && (businessGateway === GOCARDLESS || businessGateway === STRIPE || gocardless.is_connected || gocardless.is_allowed),
+    debitsuccess: mayDebit('debitsuccess'),
+    ezidebit: mayDebit('ezidebit'),
+    paysmart: mayDebit('paysmart'),
+  };
+}
+
+/** The business's gateway once one of the two that can work together is disconnected; '' for none. */
+export function gatewayWithout(gone: 'stripe' | 'gocardless', { stripe_and_gocardless, stripe }: PaymentIntegrationSettings): string {
+  if (!stripe_and_gocardless) return '';
+  if (gone === 'stripe') return GOCARDLESS;
+  // The flag only says that Stripe is allowed.
+  return stripe.is_connected ? STRIPE : '';
+}
+
+/** A direct-debit provider's change succeeded only when `success` says so under the provider's name. */
+export function savedAt(provider: DebitProvider, reply: ApiReply<ApiActionResult> | undefined): ApiReply<ApiActionResult> | undefined {
+  const verdict = judge(reply, 'success');
+  if (verdict.is !== 'done') return reply;
+  const result = (verdict.data.success as Raw | undefined)?.[provider];
+  return toBoolean(result) || toBoolean((result as Raw | undefined)?.['save_result']) ? reply : { ...reply, data: { success: false } };
+}

@@ -1,0 +1,83 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { Trainer } from '#core/models/account/trainer';
+import { Client } from '#core/models/clients/client';
+import { BusinessService } from '#core/rules/business.service';
+import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
+import { preClientPaysmartSettings } from '#payments/data/gateway-forms';
+import { PaysmartRecord } from '#payments/data/gateway-records';
+import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import { isPresent } from '#payments/data/stored-method';
+import { ClientsPaysmartSuspensionComponent } from './suspension.dialog';
+
+interface PaysmartAccount extends PaysmartRecord {
+  readonly clientpay_paysmart_data?: { readonly suspension_date?: string };
+}
+
+/** A trainer's actions on a Paysmart payment, under `app-stored-method-panel`. A client sees that panel alone. */
+@Component({
+  selector: 'app-clients-paysmart-integration-component',
+  imports: [IonButton, IonIcon],
+  template: `
+    @if (isNoCard()) {
+      @if (isAllowAddPayment) {
+        <ion-button (click)="openForm()"><ion-icon slot="start" name="add-outline" aria-hidden="true" />Add recurring paysmart payment</ion-button>
+      }
+    } @else {
+      @if (record().clientpay_paysmart_data?.suspension_date) {
+        <ion-button fill="outline" (click)="onRemoveSuspension()">Remove suspension</ion-button>
+      } @else if (isAllowAddPayment) {
+        <ion-button fill="outline" (click)="onSuspend()">Suspend recurring payment</ion-button>
+      }
+      @if (isAllowAddPayment) {
+        <ion-button fill="outline" (click)="openForm()">Replace recurring payment</ion-button>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--space-1);
+      margin: var(--space-3) var(--gutter);
+    }
+  `,
+})
+export class ClientsPaysmartIntegrationComponent {
+  readonly client = input.required<Client>();
+  /** The loaded record, out of its `success`. */
+  readonly settings = input.required<object>();
+  readonly triggerRefresh = output();
+
+  private readonly dialogs = inject(DialogService);
+  private readonly forms = inject(PaymentFormsService);
+  private readonly service = inject(PaymentGatewayService);
+  private readonly run = injectRun();
+
+  protected readonly isAllowAddPayment = inject(BusinessService).trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
+  protected readonly record = computed(() => this.settings() as PaysmartAccount);
+  protected readonly isNoCard = computed(() => !isPresent(this.record().clientpay_data));
+
+  protected async openForm(): Promise<void> {
+    const [client, settings] = [this.client(), preClientPaysmartSettings(this.record())];
+    if (!(await this.forms.openPaysmartForm(client.id, settings, { isAdd: this.isNoCard() }))) return;
+    this.triggerRefresh.emit();
+    await this.forms.openDebitContract(client);
+  }
+
+  protected async onSuspend(): Promise<void> {
+    if (await this.dialogs.open(ClientsPaysmartSuspensionComponent, { clientId: this.client().id })) this.triggerRefresh.emit();
+  }
+
+  protected async onRemoveSuspension(): Promise<void> {
+    const { is } = await this.run.outcome({
+      ask: { header: 'Resume Recurring payment', message: 'Are you sure you want to resume recurring payment?' },
+      send: () => this.service.deletePaysmartSuspension(this.client().id),
+      expect: 'any',
+      done: 'Suspension has been removed',
+    });
+    if (is !== 'declined' && is !== 'ended') this.triggerRefresh.emit();
+  }
+}

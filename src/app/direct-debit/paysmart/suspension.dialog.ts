@@ -1,0 +1,65 @@
+import { Component, inject, input } from '@angular/core';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { live } from '#core/state/live';
+import { StateService } from '#core/state/state.service';
+import { Choice } from '#core/ui/form/choice';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { NumberControlComponent } from '#core/ui/form/number-control';
+import { injectMarks } from '#core/ui/form/rules';
+import { Switch } from '#core/ui/form/switch';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import { PAYSMART_SUSPENSION_RULES, paysmartSuspensionBody, PaysmartSuspensionForm } from '../data/debit-forms';
+import { injectSaveAndClose } from '../data/save-and-close';
+
+const FEE_FREQUENCIES = [
+  { id: '', name: 'Choose frequency' },
+  { id: 'OneOff', name: 'One-off' },
+  { id: 'Ongoing', name: 'Ongoing' },
+];
+
+@Component({
+  selector: 'app-clients-paysmart-suspension-component',
+  imports: [Card, Choice, DateControlComponent, Field, Frame, NumberControlComponent, Switch],
+  template: `
+    <app-frame title="Create suspension" action="Create suspension" (confirm)="onSave()">
+      <app-card>
+        <app-switch label="Unlimited suspension" [(checked)]="form.isUnlimited" />
+        <app-field label="Suspension start date" isRequired [isWrong]="marks.wrong().has('startDate')"><app-date-control [(model)]="form.startDate" /></app-field>
+        @if (!form.isUnlimited) {
+          <app-field label="Suspension end date" isRequired [isWrong]="marks.wrong().has('endDate')"><app-date-control [(model)]="form.endDate" /></app-field>
+        }
+      </app-card>
+      <app-card>
+        <app-switch label="Add suspension fee" [(checked)]="form.hasFee" />
+        @if (form.hasFee) {
+          <app-field label="Suspension fee (optional)"><app-number-control decimal fullWidth [prefix]="global.currencySign ?? ''" [(model)]="form.fee" /></app-field>
+          <app-field label="Suspension fee frequence (optional)"><app-choice [options]="frequencies" [(chosen)]="form.frequency" /></app-field>
+        }
+      </app-card>
+    </app-frame>
+  `,
+})
+export class ClientsPaysmartSuspensionComponent {
+  readonly clientId = input.required<string>();
+  readonly dialog = inject<DialogRef<true>>(DialogRef);
+
+  private readonly service = inject(PaymentGatewayService);
+  private readonly save = injectSaveAndClose(this.dialog);
+  protected readonly global = inject(StateService).globalState;
+  protected readonly frequencies = FEE_FREQUENCIES;
+  protected readonly form = live<PaysmartSuspensionForm>({ isUnlimited: undefined, startDate: '', endDate: '', hasFee: undefined, fee: 0, frequency: 'OneOff' });
+  protected readonly marks = injectMarks(PAYSMART_SUSPENSION_RULES, { saysAll: true });
+
+  protected onSave(): void {
+    if (!this.marks.check(this.form)) return;
+    void this.save({
+      send: () => this.service.savePaysmartSuspension(paysmartSuspensionBody(this.clientId(), this.form)),
+      expect: 'success',
+      done: 'Suspension has been created successfully',
+      refused: (error) => error || 'Unable to create suspension',
+    });
+  }
+}
