@@ -79,7 +79,7 @@ export const capture: Room = {
       when(
         (body) => body.action === Gateway.GET_ACTION && body.store_membership_id,
         client((call) => {
-          const record = paysmartRecord(call.db, call.user.id);
+          const record = paysmartRecord(call.db, call.clock, call.user.id);
           if (!record.clientpay_data) return { success: record };
           buyWithStoredMethod(call, call.body.store_membership_id);
           return { clientpay_data: record.clientpay_data };

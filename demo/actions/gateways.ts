@@ -31,11 +31,11 @@ export const gateways: Room = {
     ),
     [PaymentGateway.MANAGE_DEBITSUCCESS_REQUEST]: when(
       { action: GET_ACTION },
-      read(({ db }, id) => ({ success: debitsuccessRecord(db, id) })),
+      read(({ db, clock }, id) => ({ success: debitsuccessRecord(db, clock, id) })),
     ),
     [PaymentGateway.MANAGE_PAYSMART_REQUEST]: when(
       isPaysmartRead,
-      read(({ db }, id) => ({ success: paysmartRecord(db, id) })),
+      read(({ db, clock }, id) => ({ success: paysmartRecord(db, clock, id) })),
     ),
   },
 };

@@ -26,6 +26,7 @@ import { finances } from './finances';
 import { gateways } from './gateways';
 import { heldPackages } from './held-packages';
 import { holdings } from './holdings';
+import { integrations } from './integrations';
 import { invoices } from './invoices';
 import { messaging } from './messaging';
 import { nutrition } from './nutrition';
@@ -86,6 +87,7 @@ export const rooms: readonly Room[] = [
   clientServices,
   heldPackages,
   directDebit,
+  integrations,
   paypal,
   invoices,
   training,

@@ -1,6 +1,16 @@
 import { Hono } from 'hono';
 import { PaymentGateway as Gateway } from '#core/models/payments/payment-gateway';
-import { ByClient, ByTrainer, judged, NO_PERMISSION, Refusal, Room, trainer, trainerOrClient, when } from '../engine/action';
+import {
+  ByClient,
+  ByTrainer,
+  judged,
+  NO_PERMISSION,
+  Refusal,
+  Room,
+  trainer,
+  trainerOrClient,
+  when,
+} from '../engine/action';
 import type { PaymentGatewayId } from '../records/business';
 import type { Db } from '../records/db';
 import type { PaymentMethodRecord } from '../records/payment-methods';
@@ -23,7 +33,7 @@ function methodAt({ db, clientFor }: Caller, clientId: unknown, gateway: Payment
 }
 
 /** Another method takes the default's place; with the last one the recurring payments end. */
-function removeMethod(db: Db, { id, client_id, is_default }: PaymentMethodRecord): void {
+export function removeMethod(db: Db, { id, client_id, is_default }: PaymentMethodRecord): void {
   db.payment_methods.remove({ id });
   const next = db.payment_methods.find({ client_id });
   if (next && is_default) next.is_default = 1;
@@ -41,7 +51,9 @@ const remove = (gateway: PaymentGatewayId) =>
 export const paymentMethods: Room = {
   get: {
     [Gateway.GC_GET_MANDATEATE_PDF_REQUEST]: judged(
-      trainerOrClient((call) => ({ success: call.address(`/demo/mandates/${methodAt(call, call.body.cid, 'gocardless').id}`) })),
+      trainerOrClient((call) => ({
+        success: call.address(`/demo/mandates/${methodAt(call, call.body.cid, 'gocardless').id}`),
+      })),
     ),
   },
 
@@ -61,7 +73,8 @@ export const paymentMethods: Room = {
     [Gateway.MANAGE_DEBITSUCCESS_REQUEST]: when({ action: Gateway.DELETE_ACTION }, remove('debitsuccess')),
     [Gateway.VERIFICATE_BY_STRIPE]: trainerOrClient(RIGHT, ({ db, body, sees }) => {
       const method = db.payment_methods.get(body.source_id);
-      if (!method?.need_stripe_js_verification || !sees(method)) throw new Refusal('This account awaits no verification');
+      if (!method?.need_stripe_js_verification || !sees(method))
+        throw new Refusal('This account awaits no verification');
       const isOpen = method.failed_verification_attempts < Gateway.MAX_ATTEMPS_ACH;
       if (isOpen && `${text(body.first_microdeposit)} ${text(body.secont_microdeposit)}` === MICRO_DEPOSITS) {
         method.need_stripe_js_verification = 0;

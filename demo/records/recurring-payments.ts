@@ -17,6 +17,8 @@ export interface RecurringPaymentRecord extends Row {
   pause_date_to: string;
   /** When linked, it collects the periods of this membership and has none of its own. */
   client_membership_id: string;
+  /** Its last day, where a later schedule has taken over. */
+  end_date?: string;
 }
 
 export const recurringPaymentTables = (table: NewTable) => ({

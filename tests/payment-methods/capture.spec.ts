@@ -175,7 +175,7 @@ test.describe('a trainer', () => {
   test('adds a DebitSuccess account with a first recurring payment', async ({ app, page, demo }) => {
     const client = clientOf(demo, 'ferny');
     await app.signIn('owner@ferny.example');
-    const record = { gateway_name: 'debitsuccess', ...debitsuccessRecord(demo.db, client.id) };
+    const record = { gateway_name: 'debitsuccess', ...debitsuccessRecord(demo.db, demo.clock, client.id) };
     await begin(page, 'openClientPaymentGateway', client, record);
     await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
     await fill(page, { 'Start date': '2030-06-13', 'Payment term': '10', 'Payment amount': '25.5' });
@@ -212,7 +212,12 @@ test.describe('a trainer', () => {
   test('sets up a Paysmart payment that rolls over', async ({ app, page, demo }) => {
     const { id: client_id } = clientOf(demo, 'orchard');
     await app.signIn('owner@orchard.example');
-    await begin(page, 'openPaysmartForm', client_id, preClientPaysmartSettings(paysmartRecord(demo.db, client_id)));
+    await begin(
+      page,
+      'openPaysmartForm',
+      client_id,
+      preClientPaysmartSettings(paysmartRecord(demo.db, demo.clock, client_id)),
+    );
     await expect(dialog(page)).toContainText(/Set-up fee.*Visa and MasterCard/);
     await dialog(page).getByRole('switch', { name: 'Bank Account' }).click();
     await expect(dialog(page)).not.toContainText('Visa and MasterCard');

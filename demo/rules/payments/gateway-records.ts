@@ -3,6 +3,7 @@ import type { PaymentGatewayId } from '../../records/business';
 import type { Db } from '../../records/db';
 import type { PaymentMethodRecord } from '../../records/payment-methods';
 import { flag } from '../texts';
+import { debitsuccessAccount, debitsuccessTerm, paysmartAccount } from './debit-accounts';
 import { gatewayOptions } from './gateway-settings';
 import {
   bankAnswer,
@@ -47,38 +48,33 @@ export const ezidebitRecord = (db: Db, client_id: string) => ({
   ...storedAt(db, client_id, 'ezidebit'),
 });
 
-// SEAM direct-debit: schedules, suspensions, their notes and the account's own term have no tables yet.
-export function debitsuccessRecord(db: Db, client_id: string) {
+export function debitsuccessRecord(db: Db, clock: Clock, client_id: string) {
   const clientpay_data = storedAt(db, client_id, 'debitsuccess');
-  const linked = db.recurring_payments.find(
-    (schedule) => schedule.client_id === client_id && schedule.state === 'running' && schedule.client_membership_id,
-  );
   const method = db.payment_methods.find({ client_id, gateway: 'debitsuccess' });
   const ds_customer = {
+    ...debitsuccessTerm(db, client_id),
     AccountReferenceNo: `DS${client_id}`,
-    Paymethod: method && { AccountHolder: method.holder, AccountNo: `XXXXXX${method.last_digits}`, CreditCardType: method.brand },
+    Paymethod: method && {
+      AccountHolder: method.holder,
+      AccountNo: `XXXXXX${method.last_digits}`,
+      CreditCardType: method.brand,
+    },
   };
   return {
     ...DEBITSUCCESS_FORM,
     debitsuccess_clientpay_extra_fields: billingOf(db, client_id),
     ...(clientpay_data && { clientpay_data, ds_customer }),
-    payment_category_id: linked?.category_id ?? '',
-    has_membership_connected: flag(!!linked),
     debitsuccess_allow_sub_accounts: flag(gatewayOptions(db, 'debitsuccess').debitsuccess_allow_sub_accounts),
-    ds_schedules: {},
-    ds_suspensions: {},
-    ds_susp_notes: {},
+    ...debitsuccessAccount(db, clock, client_id),
   };
 }
 
-// SEAM direct-debit: the running payment and its suspension have no tables yet.
-export function paysmartRecord(db: Db, client_id: string) {
+export function paysmartRecord(db: Db, clock: Clock, client_id: string) {
   const clientpay_data = storedAt(db, client_id, 'paysmart');
   return {
     ...(clientpay_data && { clientpay_data }),
     clientpay_form_data: { ...PAYSMART_FORM, clientpay_extra_fields: billingOf(db, client_id) },
-    clientpay_paysmart_prepared_data: [],
-    clientpay_paysmart_data: {},
+    ...paysmartAccount(db, clock, client_id),
   };
 }
 

@@ -41,7 +41,7 @@ export function gatewayDetails(db: Db) {
     gatewayOptions(db, 'paysmart'),
   ];
   return {
-    stripe: alertOf(db, 'stripe'),
+    stripe: { ...(isConnected(db, 'stripe') && { alert: 'Connected' }), ...alertOf(db, 'stripe') },
     debitsuccess: {
       clientpay_debitsuccess_username: secret(db, 'debitsuccess'),
       enable_client_charge: flag(debitsuccess.enable_client_charge),

@@ -36,6 +36,9 @@ export const scheduleOf = (db: Db, of_id: string): Schedule | undefined =>
 export const isPausedOn = ({ pause_date_from: from, pause_date_to: to }: Payable, day: string): boolean =>
   !!from && from <= day && (!to || day < to);
 
+const isSuspendedOn = (db: Db, { client_id }: Schedule, day: string): boolean =>
+  db.debit_suspensions.where({ client_id }).some(({ from, until }) => from <= day && (!until || day <= until));
+
 export function checkTerm(term_period: string, term_count: number, isEndlessTerm: boolean): void {
   const isCount = isEndlessTerm || (term_count >= 1 && term_count <= MOST_PERIODS);
   if (!(Number(term_period) >= 1) || !isCount) throw new Refusal('Please enter a valid term');
@@ -126,7 +129,8 @@ export function settleDuePeriods(db: Db, clock: Clock, payable: Payable): void {
     if (isMembership(payable)) {
       addCharge(db, payable.client_id, `${period.from} 00:00:00`, period.amount, payable.membership_name, period.id);
     }
-    if (schedule && cents(period.amount) && !isPausedOn(schedule, period.from)) collect(db, clock, schedule, period);
+    const isHalted = !schedule || isPausedOn(schedule, period.from) || isSuspendedOn(db, schedule, period.from);
+    if (!isHalted && cents(period.amount)) collect(db, clock, schedule, period);
   }
 }
 

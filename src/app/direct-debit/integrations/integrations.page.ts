@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
+import { ClientService } from '#core/data/client.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { User } from '#core/models/account/user';
@@ -15,7 +16,18 @@ import { OwnUserService } from '#session/data/own-user.service';
 import { DebitsuccessCard } from './debitsuccess-card.widget';
 import { EzidebitCard } from './ezidebit-card.widget';
 import { GocardlessCard } from './gocardless-card.widget';
-import { checkAvailableGateways, DebitProvider, gatewayWithout, GocardlessSetting, MerchantStatus, mergePaymentIntegrationData, PaymentIntegrationSettings, PaypalSetting, savedAt, withMerchantStatus } from './integrations';
+import {
+  checkAvailableGateways,
+  DebitProvider,
+  gatewayWithout,
+  GocardlessSetting,
+  MerchantStatus,
+  mergePaymentIntegrationData,
+  PaymentIntegrationSettings,
+  PaypalSetting,
+  savedAt,
+  withMerchantStatus,
+} from './integrations';
 import { PaypalCard } from './paypal-card.widget';
 import { PaysmartCard } from './paysmart-card.widget';
 import { StripeCard } from './stripe-card.widget';
@@ -44,18 +56,43 @@ const servedBy = (gateway: string) => ({ payment_gateway: gateway, has_clientpay
         <ng-template>
           @let shown = gateways();
           @let available = availableGateways();
-          <app-payment-gateway-stripe-setting [gateway]="shown.stripe" [disabled]="!available.stripe" (gatewayDisconect)="onStripeSettingDisconect()" />
-          <app-payment-gateway-debitsuccess-setting [gateway]="shown.debitsuccess" [disabled]="!available.debitsuccess" (gatewayChange)="onDebitSettingChange('debitsuccess', $event)" />
-          <app-payment-gateway-paysmart-setting [gateway]="shown.paysmart" [disabled]="!available.paysmart" (gatewayChange)="onDebitSettingChange('paysmart', $event)" />
-          <app-payment-gateway-ezidebit-setting [gateway]="shown.ezidebit" [disabled]="!available.ezidebit" (gatewayChange)="onDebitSettingChange('ezidebit', $event)" />
-          <app-payment-gateway-gocardless-setting [gateway]="shown.gocardless" [disabled]="!available.gocardless" (gatewayChange)="onGocardlessSettingChange($event)" (gatewayDisconect)="onGocardlessSettingDisconect()" />
-          <app-payment-gateway-paypal-setting [gateway]="shown.paypal" (gatewayChange)="onPaypalSettingChange($event)" />
+          <app-payment-gateway-stripe-setting
+            [gateway]="shown.stripe"
+            [disabled]="!available.stripe"
+            (gatewayDisconect)="onStripeSettingDisconect()"
+          />
+          <app-payment-gateway-debitsuccess-setting
+            [gateway]="shown.debitsuccess"
+            [disabled]="!available.debitsuccess"
+            (gatewayChange)="onDebitSettingChange('debitsuccess', $event)"
+          />
+          <app-payment-gateway-paysmart-setting
+            [gateway]="shown.paysmart"
+            [disabled]="!available.paysmart"
+            (gatewayChange)="onDebitSettingChange('paysmart', $event)"
+          />
+          <app-payment-gateway-ezidebit-setting
+            [gateway]="shown.ezidebit"
+            [disabled]="!available.ezidebit"
+            (gatewayChange)="onDebitSettingChange('ezidebit', $event)"
+          />
+          <app-payment-gateway-gocardless-setting
+            [gateway]="shown.gocardless"
+            [disabled]="!available.gocardless"
+            (gatewayChange)="onGocardlessSettingChange($event)"
+            (gatewayDisconect)="onGocardlessSettingDisconect()"
+          />
+          <app-payment-gateway-paypal-setting
+            [gateway]="shown.paypal"
+            (gatewayChange)="onPaypalSettingChange($event)"
+          />
         </ng-template>
       </app-loaded>
     </app-frame>
   `,
 })
 export class SettingPaymentIntegrationPage {
+  private readonly clientService = inject(ClientService);
   private readonly navParams = inject(NavParamsService);
   private readonly ownUser = inject(OwnUserService);
   private readonly service = inject(PaymentGatewayService);
@@ -66,9 +103,13 @@ export class SettingPaymentIntegrationPage {
   protected readonly slice = itemState<PaymentIntegrationSettings>({ timeRefresh: 0 });
   private readonly merchant = signal<MerchantStatus | null>(null);
   private readonly businessGateway = computed(() => this.state.globalState.user.payment_gateway);
-  protected readonly gateways = computed(() => withMerchantStatus(this.slice.setting, this.merchant(), this.businessGateway()));
+  protected readonly gateways = computed(() =>
+    withMerchantStatus(this.slice.setting, this.merchant(), this.businessGateway()),
+  );
   /** The merchant status comes late: it changes what the cards say, never which are dimmed. */
-  protected readonly availableGateways = computed(() => checkAvailableGateways(this.slice.setting, this.businessGateway()));
+  protected readonly availableGateways = computed(() =>
+    checkAvailableGateways(this.slice.setting, this.businessGateway()),
+  );
 
   protected readonly onBack = () => this.navParams.backTo('/setting-menu');
   protected readonly getSetting = async () => {
@@ -79,7 +120,7 @@ export class SettingPaymentIntegrationPage {
       void this.getGoCardlessSetting();
       return mergePaymentIntegrationData(settings, details.success || {});
     } catch (error) {
-      // After a first load the error state says it.
+      // Before the first answer the error state says it.
       if (error instanceof Refused && this.slice.isInit) this.toast.danger(error.message || NO_DATA);
       throw error;
     }
@@ -145,6 +186,8 @@ export class SettingPaymentIntegrationPage {
       then: async () => {
         this.slice.setting = { ...this.slice.setting, ...saved };
         if (user) await this.ownUser.saved(user);
+        // A disconnected provider takes the clients' stored methods with it.
+        if (user) await this.clientService.refreshStorage();
         if (isReloaded) await this.slice.load(this.getSetting);
       },
       next: () => (isReloaded && this.slice.isFailed) || this.onBack(),

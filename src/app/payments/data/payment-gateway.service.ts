@@ -171,7 +171,7 @@ export class PaymentGatewayService extends ApiService {
   getGoCardlessBankName = (query: BankNameQuery) =>
     this.hapiGet<{ readonly bank_name?: string }>(Gateway.GC_GET_BANK_NAME_REQUEST, query);
   getGoCardlessMandate = <T = Raw>(cid: string) => this.hapiGet<T>(Gateway.GC_GET_MANDATEATE_PDF_REQUEST, { cid });
-  getGoCardlessSetting = <T = Raw>() => this.hapiGet<T>(Gateway.GC_MERCHANT_ACCOUNT_STATUS_REQUEST);
+  getGoCardlessSetting = <T = Raw>() => this.hapiGet<T>(Gateway.GC_MERCHANT_ACCOUNT_STATUS_REQUEST, {}, true);
   saveAutoRetryFailedGocardlessSetting = (days: number | string | null) =>
     this.set(Gateway.GC_SET_AUTO_RETRY_FAILED_PAYMENT_DAYS_REQUEST, { days });
   saveGocardlessCard = (record: { readonly cid: string }, isAdd: boolean) =>

@@ -1,5 +1,5 @@
 import { computed, inject, Signal, signal } from '@angular/core';
-import { Text } from '../../feedback/markup';
+import { joinMarkup, Text } from '../../feedback/markup';
 import { ToastService } from '../../feedback/toast.service';
 import { injectReveal } from '../layout/reveal';
 
@@ -24,8 +24,11 @@ interface Marks<T> {
   reset(): void;
 }
 
-/** Takes the rules, or a function that returns them when they depend on loaded data. */
-export function injectMarks<T extends object>(rules: readonly Rule<T>[] | (() => readonly Rule<T>[])): Marks<T> {
+/** Takes the rules, or a function that returns them when they depend on loaded data. `saysAll` lists every failure in the toast. */
+export function injectMarks<T extends object>(
+  rules: readonly Rule<T>[] | (() => readonly Rule<T>[]),
+  { saysAll = false } = {},
+): Marks<T> {
   const toast = inject(ToastService);
   const reveal = injectReveal();
   const stillBroken = signal<() => readonly Rule<T>[]>(() => []);
@@ -38,7 +41,10 @@ export function injectMarks<T extends object>(rules: readonly Rule<T>[] | (() =>
       stillBroken.set(() => broken.filter(isBroken));
       const [first] = broken;
       if (!first) return true;
-      toast.show(first.message, first.isHint ? 'info' : 'danger');
+      toast.show(
+        saysAll ? joinMarkup(broken.map(({ message }) => message)) : first.message,
+        first.isHint ? 'info' : 'danger',
+      );
       reveal('.has-error');
       return false;
     },
