@@ -58,3 +58,8 @@ export async function toPaypal(page: Page, name: string): Promise<Page> {
 /** The server carries the next such request out, and its answer never arrives. */
 export const loseAnswer = (page: Page, action: string) =>
   page.route(`**/${action}/`, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+
+/** Eli's unanswered forms would open over the booking after a few seconds. */
+export function turnFormsOff(demo: Demo): void {
+  for (const form of demo.db.forms.all()) Object.assign(form, { enable_new_members: 0, enable_existing_members: 0 });
+}

@@ -13,9 +13,11 @@ import {
   row,
   tapClass,
   toPaypal,
+  turnFormsOff,
 } from './booking';
 
 test.use({ now: NOW });
+test.beforeEach(({ demo }) => turnFormsOff(demo));
 
 for (const [way, who, name, choice, field] of [
   ['a package', 'dana', 'membersLift', 'Use Package', 'client_package_id'],

@@ -2,9 +2,21 @@ import type { Page } from '@playwright/test';
 import type { App } from '../support/app';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
-import { answer, bookingsOf, giveEliACard, loseAnswer, NOW, paymentsOf, radio, tab, toPaypal } from './booking';
+import {
+  answer,
+  bookingsOf,
+  giveEliACard,
+  loseAnswer,
+  NOW,
+  paymentsOf,
+  radio,
+  tab,
+  toPaypal,
+  turnFormsOff,
+} from './booking';
 
 test.use({ now: NOW });
+test.beforeEach(({ demo }) => turnFormsOff(demo));
 
 async function openSessions(app: App, who: string): Promise<void> {
   await app.signIn(`${who}@northside.example`);
@@ -30,7 +42,8 @@ test('a session is priced by its length, and a lost answer is not sent again una
   await button(page, 'Book session').click();
   await answer(page, 'purchase this session');
   await answer(page, 'Send again?', 'Cancel');
-  await page.goBack();
+  await notice(page).waitFor({ state: 'detached' });
+  await dialog(page).getByRole('button', { name: 'Back' }).click();
   await expect(page.locator('app-time-slots')).toContainText('Booked in');
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['45.00 stripe']);
 });

@@ -65,7 +65,7 @@ import { EventBookingPayOptionsComponent } from '../flow/pay-options.widget';
       --background: linear-gradient(100deg, var(--booking-header) 60%, var(--booking-header-second));
       --color: var(--brand-label-color);
 
-      ion-button {
+      ion-icon {
         color: var(--brand-label-color);
       }
     }

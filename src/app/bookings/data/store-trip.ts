@@ -3,9 +3,9 @@ import { BookingInfo } from '#core/models/calendar/booking-info';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { StateService } from '#core/state/state.service';
 
-const { CLASS_BOOKING, MULTI_CLASS_BOOKING, SESSION_BOOKING } = BookingInfo;
+const { CLASS_BOOKING, SESSION_BOOKING } = BookingInfo;
 
-export type BookingType = typeof CLASS_BOOKING | typeof MULTI_CLASS_BOOKING | typeof SESSION_BOOKING;
+export type BookingType = (typeof BookingInfo)[`${'CLASS' | 'MULTI_CLASS' | 'SESSION'}_BOOKING`];
 
 /** What a booking page hands to the store. The booking itself waits in `dashboardState.bookingInfo`. */
 export interface StoreTrip {
