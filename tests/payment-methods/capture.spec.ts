@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
-import { debitsuccessRecord, paysmartRecord } from '../../demo/rules/payments/gateway-records';
+import { debitsuccessRecord } from '../../demo/rules/payments/gateway-records';
 import type { Demo } from '../../demo/start';
 import { AppConstants } from '#core/feedback/app-constants';
-import { preClientPaysmartSettings } from '#payments/data/gateway-forms';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import { begin, fill, outcome, typeCard } from './capture';
+import { openGateway, press } from './gateway-page';
 
 const VISA = '4111111111111111';
 
@@ -210,14 +210,8 @@ test.describe('a trainer', () => {
   });
 
   test('sets up a Paysmart payment that rolls over', async ({ app, page, demo }) => {
-    const { id: client_id } = clientOf(demo, 'orchard');
-    await app.signIn('owner@orchard.example');
-    await begin(
-      page,
-      'openPaysmartForm',
-      client_id,
-      preClientPaysmartSettings(paysmartRecord(demo.db, demo.clock, client_id)),
-    );
+    const { client_id } = await openGateway({ app, demo, page }, 'new@orchard', 'paysmart');
+    await press(page, 'Add recurring paysmart payment');
     await expect(dialog(page)).toContainText(/Set-up fee.*Visa and MasterCard/);
     await dialog(page).getByRole('switch', { name: 'Bank Account' }).click();
     await expect(dialog(page)).not.toContainText('Visa and MasterCard');
@@ -240,7 +234,7 @@ test.describe('a trainer', () => {
     await expect(notice(page)).toHaveText(/Mobile phone is invalid\s*Birthday is not future days/);
     await fill(page, PAYSMART_BILLING);
     await save(page);
-    expect(await outcome(page)).toBe(true);
+    await expect(button(page, 'Replace recurring payment')).toBeVisible();
     expect(methodsOf(demo, 'orchard')).toMatchObject([{ billing: { Birthday: '03 Mar', birthday_year: '1990' } }]);
     expect(demo.db.recurring_payments.where({ client_id })).toMatchObject([
       { name: 'Gym', unlimited: 1, amount: '30.00' },

@@ -94,7 +94,7 @@ export function paysmartAccount(db: Db, clock: Clock, client_id: string) {
     ['Start date', shown(schedule.start_date)],
     ['Next period', shown(periodsOf(db, schedule).find(({ from }) => from > clock.day())?.from ?? '')],
   ]);
-  if (rows.length) rows.push(['agreement', '<p>The account holder has agreed to the <b>Direct Debit Request</b>.</p>']);
+  if (rows.length) rows.push(['agreement', 'The account holder has agreed to the <b>Direct Debit Request</b>.']);
   if (suspension)
     rows.push(['Suspended', `${shown(suspension.from)} to ${shown(suspension.until) || 'further notice'}`]);
   return {

@@ -11,7 +11,13 @@ import { DebitsuccessSubAccount, subAccountRow } from '../data/debitsuccess-acco
   template: `
     @let shown = row();
     <app-card>
-      <app-list-row isButton [title]="shown.note" [isExpanded]="isOpen()" [endIcon]="isOpen() ? 'chevron-up-outline' : 'chevron-down-outline'" (open)="isOpen.set(!isOpen())">
+      <app-list-row
+        isButton
+        [title]="shown.note"
+        [isExpanded]="isOpen()"
+        [endIcon]="isOpen() ? 'chevron-up-outline' : 'chevron-down-outline'"
+        (open)="isOpen.set(!isOpen())"
+      >
         <span [class]="shown.isCancalled ? 'text-danger' : 'text-soft'">{{ shown.subNote }}</span>
       </app-list-row>
       @if (isOpen()) {
@@ -27,6 +33,11 @@ import { DebitsuccessSubAccount, subAccountRow } from '../data/debitsuccess-acco
         <p class="note">No suspensions found</p>
       }
     </app-card>
+  `,
+  styles: `
+    .heading {
+      margin-bottom: var(--space-2);
+    }
   `,
 })
 export class SubAccount {
