@@ -1,5 +1,6 @@
 // Each room's routes.ts adds its paths to the type of `navParams.open`, also when only some rooms are tested.
 import type {} from './app/shell/routes';
+import './polyfills';
 
 /**
  * What jsdom lacks, since it lays nothing out. Nothing comes into view by itself: a test scrolls to a watched element

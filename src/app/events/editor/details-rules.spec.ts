@@ -20,7 +20,7 @@ it.each([
   ],
   [
     'a new class with a client, which repeats',
-    rows({ clientSelected: ['1'], bookingRestrictions: {} as never, isRecurring: true }, aClass),
+    rows({ clientSelected: ['1'], bookingRestrictions: {}, isRecurring: true }, aClass),
     'template when duration clients trainer name description spaces price subscription specify category policy notify booking restrictions recurring schedule',
   ],
   [
