@@ -25,6 +25,8 @@ export interface BusinessRecord extends Row {
   default_class_duration: number;
   billing_plan: string;
   sms_balance: number;
+  /** May send no e-mails or SMS of its own until support has verified it. */
+  is_sending_locked?: boolean;
   logo: string;
   closed: Flag;
   /** Other locations that a new client may choose instead. */

@@ -13,9 +13,9 @@ const WINDOW = {
 };
 
 /** Every key is answered; what is not set is "". */
-export function notificationAnswer({ notification_settings }: BusinessRecord) {
+export function notificationAnswer({ notification_settings, is_sending_locked }: BusinessRecord) {
   const unset = Object.fromEntries([...mainEntries({}), ...smsEntries({})]);
-  return { ...unset, ...WINDOW, ...notification_settings };
+  return { ...unset, ...WINDOW, ...notification_settings, enable_email_sms_sending: is_sending_locked ? '' : '1' };
 }
 
 export function saveNotifications({ business, body }: ByTrainer): void {

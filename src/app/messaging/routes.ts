@@ -1,12 +1,20 @@
 import { Trainer } from '#core/models/account/trainer';
-import { page, unbuilt } from '#core/page/pages';
+import { page } from '#core/page/pages';
 
 export const routes = {
-  '/messaging': page('both', unbuilt('MessagingPageModule'), { permissions: [Trainer.MESSAGING_PERMISSION] }),
-  '/chat': page('trainer', unbuilt('TrainerChatModule')),
-  '/client-chat': page('client', unbuilt('ClientChatModule')),
-  '/clients-messaging': page('trainer', unbuilt('ClientsMessagingPageModule'), { needsClient: true }),
-  '/clients-chat': page('trainer', unbuilt('ChatModule'), { needsClient: true }),
+  '/messaging': page('both', () => import('./mailbox/messaging.page').then((m) => m.MessagingPageModule), {
+    permissions: [Trainer.MESSAGING_PERMISSION],
+  }),
+  '/chat': page('trainer', () => import('./chat/trainer-chat.page').then((m) => m.TrainerChatModule)),
+  '/client-chat': page('client', () => import('./chat/client-chat.page').then((m) => m.ClientChatModule)),
+  '/clients-messaging': page(
+    'trainer',
+    () => import('./one-client/clients-messaging.page').then((m) => m.ClientsMessagingPageModule),
+    { needsClient: true },
+  ),
+  '/clients-chat': page('trainer', () => import('./chat/clients-chat.page').then((m) => m.ChatModule), {
+    needsClient: true,
+  }),
 };
 
 declare module '#core/page/pages' {

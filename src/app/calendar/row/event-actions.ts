@@ -6,9 +6,6 @@ import { MenuEntry } from '#core/ui/layout/menu';
 export type EventAction =
   'edit' | 'checkin' | 'message' | 'reconcile' | 'unreconcile' | 'wait' | 'client' | 'cancel' | 'uncancel' | 'delete';
 
-/** There is no message composer yet. */
-const SOON = 'This screen is on its way.';
-
 /** What a trainer may do with an event. The calendar knows more of it than the other lists, and also unreconciles. */
 export function eventActions(
   event: Event,
@@ -28,13 +25,7 @@ export function eventActions(
   const entries: readonly MenuEntry<EventAction>[] = [
     { key: 'edit', label: 'View', icon: 'eye-outline', shown: isOpen && !mayEdit },
     { key: 'checkin', label: 'Check-in', icon: 'thumbs-up-outline', off },
-    {
-      key: 'message',
-      label: 'Message',
-      icon: 'mail-outline',
-      shown: !isOpen || !!event.clients_list,
-      off: off ?? SOON,
-    },
+    { key: 'message', label: 'Message', icon: 'mail-outline', shown: !isOpen || !!event.clients_list, off },
     { key: 'reconcile', label: 'Reconcile', icon: 'checkmark-circle-outline', shown: isOpen && !!mayReconcile },
     {
       key: 'unreconcile',

@@ -7,6 +7,7 @@ import { EventService, IsChanged } from '../data/event.service';
 import { injectAttendees } from '../widgets/attendees';
 import { EventDisplay } from './event-display';
 import { EventItemPopoverComponent } from './event-item-popover.dialog';
+import { injectMessageAttendees } from './message-attendees';
 import { EventUnreconcileComponent } from './event-unreconcile.dialog';
 
 /** Asks a trainer what to do with an event, and does it. */
@@ -14,6 +15,7 @@ export function injectTrainerActions() {
   const chooseAttendees = injectAttendees();
   const dialogs = inject(DialogService);
   const eventService = inject(EventService);
+  const messageAttendees = injectMessageAttendees();
   const navParams = inject(NavParamsService);
   const run = injectRun();
 
@@ -43,6 +45,9 @@ export function injectTrainerActions() {
         return open('/event', { event: new Event(event), defaultTab: Event.FORM_WAITING_LIST_TAB });
       case 'checkin':
         return open('/event-check-in', { event: Object.assign(new Event(), event, eventDisplay) });
+      case 'message':
+        await messageAttendees(event);
+        return false;
       case 'reconcile':
         return open('/event-reconcile', { event, eventDisplay });
       case 'unreconcile':

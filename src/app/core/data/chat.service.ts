@@ -2,32 +2,8 @@ import { effect, Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { ChatAction, ChatIdentity } from '../models/messaging/chat';
 import { User } from '../models/account/user';
-import { loadScript } from '../native/load-script';
 import { ApiService } from '../remote/api.service';
-import { Environment } from '../remote/environment';
-
-/** What the app uses of TalkJS. */
-interface TalkLibrary {
-  readonly ready: Promise<void>;
-  readonly User: new (attributes: object) => object;
-  readonly Session: new (options: { appId: string; me: object; signature: string }) => ChatSession;
-}
-
-/** How the provider reaches this phone. */
-interface PushRegistration {
-  readonly provider: 'apns' | 'fcm';
-  readonly pushRegistrationId: string;
-}
-
-export interface ChatSession {
-  /** Emits the unread conversations immediately and on every change. */
-  readonly unreads: {
-    onChange(tell: (conversations: readonly unknown[]) => void): { unsubscribe(): void };
-  };
-  setPushRegistration(device: PushRegistration): Promise<void>;
-  unsetPushRegistration(device: PushRegistration): Promise<void>;
-  destroy(): void;
-}
+import { ChatBox, ChatSession, Conversation, Inbox, loadTalk, PushRegistration, TalkLibrary } from './talk';
 
 /** Chats run on TalkJS. The server only says as whom the signed-in person takes part. */
 @Service()
@@ -36,6 +12,8 @@ export class ChatService extends ApiService {
   /** The session token of the user who is connected. */
   private owner: string | null = null;
   private device: PushRegistration | undefined;
+  /** How many inboxes and chat boxes were built. */
+  private views = 0;
 
   constructor() {
     super();
@@ -44,8 +22,11 @@ export class ChatService extends ApiService {
     });
   }
 
-  getClientChatData = () => this.hapiGet<ChatIdentity>(ChatAction.GET_CLIENT_CHAT_DATA);
+  getClientChatData = (filters: { trainer_id?: string; is_owner?: 0 } = {}) =>
+    this.hapiGet<ChatIdentity>(ChatAction.GET_CLIENT_CHAT_DATA, filters);
   getTrainerChatData = () => this.hapiGet<ChatIdentity>(ChatAction.GET_TRAINER_CHAT_DATA);
+  getTrainerChatDataByClientId = (client_id: string) =>
+    this.hapiGet<ChatIdentity>(ChatAction.GET_TRAINER_CHAT_DATA, { client_id });
 
   get session(): ChatSession | undefined {
     return this.current;
@@ -60,15 +41,40 @@ export class ChatService extends ApiService {
 
   /** Connects the signed-in user. Undefined when the business has no chat or the provider is unreachable. */
   async createSession(): Promise<ChatSession | undefined> {
-    const token = this.storage.getToken();
+    const [token, views] = [this.storage.getToken(), this.views];
     const reply = await (this.storage.isClientApp() ? this.getClientChatData() : this.getTrainerChatData());
-    const { appId, currentUser = {}, token: signature = '' } = reply?.data ?? {};
-    const talk = appId && (await loadTalk());
-    // Do not connect a user who signed out in the meantime.
-    if (!talk || token !== this.storage.getToken()) return undefined;
-    this.session = new talk.Session({ appId, me: new talk.User(currentUser), signature });
-    void this.registerDevice(this.session);
-    return this.session;
+    const identity = reply?.data;
+    const talk = identity?.appId && (await loadTalk());
+    // Do not connect a user who signed out in the meantime, nor end the session of a chat page that opened since.
+    if (!talk || token !== this.storage.getToken() || views !== this.views) return undefined;
+    return this.connect(talk, identity);
+  }
+
+  /** Builds it on a new session; the caller mounts it. Undefined when there is no chat, or `signal` has aborted. */
+  async createInboxOrChatBox(
+    identity: ChatIdentity,
+    { inbox, signal }: { inbox?: boolean; signal?: AbortSignal } = {},
+  ): Promise<Inbox | ChatBox | undefined> {
+    const token = this.storage.getToken();
+    const talk = identity.appId && identity.currentUser && (await loadTalk());
+    if (!talk || signal?.aborted || token !== this.storage.getToken()) return undefined;
+    this.views++;
+    const session = this.connect(talk, identity);
+    if (!inbox) return session.createChatbox(conversationOf(talk, session, identity));
+    return session.createInbox(identity.receiver ? { selected: conversationOf(talk, session, identity) } : {});
+  }
+
+  /** The conversation with the identity's receiver, in the current session. */
+  async getConversation(identity: ChatIdentity): Promise<Conversation | undefined> {
+    const talk = await loadTalk();
+    return talk && this.current && conversationOf(talk, this.current, identity);
+  }
+
+  private connect(talk: TalkLibrary, { appId = '', currentUser, token }: ChatIdentity): ChatSession {
+    const session = new talk.Session({ appId, me: new talk.User(currentUser), signature: token });
+    this.session = session;
+    void this.registerDevice(session);
+    return session;
   }
 
   /** Lets messages arrive as notifications. */
@@ -94,14 +100,15 @@ export class ChatService extends ApiService {
   }
 }
 
-async function loadTalk(): Promise<TalkLibrary | undefined> {
-  try {
-    await loadScript(Environment.TALKJS_SCRIPT_URL);
-    const talk = (window as { Talk?: TalkLibrary }).Talk;
-    await talk?.ready;
-    return talk;
-  } catch (error) {
-    console.warn('The chat is not available', error);
-    return undefined;
-  }
+function conversationOf(
+  talk: TalkLibrary,
+  session: ChatSession,
+  { currentUser, receiver }: ChatIdentity,
+): Conversation {
+  const me = new talk.User(currentUser);
+  const other = receiver && new talk.User(receiver);
+  const conversation = session.getOrCreateConversation(talk.oneOnOneId(me, other ?? me));
+  conversation.setParticipant(me);
+  if (other) conversation.setParticipant(other);
+  return conversation;
 }

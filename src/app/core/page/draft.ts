@@ -8,6 +8,8 @@ import { live } from '../state/live';
 interface DraftSource<T> {
   /** Keeps the record between visits, so that the page shows it at once. Without one it lives with the page. */
   readonly slice?: ItemState<T, unknown>;
+  /** Loads only when the slice is stale, not on every visit. */
+  readonly isCached?: boolean;
   readonly load: () => Promise<T>;
   /** Values that the page starts with whatever is loaded, as if the user had entered them. */
   readonly preset?: Partial<T>;
@@ -34,10 +36,15 @@ export interface Draft<T> {
  * A loaded record that a page edits. It loads whenever the page is opened; an answer that comes while the user is
  * editing updates the other fields and leaves the edited ones alone.
  */
-export function injectDraft<T extends object>({ slice = itemState<T>(), load, preset }: DraftSource<T>): Draft<T> {
+export function injectDraft<T extends object>({
+  slice = itemState<T>(),
+  load,
+  preset,
+  isCached,
+}: DraftSource<T>): Draft<T> {
   const alert = inject(AlertService);
   const run = injectRun();
-  untracked(() => slice.markStale());
+  if (!isCached) untracked(() => slice.markStale());
 
   const record = linkedSignal<T, T>({
     source: () => slice.setting,

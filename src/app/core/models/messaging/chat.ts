@@ -8,6 +8,8 @@ export interface ChatIdentity {
   readonly appId?: string;
   /** Attributes of the chat provider's user. */
   readonly currentUser: object;
+  /** The other person, when the identity was asked for one conversation. */
+  readonly receiver?: object;
   /** Proves to the provider that it is this person. */
   readonly token: string;
 }

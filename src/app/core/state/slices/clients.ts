@@ -23,7 +23,8 @@ export class ClientEventsState {
 /** The managed client's state, discarded whole when another client is opened. */
 export const managedClientSlices = () => ({
   summary: itemState(),
-  notifications: itemState(),
+  notifications: itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
+  preferences: itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
   messaging: itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
   notes: listState<ClientNote>({ pageSize: 0 }),
   /** Every account of the family, the client's own included. */

@@ -262,7 +262,7 @@ export class Frame extends Refreshable implements OnInit {
     void this.content()?.scrollToTop(500);
   }
 
-  protected goBack(): void {
+  goBack(): void {
     // A leaving page still receives taps, and a double tap would go back two pages.
     const now = Date.now();
     if (!this.dialog && now - this.leftAt() < LEAVING) return;

@@ -12,6 +12,7 @@ export interface Tab {
   readonly count?: number;
   /** Behind an info icon beside the title of a first-level tab. */
   readonly tooltip?: string;
+  readonly disabled?: boolean;
 }
 
 /** The tabs without their content: of `app-tabbed`, or `below` the head of a page that switches its content itself. */
@@ -22,7 +23,13 @@ export interface Tab {
     @if (isSecondLevel()) {
       <div role="tablist">
         @for (tab of tabs(); track tab.key) {
-          <button type="button" role="tab" [attr.aria-selected]="tab.key === active()" (click)="active.set(tab.key)">
+          <button
+            type="button"
+            role="tab"
+            [disabled]="tab.disabled"
+            [attr.aria-selected]="tab.key === active()"
+            (click)="active.set(tab.key)"
+          >
             {{ tab.title }}
             @if (tab.count) {
               <span class="count">{{ tab.count }}</span>
@@ -37,7 +44,7 @@ export interface Tab {
         (ionChange)="active.set('' + $event.detail.value)"
       >
         @for (tab of tabs(); track tab.key) {
-          <ion-segment-button [value]="tab.key">
+          <ion-segment-button [value]="tab.key" [disabled]="!!tab.disabled">
             <ion-label>
               {{ tab.title }}
               @if (tab.count) {

@@ -1,0 +1,65 @@
+import { computed, inject, signal } from '@angular/core';
+import { SettingService } from '#core/data/setting.service';
+import { injectRun } from '#core/feedback/run';
+import { plainText, withoutTags } from '#core/format/plain-text';
+import { Raw } from '#core/models/record';
+import { dataOf } from '#core/state/loaded-state';
+import { StateService } from '#core/state/state.service';
+import { ClientMessagesService } from './client-messages.service';
+
+/** What a screen that wrote a message closes with. */
+export interface MessageSent {
+  readonly isUpdate: true;
+  readonly isNewMessage: true;
+  readonly is_session_request_approved?: true;
+}
+
+export const MESSAGE_SENT: MessageSent = { isUpdate: true, isNewMessage: true };
+
+export const SEND_TEXTS = {
+  done: 'Message sent successfully!',
+  refused: 'Unable to send message',
+  noEmailBody: 'Please enter Email message',
+  noSmsBody: 'Please enter SMS text message',
+  noCredits: 'Your have no SMS Text credits available',
+  locked: (kind: 'email' | 'SMS') =>
+    `Custom ${kind} sending is disabled for new accounts due to spam prevention reasons. To unlock this feature, please contact our customer support helpdesk. They will verify your business before enabling it.`,
+} as const;
+
+/** The editor keeps an empty paragraph, or one of blanks. */
+export const isBlankHtml = (text: string): boolean => !withoutTags(text) && !/<img\b/i.test(text);
+
+/** What the screens on which a trainer writes have in common. `isOnAtFirst` holds until the server has answered. */
+export function injectSending(isOnAtFirst: boolean) {
+  const clientMessages = inject(ClientMessagesService);
+  const settingService = inject(SettingService);
+  const state = inject(StateService);
+  const run = injectRun();
+  const { messaging } = state.clientsState.management;
+  const isEnableEmailSmsSending = signal(isOnAtFirst);
+  const typedSubject = signal<string | undefined>(undefined);
+
+  return {
+    isEnableEmailSmsSending: isEnableEmailSmsSending.asReadonly(),
+    isEmptySmsBalance: computed(() => !!messaging.setting['empty_sms_balance']),
+    /** An SMS changes the balance: a step that sends one marks this stale. */
+    messaging,
+    typedSubject,
+    emailSubject: computed(() => {
+      const { business_name, country_name } = state.globalState.user;
+      return typedSubject() ?? `${plainText(business_name || country_name)} sent you a message`;
+    }),
+
+    async readSettings(): Promise<void> {
+      const answer = await run({ send: settingService.getNotificationSettings, expect: 'any', done: null, busy: null });
+      if (answer) isEnableEmailSmsSending.set(!!(answer.data as Raw)['enable_email_sms_sending']);
+    },
+
+    async getMessaging(clientId: string, isForced = false): Promise<void> {
+      if (!isForced && !messaging.isStale()) return;
+      await messaging.load(async () => ({
+        empty_sms_balance: dataOf(await clientMessages.getMessagingData(clientId))['empty_sms_balance'],
+      }));
+    },
+  };
+}

@@ -1,0 +1,161 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { injectPickClients } from '#clients/widgets/pick-clients';
+import { ClientService } from '#core/data/client.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { injectRun } from '#core/feedback/run';
+import { searchFormat } from '#core/format/string.service';
+import { Client } from '#core/models/clients/client';
+import { Message } from '#core/models/messaging/message';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { RouteEnterPage } from '#core/page/route-enter-page';
+import { LoadPage, rowsOf } from '#core/state/list-state';
+import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
+import { Frame } from '#core/ui/layout/frame';
+import { TabStrip } from '#core/ui/layout/tab-strip';
+import { List } from '#core/ui/lists/list';
+import { Placeholder } from '#core/ui/lists/placeholder';
+import { Row } from '#core/ui/lists/row.directive';
+import { Search } from '#core/ui/lists/search';
+import { MessageDetails, MessageService } from '../data/message.service';
+import { NewMessageComponent } from '../widgets/new-message.dialog';
+import { MessageDetailsComponent } from './message-details.dialog';
+import { MessageItemComponent } from './message-item.widget';
+import { pagingKeys, TRY_AGAIN } from './message-rules';
+import { NewMessageToTrainerComponent } from './new-message-to-trainer.dialog';
+
+/** The mailbox of a trainer or a client. */
+@Component({
+  selector: 'app-messaging',
+  imports: [Frame, IonButton, IonIcon, IonSpinner, List, MessageItemComponent, Placeholder, Row, Search, TabStrip],
+  template: `
+    <app-frame title="Messaging" [back]="onBack" addLabel="New message" (add)="onNewMessage()">
+      @if (!isClient) {
+        <ion-button end (click)="openClientFilter()">
+          <ion-icon slot="icon-only" name="funnel-outline" aria-hidden="true" />
+          <span class="only-read">Filter</span>
+          @if (mailbox.filterId) {
+            <span class="count">1</span>
+          }
+        </ion-button>
+      }
+      <app-tab-strip below [tabs]="MESSAGE_TABS" [(active)]="mailbox.activeTab" />
+      <app-search below [debounce]="500" [(text)]="searchStr" />
+      <app-list
+        [load]="load"
+        [query]="filters()"
+        moreText="Loading more messages..."
+        [emptyText]="isSent() ? 'No messages in your sent' : 'No messages in your inbox'"
+        emptyImage="assets/img/message_empty.svg"
+      >
+        <app-message-item
+          *appRow="let message of slice()"
+          [message]="message"
+          [photo]="photoOf(message)"
+          [hideDot]="isSent()"
+          (getOne)="getOne($event)"
+        />
+        <div loading>
+          @if (searchStr()) {
+            <p class="searching text-soft" role="status">
+              <ion-spinner name="crescent" aria-hidden="true" />Searching message...
+            </p>
+          } @else {
+            <app-placeholder [rows]="6" />
+          }
+        </div>
+      </app-list>
+    </app-frame>
+  `,
+  styles: `
+    .searching {
+      display: grid;
+      gap: var(--space-2);
+      justify-items: center;
+      padding: var(--space-4);
+    }
+  `,
+})
+export class MessagingPage extends RouteEnterPage {
+  private readonly clientService = inject(ClientService);
+  private readonly dialogs = inject(DialogService);
+  private readonly loader = inject(LoaderService);
+  private readonly messageService = inject(MessageService);
+  private readonly navParams = inject(NavParamsService);
+  private readonly pick = injectPickClients();
+  private readonly run = injectRun();
+  private readonly clients = signal<readonly Client[]>([]);
+
+  protected readonly MESSAGE_TABS = [
+    { key: Message.INBOX_TYPE, title: 'Inbox' },
+    { key: Message.SENT_TYPE, title: 'Sent' },
+  ];
+  protected readonly isClient = inject(StorageService).isClientApp();
+  protected readonly mailbox = inject(StateService).messagingState;
+  protected readonly searchStr = signal('');
+  protected readonly isSent = computed(() => this.mailbox.activeTab === Message.SENT_TYPE);
+  protected readonly slice = computed(() => (this.isSent() ? this.mailbox.sent : this.mailbox.inbox));
+  protected readonly filters = computed(() => ({
+    client_id: this.mailbox.filterId,
+    query: searchFormat(this.searchStr()),
+  }));
+
+  protected readonly load: LoadPage<Message> = async ({ page }) => {
+    const type = this.mailbox.activeTab;
+    const keys = pagingKeys(type, page > 1 ? this.slice().items : []);
+    return rowsOf(await this.messageService.getList(type, { ...this.filters(), ...keys })).map(
+      (row) => new Message(row),
+    );
+  };
+  protected readonly photoOf = ({ client_id }: Message) => this.clientService.getPhotoById(this.clients(), client_id);
+  protected readonly onBack = () => this.navParams.backTo('/tabs/dashboard');
+
+  ngOnEnter(): void {
+    if (!this.isClient) void this.clientService.getAll().then((clients) => this.clients.set(clients));
+  }
+
+  protected async openClientFilter(): Promise<void> {
+    const choice = await this.pick.one(this.mailbox.filterId, { isShowSelectAll: true });
+    if (choice) this.mailbox.filterId = choice.selectedId || null;
+  }
+
+  protected async getOne(message: Message): Promise<void> {
+    await this.run({
+      send: () => this.messageService.getOneMessage(message.message_id, message.source_table || Message.SMS_TYPE),
+      expect: 'member',
+      done: null,
+      refused: TRY_AGAIN,
+      lost: TRY_AGAIN,
+      next: (details) => this.showDetails(message, details),
+    });
+  }
+
+  protected async onNewMessage(): Promise<void> {
+    const sent = this.isClient
+      ? await this.dialogs.open(NewMessageToTrainerComponent)
+      : await this.dialogs.open(NewMessageComponent, {
+          clients: await this.loader.hold(() => this.clientService.getAll()),
+        });
+    if (sent) this.showSent();
+  }
+
+  private async showDetails(message: Message, details: MessageDetails): Promise<void> {
+    const result = await this.dialogs.open(MessageDetailsComponent, { message, details, photo: this.photoOf(message) });
+    if (!result?.isUpdate) return;
+    this.slice().markStale();
+    if (result.isNewMessage) this.showSent();
+    if (result.sessionApproved) await this.navParams.open('/event', { sessionApproved: result.sessionApproved });
+  }
+
+  private showSent(): void {
+    this.mailbox.activeTab = Message.SENT_TYPE;
+    this.mailbox.sent.markStale();
+  }
+}
+
+export const MessagingPageModule: Routes = [{ path: '', component: MessagingPage }];

@@ -1,0 +1,13 @@
+import { afterNextRender, Directive, inject, input } from '@angular/core';
+import { Refreshable } from '#core/ui/lists/refreshable';
+
+/** Gives the slide around it a pull to refresh, where no list or loaded record does. */
+@Directive({ selector: '[appOnPull]' })
+export class OnPull {
+  readonly appOnPull = input.required<() => Promise<unknown>>();
+
+  constructor() {
+    const { refresh } = inject(Refreshable);
+    afterNextRender(() => refresh.set(this.appOnPull()));
+  }
+}

@@ -1,0 +1,95 @@
+import { html } from '#core/feedback/markup';
+import { Raw } from '#core/models/record';
+import { NotificationSettings } from '#core/models/settings/notification-settings';
+import { Fields } from '#core/state/item-state';
+import { rowsFor } from '#core/ui/settings/rows';
+import { allPreferences } from '#forms/widgets/communication-preferences.widget';
+
+const NOTIFY_DEFAULT = 'default';
+const NOTIFY_OTHER = 'other';
+
+const BOOKING = 'Before session/class starts';
+const PAYMENT = 'Before the payment';
+
+/** `text` names the member that describes the business's default, where that is not the key itself. */
+const KINDS = [
+  {
+    title: 'Upcoming booking email reminder',
+    key: 'email_client_reminder_before_hours',
+    text: 'email_default_settings_text',
+    channel: 'email',
+    before: BOOKING,
+  },
+  {
+    title: 'Upcoming payment email reminder',
+    key: 'email_upcoming_payment_client_reminder_before_hours',
+    channel: 'email',
+    before: PAYMENT,
+  },
+  {
+    title: 'Upcoming booking SMS reminder',
+    key: 'sms_client_reminder_before_hours',
+    text: 'sms_default_settings_text',
+    channel: 'SMS Text',
+    before: BOOKING,
+  },
+  {
+    title: 'Upcoming payment SMS reminder',
+    key: 'sms_upcoming_payment_client_reminder_before_hours',
+    channel: 'SMS Text',
+    before: PAYMENT,
+  },
+];
+
+const INTERVALS = [
+  NotificationSettings.TIME_BEFORE_EVENT_HOUR_NEVER,
+  ...NotificationSettings.TIME_BEFORE_EVENT_HOUR,
+].map(({ value, viewValue }) => ({ id: value, name: viewValue }));
+
+const { heading, oneOf, select } = rowsFor<Fields>();
+
+export const REMINDER_ROWS = KINDS.flatMap(({ title, key, text = key, channel, before }) => {
+  const mode = `${key}_radio`;
+  const is = (value: string) => (record: Fields) => record[mode] === value;
+  return [
+    heading(title),
+    oneOf(
+      mode,
+      NOTIFY_DEFAULT,
+      (record) =>
+        html`Use the default ${channel} reminder setting of <b>${(record[text] as string | undefined) ?? ''}</b>`,
+      { off: is(NOTIFY_DEFAULT) },
+    ),
+    oneOf(mode, NOTIFY_OTHER, `Use a different ${channel} interval for this client`, {
+      off: is(NOTIFY_OTHER),
+      whileOn: [select(`${key}_value`, before, INTERVALS)],
+    }),
+  ];
+});
+
+/** The server stores 0 or nothing for the business's default, and the empty text for "Never". */
+export function reminderForm(own: Raw, defaultTexts: Raw): Fields {
+  const form: Fields = { ...defaultTexts };
+  for (const { key } of KINDS) {
+    const hours = own[key] as string | number | null | undefined;
+    const isOwn = hours === '' || !!Number(hours);
+    form[`${key}_radio`] = hours === undefined ? undefined : isOwn ? NOTIFY_OTHER : NOTIFY_DEFAULT;
+    form[`${key}_value`] = isOwn ? String(hours) : '';
+  }
+  return form;
+}
+
+/** A kind that neither the server nor the trainer has said anything about is left out. */
+export function reminderPayload(form: Fields): Fields {
+  const known = KINDS.filter(({ key }) => form[`${key}_radio`]);
+  return Object.fromEntries(
+    known.map(({ key }) => [key, form[`${key}_radio`] === NOTIFY_DEFAULT ? 0 : form[`${key}_value`]]),
+  );
+}
+
+/** Every flag has a field, so that it can be ticked; one that stays undefined is not sent. "0" is an opt-out. */
+export function preferencesForm(stored: Raw): Fields {
+  return Object.fromEntries(
+    Object.keys(allPreferences()).map((name) => [name, stored[name] === '0' ? 0 : stored[name]]),
+  );
+}

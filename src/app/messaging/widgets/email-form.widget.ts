@@ -1,0 +1,81 @@
+import { Component, computed, input, model } from '@angular/core';
+import { MessageReplyRequest } from '#core/models/messaging/message';
+import { Choice } from '#core/ui/form/choice';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { Switch } from '#core/ui/form/switch';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
+import { RichEditor } from '#core/ui/rich-text/rich-editor';
+import { isBlankHtml, SEND_TEXTS } from '../data/sending';
+import { isAnswerComplete, SessionAnswer, SUGGESTED_TIMES } from '../data/session-answer';
+
+/** The subject and formatted body of a message, and the answer when it replies to a session request. */
+@Component({
+  selector: 'app-email-form',
+  imports: [Card, Choice, DateControlComponent, Field, RichEditor, Switch, TextDirective],
+  template: `
+    <app-card>
+      <app-field label="Subject" [isWrong]="isChecked() && !subject().trim()">
+        <input placeholder="Subject line" [(text)]="subject" />
+      </app-field>
+      <div class="padded" [class.has-error]="isBodyMarked()">
+        <app-rich-editor
+          label="Message"
+          toolbar="withoutLink"
+          placeholder="Write message..."
+          [height]="250"
+          [(text)]="body"
+        />
+      </div>
+    </app-card>
+    @if (isBodyMarked()) {
+      <p class="notify notify-danger" role="alert">{{ texts.noEmailBody }}</p>
+    }
+    @if (answer(); as answer) {
+      <app-card>
+        @for (choice of choices; track choice.value) {
+          @let isOn = answer.request === choice.value;
+          <app-switch
+            class="one-of"
+            [label]="choice.label"
+            [checked]="isOn"
+            [disabled]="isOn"
+            (checkedChange)="answer.request = choice.value"
+          />
+        }
+        @if (isSuggesting()) {
+          <div class="side-by-side">
+            <app-field label="Date" [isWrong]="isChecked() && !answer.suggestedDate">
+              <app-date-control controlId="suggested-date" [(model)]="answer.suggestedDate" />
+            </app-field>
+            <app-field label="Time" [isWrong]="isChecked() && !answer.suggestedTime">
+              <app-choice id="suggested-time" [options]="times" [(chosen)]="answer.suggestedTime" />
+            </app-field>
+          </div>
+        }
+      </app-card>
+    }
+  `,
+})
+export class EmailForm {
+  readonly subject = model.required<string>();
+  readonly body = model.required<string>();
+  /** A live record. */
+  readonly answer = input<SessionAnswer>();
+  /** The user has tried to send: what is missing is marked. */
+  readonly isChecked = input(false);
+
+  protected readonly texts = SEND_TEXTS;
+  protected readonly times = SUGGESTED_TIMES.map((name) => ({ id: name, name }));
+  protected readonly choices = [
+    { label: 'Approve', value: MessageReplyRequest.APPROVED },
+    { label: 'Decline', value: MessageReplyRequest.DECLINED },
+    { label: 'Suggest another time', value: MessageReplyRequest.SUGGEST_OTHER_TIME },
+  ];
+  protected readonly isSuggesting = computed(() => this.answer()?.request === MessageReplyRequest.SUGGEST_OTHER_TIME);
+  protected readonly isBodyMarked = computed(() => this.isChecked() && isBlankHtml(this.body()));
+}
+
+export const isEmailComplete = (subject: string, body: string, answer: SessionAnswer): boolean =>
+  !!subject.trim() && !isBlankHtml(body) && isAnswerComplete(answer);
