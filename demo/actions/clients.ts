@@ -7,6 +7,7 @@ import { changeClient, inactivate, preferencesFrom, removeClient } from '../rule
 import { eventAnswers } from '../rules/calendar/event-answers';
 import { fullName } from '../rules/accounts/people';
 import { flag, idsFrom, int, takeTexts, text } from '../rules/texts';
+import { assessmentSummary } from '../rules/training/assessments';
 
 const PAGE = 20;
 
@@ -47,6 +48,7 @@ export const clients: Room = {
         ...holdingsSummary(db, clock, business, id),
         ...bookingSummary(db, clock, id),
         ...trainingSummary(db, clock, id),
+        ...assessmentSummary(db, id),
       };
     }),
     [Client.GET_COMMUNICATION_PREFERENCES_REQUEST]: trainerOrClient(

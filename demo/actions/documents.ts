@@ -22,9 +22,11 @@ type Caller = ByTrainer | ByClient;
 const change = trainerOrClient(['CLIENTS', 'SETTINGS'], (call) =>
   changeDocument(documentFor(call, call.body.file_id), call.body),
 );
-const remove = trainerOrClient(['CLIENTS', 'SETTINGS'], (call) =>
-  removeDocument(call, documentFor(call, call.body.delete_id)),
-);
+const remove = trainerOrClient(['CLIENTS', 'SETTINGS'], (call) => {
+  const document = documentFor(call, call.body.delete_id);
+  if (call.isClient && document.kind === 'assessment') throw new Refusal(NO_PERMISSION);
+  removeDocument(call, document);
+});
 
 export const documents: Room = {
   get: {
@@ -84,7 +86,7 @@ const list = (call: Caller, match: Partial<DocumentRecord>) =>
   call.db.documents.where(match).map((document) => documentAnswer(call, document));
 
 /** A client may touch its vaccine proofs and the files of its assessments. */
-function documentFor({ db, business, user, isClient, may, clientFor }: Caller, id: unknown): DocumentRecord {
+function documentFor({ db, user, isClient, may, clientFor }: Caller, id: unknown): DocumentRecord {
   const document = db.documents.get(id);
   if (!document) throw new Refusal('This file no longer exists');
   if (!isClient) {
@@ -92,9 +94,7 @@ function documentFor({ db, business, user, isClient, may, clientFor }: Caller, i
     if (document.client_id) clientFor(document.client_id);
     return document;
   }
-  const isOpen =
-    document.kind === 'vaccine' ||
-    (document.kind === 'assessment' && business.client_area_settings.allow_editing_clients_assessments);
+  const isOpen = document.kind === 'vaccine' || document.kind === 'assessment';
   if (document.client_id !== user.id || !isOpen) throw new Refusal(NO_PERMISSION);
   return document;
 }

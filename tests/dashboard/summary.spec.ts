@@ -21,7 +21,7 @@ test('the figures are those of the records, and lead to their screens', async ({
 
   const leads = demo.db.clients.where({ business_id, status: 'lead' }).length;
   await button(page, `Lead clients ${leads}`).click();
-  await expect(page.getByRole('tab', { name: /Lead/ })).toHaveAttribute('aria-selected', 'true');
+  await expect(page.getByRole('tab', { name: /leads/ })).toHaveAttribute('aria-selected', 'true');
 });
 
 test('staff with few rights see their bookings alone, and a refusal is no zero', async ({ app, page, demo }) => {

@@ -142,7 +142,7 @@ test("the browser's back button leads nobody out of a session", async ({ app, pa
   await page.getByRole('button', { name: 'Noor Yoga' }).click();
   await page.waitForURL(/upcoming/);
   await page.goBack();
-  await expect(page).toHaveURL(/tabs\/dashboard$/);
+  await expect(page).toHaveURL(/tabs\/dashboard\/upcoming$/);
   expect(await signedIn(demo, page)).toBe('Pat of Noor Yoga');
 });
 
@@ -164,11 +164,14 @@ test('a second tab follows when somebody else signs in', async ({ app, page, dem
 });
 
 test.describe('a remembered account', () => {
+  /** A request that goes out after the sign-out would read as an expired session. */
+  const dashboardLoaded = (page: Page) => page.locator('app-tiles, app-event-item-component').first().waitFor();
+
   /** Signs in on this device, chooses what it keeps, and signs out again. */
   async function leave(page: Page, email: string, isPasswordSaved: boolean): Promise<void> {
     if (isPasswordSaved) await page.getByText('Save password').click();
     await typePassword(page, email);
-    await page.waitForURL(/tabs/);
+    await dashboardLoaded(page);
     await signOut(page);
     await expect(page).toHaveURL(/authentication-remembers/);
   }
@@ -177,7 +180,7 @@ test.describe('a remembered account', () => {
     await app.open('/');
     await leave(page, 'dana@northside.example', true);
     await page.getByRole('button', { name: 'Dana Marsh', exact: true }).click();
-    await page.waitForURL(/tabs/);
+    await dashboardLoaded(page);
     expect(await signedIn(demo, page)).toBe('Dana of Northside Studio');
     await signOut(page);
 

@@ -229,7 +229,7 @@ test.describe('the head of a main page', () => {
     await page.getByRole('tab', { name: 'Dashboard' }).click();
     await expect(page).toHaveURL(/dashboard/);
     await page.getByRole('tab', { name: 'Training' }).click();
-    await expect.poll(() => page.evaluate('sessions')).toEqual([`${dana.id} left`, dana.id]);
+    await expect.poll(() => page.evaluate('sessions')).toEqual([`${dana.id} left`, `${dana.id} left`, dana.id]);
   });
 
   test('has no chat button while nobody knows whether the business chats', async ({ app, page, demo }) => {

@@ -117,7 +117,6 @@ export function trainingSummary(db: Db, clock: Clock, client_id: string) {
         .where({ client_id, kind, is_active: 1 })
         .map(({ id, series_id }) => (series_id ? `series ${series_id}` : id)),
     ).size;
-  // SEAM training: `assessments_count` and `last_assessment` wait for the table of assessments.
   const upcoming = (kind: 'workout' | 'nutrition') =>
     db.training_assignments
       .where({ client_id, kind, is_active: 1 })

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { Trainer } from '#core/models/account/trainer';
+import { NavParamsService } from '#core/page/nav-params.service';
 import { BusinessService } from '#core/rules/business.service';
 import { Frame } from '#core/ui/layout/frame';
 import { Link, LinkMenu } from '#core/ui/layout/link-menu';
@@ -18,6 +19,7 @@ import { HeaderComponent } from '#session/widgets/header.widget';
   `,
 })
 export class ClientsMenuPage {
+  private readonly navParams = inject(NavParamsService);
   private readonly mayManage = inject(BusinessService).trainerAllowed(Trainer.CLIENTS_PERMISSION);
 
   protected readonly links: readonly Link[] = [
@@ -25,7 +27,8 @@ export class ClientsMenuPage {
     {
       label: 'Assessments',
       icon: 'assets/img/Client-assessments.png',
-      path: '/client-assessments',
+      // An empty record, or the client that an earlier page was handed would show.
+      open: () => this.navParams.open('/client-assessments', {}),
       when: this.mayManage,
     },
     { label: 'Workout Planner', icon: 'assets/img/Workout-planner.png', path: '/workout-planner' },

@@ -7,7 +7,7 @@ import { Client } from '#core/models/clients/client';
 import { StateService } from '#core/state/state.service';
 import { injectClientChanges } from '../data/client-changes';
 import { StatusOption } from '../widgets/status-select.widget';
-import { requiring, withNewClient } from './answers';
+import { requiring, withNewClient } from '../data/answers';
 import { InactiveClientComponent } from './inactive-client.dialog';
 
 export const CLIENT_STATUSES: readonly StatusOption[] = [

@@ -11,7 +11,7 @@ import { StateService } from '#core/state/state.service';
 import { ClientGroupsService } from '../data/client-groups.service';
 import { ClientLoginService } from '../data/client-login.service';
 import { BILLING_FIELDS, ClientRecord, GOAL_FIELDS } from '../data/client-record';
-import { withNewClient } from './answers';
+import { withNewClient } from '../data/answers';
 import { clientPayload, fieldsOf } from './client-payload';
 
 interface SaveOptions {
@@ -55,7 +55,8 @@ export function injectSaveClient() {
     await clientService.updateInStorage(accepted);
     state.clientsState.management.markStale();
     if (isManaged()) clientService.refreshCurrentClientManage(accepted);
-    if (failed.length) return void toast.danger(`The client was saved, but this failed: ${failed.join(', ')}. Please save again.`);
+    if (failed.length)
+      return void toast.danger(`The client was saved, but this failed: ${failed.join(', ')}. Please save again.`);
     toast.info(client.id ? 'Client has been changed' : 'Client has been added');
     return id;
   }
@@ -77,7 +78,9 @@ export function injectSaveClient() {
     const groups_ids = groups_id.map((group) => group.id);
     await Promise.all([
       attempt('groups', () => groupsService.saveClientGroups({ client_id: id, groups_ids }), take({ groups_id })),
-      isSetLogin && isSendActivationEmail && attempt('activation email', () => loginService.sendActivationEmail(id), markSent),
+      isSetLogin &&
+        isSendActivationEmail &&
+        attempt('activation email', () => loginService.sendActivationEmail(id), markSent),
     ]);
     if (isEnded) return undefined;
 
@@ -86,7 +89,9 @@ export function injectSaveClient() {
     await Promise.all([
       attempt('goals and plans', () => clientService.saveExtendFields(client, id), take(fieldsOf(client, GOAL_FIELDS))),
       attempt('billing address', () => clientService.saveBilling({ ...billing, cid: id }), take(billing)),
-      isMailed && !isSendActivationEmail && attempt('password reset email', () => loginService.sendClientRestorePassword(id, true), markSent),
+      isMailed &&
+        !isSendActivationEmail &&
+        attempt('password reset email', () => loginService.sendClientRestorePassword(id, true), markSent),
     ]);
     if (isEnded) return undefined;
 
@@ -97,7 +102,12 @@ export function injectSaveClient() {
 
   /** Everything is saved by now: without this answer the list loads again instead. */
   async function readLoginStatus(id: string, accepted: Client): Promise<void> {
-    const info = await run({ send: () => clientService.getClientInfo(id), expect: 'member', done: null, refused: null });
+    const info = await run({
+      send: () => clientService.getClientInfo(id),
+      expect: 'member',
+      done: null,
+      refused: null,
+    });
     if (info) Object.assign(accepted, new Client(Object.assign({}, accepted, info.data)));
     else await clientService.refreshStorage();
   }

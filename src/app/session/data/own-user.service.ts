@@ -5,7 +5,7 @@ import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { UserService } from './user.service';
 
-/** Keeps the copies of the signed-in user's record in step with what the settings pages change. */
+/** Keeps the copies of the signed-in user's record in step with what the user changes. */
 @Service()
 export class OwnUserService {
   private readonly state = inject(StateService);

@@ -9,7 +9,19 @@ import { Draft } from '#core/page/draft';
 import { UserService } from '#session/data/user.service';
 import { OwnUserService } from '#session/data/own-user.service';
 
-const ORGANIZATION = ['business_name', 'address', 'city', 'state', 'zip', 'currency', 'phone', 'timezone', 'date_format', 'measurement', 'phone_code'] as const;
+const ORGANIZATION = [
+  'business_name',
+  'address',
+  'city',
+  'state',
+  'zip',
+  'currency',
+  'phone',
+  'timezone',
+  'date_format',
+  'measurement',
+  'phone_code',
+] as const;
 const CLIENT_FIELDS = ['email', 'phone1', 'phone2', 'address', 'emergency_contact'] as const;
 const FIELDS = [...ORGANIZATION, ...CLIENT_FIELDS, 'first', 'last', 'country_id'] as const;
 
@@ -28,13 +40,11 @@ interface UserProfile {
   readonly static_data?: StaticData;
 }
 
-export const NAME_RULES = (['first', 'last'] as const).map(
-  (field): Rule<ProfileForm> => ({
-    field,
-    isBroken: (form) => isEmpty(form[field]),
-    message: 'Please enter all password fields.',
-  }),
-);
+export const NAME_RULES = (['first', 'last'] as const).map((field): Rule<ProfileForm> => ({
+  field,
+  isBroken: (form) => isEmpty(form[field]),
+  message: 'Please enter all password fields.',
+}));
 
 export const pick = <T, K extends keyof T>(record: T, fields: readonly K[]) =>
   Object.fromEntries(fields.map((field) => [field, record[field]])) as Pick<T, K>;

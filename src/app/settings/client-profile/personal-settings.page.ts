@@ -15,16 +15,25 @@ import { injectPersonalInfo } from './personal-info-draft';
 
 const { date, heading, link, text } = rowsFor<PersonalInfo>();
 
-const readOnly = (label: string, value = '') => text({ get: () => value, set: () => undefined }, label, { off: () => true });
+const readOnly = (label: string, value = '') =>
+  text({ get: () => value, set: () => undefined }, label, { off: () => true });
 
 /** A client's own contact details, as far as the business lets them be changed. */
 @Component({
   selector: 'app-personal-settings',
   imports: [Frame, Loaded, SettingRows],
   template: `
-    <app-frame title="My Profile" home="/setting-menu" [action]="restrictEdit() ? '' : 'Save'" [isOff]="!draft.slice.isInit" (confirm)="saveProfile()">
+    <app-frame
+      title="My Profile"
+      home="/setting-menu"
+      [action]="restrictEdit() ? '' : 'Save'"
+      [isOff]="!draft.slice.isInit"
+      (confirm)="saveProfile()"
+    >
       <app-loaded [slice]="draft.slice" [load]="draft.load">
-        <ng-template><app-setting-rows [rows]="rows()" [record]="draft.record()" [wrong]="marks.wrong()" /></ng-template>
+        <ng-template
+          ><app-setting-rows [rows]="rows()" [record]="draft.record()" [wrong]="marks.wrong()"
+        /></ng-template>
       </app-loaded>
     </app-frame>
   `,
@@ -36,7 +45,9 @@ export class PersonalSettingsPage {
   private readonly info = injectPersonalInfo();
 
   protected readonly draft = this.info.draft;
-  protected readonly restrictEdit = computed(() => isTrue(this.draft.record().restrict_edition?.restrict_edit_my_profile));
+  protected readonly restrictEdit = computed(() =>
+    isTrue(this.draft.record().restrict_edition?.restrict_edit_my_profile),
+  );
   protected readonly marks = injectMarks<PersonalInfo>([
     { field: 'birthday', isBroken: ({ birthday }) => isFutureBirthday(birthday), message: FUTURE_BIRTHDAY_MESSAGE },
   ]);
@@ -66,13 +77,17 @@ export class PersonalSettingsPage {
     // The health notes of the same record stay out of the user, which is kept in local storage.
     const shown = Object.entries({ email, birthday, address, phone1, phone2, emergency_contact });
     void this.info.save({
-      changes: { client_custom_fields: Object.entries(client_custom_fields ?? {}).map(([id, value]) => ({ id, value })) },
+      changes: {
+        client_custom_fields: Object.entries(client_custom_fields ?? {}).map(([id, value]) => ({ id, value })),
+      },
       then: () => this.ownUser.saved(Object.fromEntries(shown.filter(([, value]) => value !== undefined))),
     });
   }
 
   private gotoChangePassword(): Promise<boolean> {
-    return this.navParams.open('/change-password', undefined, { queryParams: { returnUrl: 'setting-personal-settings' } });
+    return this.navParams.open('/change-password', undefined, {
+      queryParams: { returnUrl: 'setting-personal-settings' },
+    });
   }
 }
 

@@ -18,20 +18,23 @@ import { AccountSwitch } from './account-switch.widget';
   template: `
     @let me = user();
     @let family = isClientApp() ? accounts() : [];
-    <app-person-header [person]="{ photo: me.photo, first: me.first, last: me.last, color: me.avatar_color, isStaff: !isClientApp() }" (changePhoto)="openAvatarAction()">
-    @if (!me.is_client && me.billing_plan) {
-      <app-badge tone="brand"><span [innerHTML]="me.billing_plan | name"></span></app-badge>
-    }
-    @if (!family) {
-      <ion-skeleton-text animated />
-    } @else if (family.length) {
-      <app-account-switch [accounts]="family" />
-    } @else {
-      <h2 [innerHTML]="name() | name"></h2>
-    }
-    @for (line of lines(); track $index) {
-      <span class="text-soft" [innerHTML]="line | name"></span>
-    }
+    <app-person-header
+      [person]="{ photo: me.photo, first: me.first, last: me.last, color: me.avatar_color, isStaff: !isClientApp() }"
+      (changePhoto)="openAvatarAction()"
+    >
+      @if (!me.is_client && me.billing_plan) {
+        <app-badge tone="brand"><span [innerHTML]="me.billing_plan | name"></span></app-badge>
+      }
+      @if (!family) {
+        <ion-skeleton-text animated />
+      } @else if (family.length) {
+        <app-account-switch [accounts]="family" />
+      } @else {
+        <h2 [innerHTML]="name() | name"></h2>
+      }
+      @for (line of lines(); track $index) {
+        <span class="text-soft" [innerHTML]="line | name"></span>
+      }
     </app-person-header>
   `,
   styles: `

@@ -26,7 +26,8 @@ const STATUSES = [
 
 const DEACTIVATE = {
   header: 'Deactivate Staff',
-  message: "Are you sure you want to deactivate/suspend this Staff's account? Their history will be kept and you can reactivate their account at any time.",
+  message:
+    "Are you sure you want to deactivate/suspend this Staff's account? Their history will be kept and you can reactivate their account at any time.",
 };
 const REACTIVATE = { header: 'Reactivate Staff', message: 'Are you sure you want to reactivate this Staff?' };
 
@@ -37,7 +38,13 @@ const REACTIVATE = { header: 'Reactivate Staff', message: 'Are you sure you want
   template: `
     @let staff = form();
     <app-person-header
-      [person]="{ photo: photo(), first: staff.first_name, last: staff.last_name, color: staff.avatar_color, isStaff: true }"
+      [person]="{
+        photo: photo(),
+        first: staff.first_name,
+        last: staff.last_name,
+        color: staff.avatar_color,
+        isStaff: true,
+      }"
       (changePhoto)="openAvatarAction()"
     >
       <h2>{{ staff.first_name }} {{ staff.last_name }}</h2>
@@ -47,13 +54,23 @@ const REACTIVATE = { header: 'Reactivate Staff', message: 'Are you sure you want
             <app-status-select [options]="STATUSES" [status]="status()" [save]="onSaveStatus" [disabled]="!member()" />
           </app-field>
           @if (!photo()) {
-            <button type="button" class="icon-button" aria-label="Avatar color" [attr.aria-expanded]="showColorPicker()" (click)="displayColorPicker()">
+            <button
+              type="button"
+              class="icon-button"
+              aria-label="Avatar color"
+              [attr.aria-expanded]="showColorPicker()"
+              (click)="displayColorPicker()"
+            >
               <i [style.background-color]="staff.avatar_color"></i>
             </button>
           }
         </div>
         @if (showColorPicker() && !photo()) {
-          <app-color-picker label="Avatar color" (colorChange)="staff.avatar_color = $event" (close)="displayColorPicker()" />
+          <app-color-picker
+            label="Avatar color"
+            (colorChange)="staff.avatar_color = $event"
+            (close)="displayColorPicker()"
+          />
           <ion-button fill="clear" (click)="displayColorPicker()">Close</ion-button>
         }
       }
@@ -96,7 +113,9 @@ export class TrainerAvatarHeaderComponent {
   protected readonly STATUSES = STATUSES;
   protected readonly showColorPicker = signal(false);
   protected readonly photo = linkedSignal(() => this.member()?.photo ?? '');
-  protected readonly status = linkedSignal<string>(() => (this.member()?.is_deactivated ? DEACTIVATE_STATUS : ACTIVE_STATUS));
+  protected readonly status = linkedSignal<string>(() =>
+    this.member()?.is_deactivated ? DEACTIVATE_STATUS : ACTIVE_STATUS,
+  );
   private readonly isSelf = computed(() => {
     const { trainer_id } = this.state.globalState.user;
     return trainer_id ? isSameId(trainer_id, this.member()?.id) : !!this.member()?.is_owner;

@@ -15,6 +15,7 @@ import {
   model,
   signal,
   TemplateRef,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -115,6 +116,8 @@ export class Tabbed {
   }
 
   private place(behavior: ScrollBehavior): void {
+    // Or the end of the last scroll would take back a tab that was chosen since.
+    clearTimeout(untracked(this.settling));
     const slides = this.slides().nativeElement;
     slides.scrollTo({ left: this.index() * slides.clientWidth, behavior });
   }

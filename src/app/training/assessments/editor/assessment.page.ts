@@ -1,0 +1,177 @@
+import { Component, computed, DestroyRef, inject, linkedSignal, OnInit, signal, viewChild } from '@angular/core';
+import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AlertService } from '#core/feedback/alert.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { toDay } from '#core/format/day';
+import { Client } from '#core/models/clients/client';
+import { Assessment } from '#core/models/training/assessment';
+import { injectHandOver } from '#core/page/hand-over';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { itemState } from '#core/state/item-state';
+import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
+import { Face } from '#core/ui/layout/face';
+import { Frame } from '#core/ui/layout/frame';
+import { Pane, Tabbed } from '#core/ui/layout/tabs';
+import { Placeholder } from '#core/ui/lists/placeholder';
+import { PickedFile } from '#documents/data/documents';
+import { UserService } from '#session/data/user.service';
+import { AssessmentService } from '../assessment.service';
+import { AssessmentBasicInfoComponent } from './basic-info.widget';
+import { AssessmentCustomFieldsComponent } from './custom-fields.widget';
+import { AssessmentGirthComponent } from './girth.widget';
+import { injectLoadOpening, Opening, today } from './opening';
+import { injectSaveAssessment } from './saving';
+import { AssessmentSkinFoldsComponent } from './skin-folds.widget';
+import { AssessmentUploadsComponent } from './uploads.widget';
+
+export interface OpenedAssessment {
+  /** An empty one for a new assessment. */
+  readonly assessment: Assessment;
+  /** For the list, which finds it again when the browser's back button returns there. */
+  readonly client?: Client;
+}
+
+const FORM_TABS = [
+  { key: Assessment.BASIC_INFO_TAB, title: 'Info' },
+  { key: Assessment.GIRTH_TAB, title: 'Girth' },
+  { key: Assessment.SKIN_FOLDS_TAB, title: 'Skin folds' },
+  { key: Assessment.CUSTOM_FIELDS_TAB, title: 'Custom fields' },
+  { key: Assessment.UPLOAD_TAB, title: 'Uploads' },
+];
+
+/** One assessment of the selected client, for a trainer and for the client alike. */
+@Component({
+  selector: 'app-assessment',
+  imports: [
+    AssessmentBasicInfoComponent,
+    AssessmentCustomFieldsComponent,
+    AssessmentGirthComponent,
+    AssessmentSkinFoldsComponent,
+    AssessmentUploadsComponent,
+    Face,
+    Frame,
+    IonButton,
+    IonIcon,
+    Pane,
+    Placeholder,
+    Tabbed,
+  ],
+  templateUrl: './assessment.page.html',
+  styles: '.above-add { display: block; padding-bottom: 76px }',
+})
+export class AssessmentPage implements OnInit {
+  private readonly alert = inject(AlertService);
+  private readonly assessmentService = inject(AssessmentService);
+  private readonly lifetime = inject(DestroyRef);
+  private readonly loader = inject(LoaderService);
+  private readonly navigation = inject(NavController);
+  private readonly navParams = inject(NavParamsService);
+  private readonly state = inject(StateService);
+  private readonly toast = inject(ToastService);
+  private readonly userService = inject(UserService);
+  private readonly isClientApp = inject(StorageService).isClientApp();
+  private readonly handed = injectHandOver('/assessment', '/my-assessment').assessment;
+  private readonly loadOpening = injectLoadOpening();
+  private readonly run = injectRun();
+  private readonly customFields = viewChild(AssessmentCustomFieldsComponent);
+  private readonly uploads = viewChild(AssessmentUploadsComponent);
+
+  protected readonly Assessment = Assessment;
+  protected readonly FORM_TABS = FORM_TABS;
+  protected readonly opening = itemState<Opening>();
+  protected readonly assessment = linkedSignal(() =>
+    this.opening.isInit ? this.opening.setting.assessment : this.handed,
+  );
+  protected readonly client = linkedSignal(() =>
+    this.opening.isInit ? this.opening.setting.person : this.state.clientsState.assessments.clientSelected,
+  );
+  protected readonly filesForUpload = signal<readonly PickedFile[]>([]);
+  protected readonly errorFields = signal<ReadonlySet<string>>(new Set());
+  protected readonly activeTab = signal<string>(Assessment.BASIC_INFO_TAB);
+  private readonly save = injectSaveAssessment({
+    assessment: this.assessment,
+    client: this.client,
+    filesForUpload: this.filesForUpload,
+  });
+
+  protected readonly viewOnly = computed(
+    () => this.isClientApp && !this.state.globalState.clientSettings.allow_editing_clients_assessments,
+  );
+  /** What was typed before the record arrives would be replaced by it. */
+  protected readonly isLocked = computed(() => this.viewOnly() || !this.opening.isInit);
+  protected readonly addLabel = computed(() => {
+    if (this.activeTab() === Assessment.UPLOAD_TAB) return 'Upload file';
+    return this.activeTab() === Assessment.CUSTOM_FIELDS_TAB && !this.isClientApp ? 'Add custom field' : '';
+  });
+
+  ngOnInit(): void {
+    this.load();
+    if (this.isClientApp) void this.userService.getClientSettings();
+  }
+
+  protected load(): void {
+    void this.opening.load(() => this.loadOpening(this.handed.id ?? '', this.client()));
+  }
+
+  protected onAdd(): void {
+    if (this.activeTab() === Assessment.UPLOAD_TAB) void this.uploads()?.onUpload();
+    else void this.customFields()?.openCustomFieldForm();
+  }
+
+  protected async usePreviousAssessment(): Promise<void> {
+    const previous = this.opening.setting.previousAssessment;
+    const message = 'Are you sure you want to set all the same values as the previous record?';
+    if (!previous || !(await this.alert.confirm({ message }))) return;
+    this.assessment.update(({ client_id, clientAge, clientGender, fat_method }) =>
+      previous.with({
+        id: null,
+        date: today(),
+        client_id,
+        clientAge,
+        clientGender,
+        fat_method: previous.fat_method || fat_method,
+      }),
+    );
+  }
+
+  protected async onSave(): Promise<void> {
+    const day = toDay(this.assessment().date);
+    const isValid = !!day && day <= today();
+    this.errorFields.set(new Set(isValid ? [] : ['date']));
+    if (!isValid) {
+      this.activeTab.set(Assessment.BASIC_INFO_TAB);
+      return this.toast.danger('Unable to select date in the future');
+    }
+    // Of the pending files, some may have been uploaded.
+    if (!(await this.loader.hold(this.save))) return this.uploads()?.markStale();
+    this.toast.info(this.handed.id ? 'Assessment has been edited' : 'Assessment has been added');
+    if (!this.lifetime.destroyed) this.onBack();
+  }
+
+  protected onRemove(): void {
+    const { assessments, management } = this.state.clientsState;
+    void this.run({
+      ask: { header: 'Remove Assessment', message: 'Are you sure you want to remove this assessment', isDanger: true },
+      send: () => this.assessmentService.delete(this.assessment().id ?? ''),
+      expect: 'result',
+      done: 'Assessment has been removed successfully',
+      refused: 'Unable to remove this assessment',
+      stale: [assessments, management.summary],
+      next: this.onBack,
+    });
+  }
+
+  /** To the address as a whole, so that the list keeps its own way back. */
+  protected readonly onBack = (): void => {
+    this.navParams.state = { client: this.client() };
+    void this.navigation.navigateBack(this.state.previousRoute || '/tabs/dashboard');
+  };
+}
+
+export const AssessmentPageModule: Routes = [{ path: '', component: AssessmentPage }];

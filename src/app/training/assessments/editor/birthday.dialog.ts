@@ -1,0 +1,88 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { withNewClient } from '#clients/data/answers';
+import { ClientService } from '#core/data/client.service';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { FUTURE_BIRTHDAY_MESSAGE, isFutureBirthday, joinBirthday, splitBirthday } from '#core/format/birthday';
+import { Client } from '#core/models/clients/client';
+import { StorageService } from '#core/storage/storage.service';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { injectMarks } from '#core/ui/form/rules';
+import { Popup } from '#core/ui/layout/popup';
+import { OwnUserService } from '#session/data/own-user.service';
+import { AssessmentService } from '../assessment.service';
+
+const CHANGED = "Client's info has been changed!";
+
+/** The birthday belongs to the client, so it is saved at once. Closes with the changed client. */
+@Component({
+  selector: 'app-edit-client-info-modal',
+  imports: [DateControlComponent, Field, IonButton, Popup],
+  template: `
+    <app-popup title="Edit client info">
+      <app-field label="Birthday" [isWrong]="marks.wrong().has('birthday')">
+        <app-date-control controlId="client-birthday" [(model)]="birthday" />
+      </app-field>
+      <ion-button foot fill="outline" (click)="dialog.back()">Back</ion-button>
+      <ion-button foot (click)="onSave()">Save</ion-button>
+    </app-popup>
+  `,
+})
+export class EditClientInfoModalComponent {
+  readonly client = input.required<Client>();
+  readonly dialog = inject<DialogRef<Client>>(DialogRef);
+
+  private readonly assessmentService = inject(AssessmentService);
+  private readonly clientService = inject(ClientService);
+  private readonly isClientApp = inject(StorageService).isClientApp();
+  private readonly ownUser = inject(OwnUserService);
+  private readonly run = injectRun();
+
+  protected readonly birthday = linkedSignal(() => joinBirthday(this.client()));
+  protected readonly marks = injectMarks<{ birthday: string }>([
+    { field: 'birthday', isBroken: ({ birthday }) => !birthday, message: 'Please enter a birthday' },
+    {
+      field: 'birthday',
+      isBroken: ({ birthday }) => this.hasYear() && isFutureBirthday(birthday),
+      message: FUTURE_BIRTHDAY_MESSAGE,
+    },
+  ]);
+
+  protected onSave(): void {
+    if (!this.marks.check(() => ({ birthday: this.birthday() }))) return;
+    if (this.isClientApp) this.saveOwn();
+    else this.saveClient();
+  }
+
+  /** For a birthday without a year the control shows the current one, which must not be stored. */
+  private hasYear(): boolean {
+    const shown = joinBirthday(this.client());
+    return !shown || !!this.client().birthday_year || this.birthday().slice(0, 4) !== shown.slice(0, 4);
+  }
+
+  private saveOwn(): void {
+    const birthday = this.birthday();
+    void this.run({
+      send: () => this.assessmentService.setClientBirthDay(birthday),
+      expect: 'any',
+      done: CHANGED,
+      then: () => this.ownUser.saved({ birthday }),
+      next: () => this.dialog.close(new Client({ ...this.client(), ...splitBirthday(birthday) })),
+    });
+  }
+
+  private saveClient(): void {
+    const { id: cid, gender, email } = this.client();
+    const parts = { ...splitBirthday(this.birthday()), ...(!this.hasYear() && { birthday_year: null }) };
+    void this.run({
+      send: async () => withNewClient(await this.clientService.save({ cid, ...parts, gender, email })),
+      expect: 'member',
+      done: CHANGED,
+      refused: (error) => error || 'Unable to edit client',
+      then: ({ new_client }) => this.clientService.updateInStorage(new Client(new_client)),
+      next: ({ new_client }) => this.dialog.close(new Client(new_client)),
+    });
+  }
+}

@@ -1,0 +1,89 @@
+import { inject, WritableSignal } from '@angular/core';
+import { ClientService } from '#core/data/client.service';
+import { html } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { Client } from '#core/models/clients/client';
+import { Assessment } from '#core/models/training/assessment';
+import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
+import { DocumentRequestsService } from '#documents/data/document-requests.service';
+import { PickedFile } from '#documents/data/documents';
+import { OwnUserService } from '#session/data/own-user.service';
+import { AssessmentService } from '../assessment.service';
+
+interface Draft {
+  readonly assessment: WritableSignal<Assessment>;
+  readonly client: WritableSignal<Client>;
+  readonly filesForUpload: WritableSignal<readonly PickedFile[]>;
+}
+
+/**
+ * Saves the assessment, a changed gender and the pending files, and resolves with whether all of it is stored. The draft
+ * remembers each piece that is, so a second attempt sends no second assessment and no file twice.
+ */
+export function injectSaveAssessment({ assessment, client, filesForUpload }: Draft) {
+  const assessmentService = inject(AssessmentService);
+  const clientService = inject(ClientService);
+  const documents = inject(DocumentRequestsService);
+  const ownUser = inject(OwnUserService);
+  const run = injectRun();
+  const state = inject(StateService);
+  const storage = inject(StorageService);
+  const toast = inject(ToastService);
+
+  async function saveGender(): Promise<unknown> {
+    const [gender, { id: cid, email, gender: stored }] = [assessment().clientGender, client()];
+    if (!gender || gender === stored) return true;
+    const step = { expect: 'any', done: null, busy: null } as const;
+    const remember = (record?: object) => client.set(new Client(record ?? { ...client(), gender }));
+    if (storage.isClientApp()) {
+      const then = () => ownUser.saved({ gender }).then(() => remember());
+      return run({ ...step, send: () => assessmentService.setClientGender(gender), then });
+    }
+    return run({
+      ...step,
+      send: () => clientService.save({ cid, gender, email }),
+      then: async ({ new_client }) => {
+        remember(new_client);
+        if (new_client) await clientService.updateInStorage(client());
+      },
+    });
+  }
+
+  function saveRecord(): Promise<unknown> {
+    const { assessments, management } = state.clientsState;
+    return run({
+      send: () => assessmentService.save(assessment()),
+      expect: 'success',
+      done: null,
+      busy: null,
+      refused: 'Unable to save assessment',
+      stale: [assessments, management.summary],
+      then: ({ new_id }) => assessment.update((record) => record.with({ id: record.id || new_id })),
+    });
+  }
+
+  async function upload(file: PickedFile): Promise<unknown> {
+    const refused = html`The assessment is saved, but ${file.filename} could not be uploaded`;
+    const assessmentId = assessment().id;
+    // The server may have kept the new id to itself.
+    if (!assessmentId) return toast.danger(refused);
+    const target = { action: Assessment.UPLOAD_FILE_ASSESSMENT, clientId: client().id, assessmentId, isShared: true };
+    return run({
+      send: () => documents.uploadFile(file, target),
+      expect: 'any',
+      done: null,
+      busy: null,
+      refused,
+      then: () => filesForUpload.update((files) => files.filter((other) => other !== file)),
+    });
+  }
+
+  return async (): Promise<boolean> => {
+    const [isGenderSaved, isSaved] = await Promise.all([saveGender(), saveRecord()]);
+    if (!isSaved) return false;
+    await Promise.all(filesForUpload().map(upload));
+    return !!isGenderSaved && !filesForUpload().length;
+  };
+}
