@@ -5,16 +5,23 @@ import type { WorkoutRecord } from '../records/workouts';
 import { pdf, PdfBlock } from '../rules/pdf';
 import { planFor } from '../rules/training/plans';
 
-/** The PDF of the plan whose id is in this member of the query. */
-export const planPdf =
-  (idMember: string) =>
+/** The PDF of the workout plan whose id is in this member of the query. */
+export const planPdf = (idMember: string) =>
+  pdfByToken(idMember, (call, id) => {
+    const plan = planFor(call, id);
+    return pdf(plan.name, blocksOf(plan));
+  });
+
+/** A PDF for whoever the query's token names. `write` throws a refusal for a record that is not theirs. */
+export const pdfByToken =
+  (idMember: string, write: (call: ByTrainer | ByClient, id: unknown) => ReturnType<typeof pdf>) =>
   ({ db, clock }: Site) =>
     new Hono().get('/*', async (context) => {
       const { hapi_token: token = '', [idMember]: id } = context.req.query();
       const call = { db, all: db, body: {}, token, clock, address: (path: string) => path };
       try {
-        const plan = planFor(admit(ANY_USER, call) as ByTrainer | ByClient, id);
-        return context.body(await pdf(plan.name, blocksOf(plan)), 200, { 'Content-Type': 'application/pdf' });
+        const file = await write(admit(ANY_USER, call) as ByTrainer | ByClient, id);
+        return context.body(file, 200, { 'Content-Type': 'application/pdf' });
       } catch (error) {
         if (error instanceof Refusal || error instanceof SessionExpired) return context.text('Forbidden', 403);
         throw error;

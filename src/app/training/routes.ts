@@ -1,21 +1,32 @@
 import type { Client } from '#core/models/clients/client';
 import { Trainer } from '#core/models/account/trainer';
-import { page, unbuilt } from '#core/page/pages';
+import { host, page } from '#core/page/pages';
 import type { OpenedAssessment } from './assessments/editor/assessment.page';
 
 const assessmentPage = () => import('./assessments/editor/assessment.page').then((m) => m.AssessmentPageModule);
 
 export const routes = {
   '/tabs/more': page('client', () => import('./menu/training-menu.page').then((m) => m.OthersMenuPageModule)),
-  '/client-nutrition-planner': page('client', unbuilt('ClientNutritionPlannerPageModule')),
-  '/others-nutritions': page('client', unbuilt('OthersNutritionsPageModule')),
+  '/client-nutrition-planner': page('client', () =>
+    import('./nutrition/client-nutrition-planner.page').then((m) => m.ClientNutritionPlannerPageModule),
+  ),
+  '/others-nutritions': page('client', () =>
+    import('./nutrition/others-nutritions.page').then((m) => m.OthersNutritionsPageModule),
+  ),
   '/my-assessments': page('client', () =>
     import('./assessments/history/my-assessments.page').then((m) => m.MyAssessmentsPageModule),
   ),
   '/my-assessment': page<OpenedAssessment>('client', assessmentPage, { needs: ['assessment'] }),
-  '/clients-training': page('trainer', unbuilt('ClientsTrainingPageModule'), { needsClient: true }),
-  '/clients-training/:action': page('trainer', unbuilt('ClientsTrainingPageModule'), { needsClient: true }),
-  '/nutrition-planner': page('trainer', unbuilt('NutritionPlannerPageModule')),
+  '/clients-training': host(
+    'trainer',
+    () => import('./client-training/clients-training.page').then((m) => m.ClientsTrainingPageModule),
+    { needsClient: true },
+  ),
+  // The segment only chooses the tab, so that the page above stays alive.
+  '/clients-training/:action': page('trainer', async () => [{ path: '', children: [] }]),
+  '/nutrition-planner': page('trainer', () =>
+    import('./nutrition/nutrition-planner.page').then((m) => m.NutritionPlannerPageModule),
+  ),
   '/client-assessments': page<{ readonly client?: Client } | undefined>(
     'trainer',
     () => import('./assessments/history/client-assessments.page').then((m) => m.ClientAssessmentsPageModule),

@@ -49,7 +49,9 @@ const PAGE_SIZE = 10;
             icon="bed-outline"
             tone="neutral"
             title="Rest day"
+            [isButton]="hasRestDayMenu()"
             [hasMenu]="hasRestDayMenu()"
+            (open)="openRestDay.emit(entry)"
             (menu)="openRestDay.emit(entry)"
           />
         } @else {
@@ -58,14 +60,11 @@ const PAGE_SIZE = 10;
               type="button"
               class="icon-button"
               role="checkbox"
-              [attr.aria-checked]="isTrue(entry.is_completed_workout)"
+              [attr.aria-checked]="isDone()(entry)"
               [attr.aria-label]="'Completed: ' + (entry.name | plain)"
               (click)="onCompletedWorkout(entry)"
             >
-              <ion-icon
-                [name]="isTrue(entry.is_completed_workout) ? 'checkmark-circle-outline' : 'ellipse-outline'"
-                aria-hidden="true"
-              />
+              <ion-icon [name]="isDone()(entry) ? 'checkmark-circle-outline' : 'ellipse-outline'" aria-hidden="true" />
             </button>
           }
           <app-list-row
@@ -117,8 +116,10 @@ export class WorkoutListComponent {
   readonly workoutType = input.required<WorkoutTab>();
   readonly clientId = input.required<string>();
   readonly sortOrder = input<SortOrder>('asc');
-  /** The archived ones of the unscheduled workouts, in place of the active ones. */
-  readonly isArchived = input(false);
+  /** The archived ones of the unscheduled workouts, or the active ones. Without it, all that the server lists. */
+  readonly isArchived = input<boolean>();
+  /** Whether the check mark is set. */
+  readonly isDone = input((workout: AssignedWorkout) => isTrue(workout.is_completed_workout));
   readonly emptyText = input<string>();
   readonly hasRestDayMenu = input(false, { transform: booleanAttribute });
   /** Further controls beside each workout. */
@@ -148,7 +149,9 @@ export class WorkoutListComponent {
       today: formatDate(),
       isComplete: isInit && !isMoreItem,
     };
-    return arrangeEntries(loaded, this.restDays(), view);
+    const passes = (entry: WorkoutEntry) =>
+      !!entry.day || entry.is_rest_day || isTrue(entry.is_active) !== this.isArchived();
+    return arrangeEntries(loaded.filter(passes), this.restDays(), view);
   };
 
   protected readonly load: LoadPage<WorkoutEntry> = async ({ offset }) => {
@@ -181,12 +184,9 @@ export class WorkoutListComponent {
     });
   }
 
-  protected async onCompletedWorkout({
-    is_completed_workout,
-    assign_id,
-    assigned_date,
-  }: AssignedWorkout): Promise<void> {
-    if (isTrue(is_completed_workout)) return;
+  protected async onCompletedWorkout(workout: AssignedWorkout): Promise<void> {
+    if (this.isDone()(workout)) return;
+    const { assign_id, assigned_date } = workout;
     await this.run({
       send: () =>
         this.workoutService.instantWorkoutComplete({

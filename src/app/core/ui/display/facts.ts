@@ -12,6 +12,8 @@ export interface Fact {
   readonly tone?: Tone;
   /** Bold, under a line. */
   readonly isTotal?: boolean;
+  /** A part of the fact above it. */
+  readonly isIndented?: boolean;
   /** Shown on a tap on an icon after the value. */
   readonly hint?: string;
   /** Makes the value a button. */
@@ -33,7 +35,7 @@ export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
     <dl>
       @for (fact of shown(); track $index) {
         <div [class.total]="fact.isTotal">
-          <dt>{{ fact.label | plain }}</dt>
+          <dt [class.indented]="fact.isIndented">{{ fact.label | plain }}</dt>
           <dd [attr.data-tone]="fact.tone">
             @if (fact.open; as open) {
               <button type="button" (click)="open()"><span [innerHTML]="fact.text | name"></span></button>
@@ -51,6 +53,10 @@ export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
     </dl>
   `,
   styles: `
+    .indented {
+      padding-inline-start: var(--space-4);
+    }
+
     :host {
       display: block;
       padding: var(--space-2) var(--inset, var(--space-4));

@@ -5,7 +5,9 @@ import { Component, input } from '@angular/core';
   selector: 'app-face',
   template: `
     <!-- Without a network there may be no picture either. -->
-    <img #picture [src]="image()" alt="" width="160" height="120" (error)="picture.hidden = true" />
+    @if (image()) {
+      <img #picture [src]="image()" alt="" width="160" height="120" (error)="picture.hidden = true" />
+    }
     <p>{{ text() }}</p>
     <ng-content />
   `,

@@ -65,6 +65,11 @@ export interface Tab {
       flex: none;
     }
 
+    ion-segment:not(.segment-scrollable) {
+      grid-auto-columns: var(--tab-width, 1fr);
+      justify-content: stretch;
+    }
+
     ion-segment {
       width: auto;
       margin: var(--space-2) var(--gutter);

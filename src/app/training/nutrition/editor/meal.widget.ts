@@ -1,0 +1,74 @@
+import { Component, inject, input, output, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonReorder } from '@ionic/angular/ion-reorder';
+import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
+import { AlertService } from '#core/feedback/alert.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { FoodItem } from '#core/models/training/nutrition';
+import { PlainPipe } from '#core/ui/display/name.pipe';
+import { Field } from '#core/ui/form/field';
+import { ReadRow } from '#core/ui/form/read-row';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Order } from '#core/ui/lists/order.directive';
+import { formatFigure } from '../../data/food-amounts';
+import { MealForm } from '../../data/nutrition-form';
+import { NutritionFoodDetailsModalComponent } from '../foods/food-details.dialog';
+import { MACRO_COLUMNS } from './macro-columns';
+
+/** One meal of a plan, with its foods. */
+@Component({
+  selector: 'app-nutrition-meal',
+  imports: [Field, IonButton, IonIcon, IonReorder, IonReorderGroup, Order, PlainPipe, ReadRow, TextDirective],
+  host: { class: 'card', role: 'group', '[attr.aria-label]': 'meal().name' },
+  templateUrl: './meal.widget.html',
+  styleUrls: ['./figures.scss', './meal.widget.scss'],
+})
+export class Meal {
+  /** A live record. */
+  readonly meal = input.required<MealForm>();
+  readonly isPreview = input.required<boolean>();
+  /** A save was tried, so a missing name is marked. */
+  readonly isChecked = input.required<boolean>();
+  readonly addFood = output();
+  readonly remove = output();
+
+  private readonly alert = inject(AlertService);
+  private readonly dialogs = inject(DialogService);
+  protected readonly COLUMNS = MACRO_COLUMNS;
+  protected readonly formatFigure = formatFigure;
+  protected readonly isTouched = signal(false);
+
+  /** Hiding the notes discards them. */
+  protected toggleShowedNotes(): void {
+    const meal = this.meal();
+    Object.assign(meal, { showedNotes: !meal.showedNotes, note: '' });
+  }
+
+  protected async onRemoveMeal(): Promise<void> {
+    if (await this.confirm('Are you sure to remove this meal?')) this.remove.emit();
+  }
+
+  protected async onRemoveFood(food: FoodItem): Promise<void> {
+    if (!(await this.confirm('Are you sure you want to remove this food item from the meal plan?'))) return;
+    const meal = this.meal();
+    meal.items = meal.items.filter((item) => item !== food);
+  }
+
+  protected async openNutritionFoodDetailsModal(food: FoodItem): Promise<void> {
+    const result = await this.dialogs.open(NutritionFoodDetailsModalComponent, { food, readonly: this.isPreview() });
+    const meal = this.meal();
+    if (result) meal.items = meal.items.map((item) => (item === food ? result.food : item));
+  }
+
+  private confirm(message: string) {
+    return this.alert.confirm({
+      header: 'Confirmation',
+      message,
+      no: 'No',
+      yes: 'Yes',
+      isDanger: true,
+      isLocked: true,
+    });
+  }
+}

@@ -1,0 +1,87 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { DialogRef } from '#core/feedback/dialog.service';
+import { plainText } from '#core/format/plain-text';
+import { FoodItem } from '#core/models/training/nutrition';
+import { live } from '#core/state/live';
+import { Choice } from '#core/ui/form/choice';
+import { Field } from '#core/ui/form/field';
+import { injectMarks } from '#core/ui/form/rules';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { formatData, mapNutrients, rescale } from '../../data/food-amounts';
+
+// prettier-ignore
+const FIGURE_ROWS = [
+  [['energy', 'Calories(cal)'], ['protein', 'Protein(g)']],
+  [['carbohydrates', 'Carbs(g)'], ['carbohydrates_sugar', 'Sugar(g)']],
+  [['fat', 'Fat(g)'], ['fibres', 'Fibre(g)']],
+  [['sodium', 'Sod.(g)'], ['fat_saturated', 'Saturated fat']],
+] as const;
+
+@Component({
+  selector: 'app-nutrition-custom-food-form-modal',
+  imports: [Card, Choice, Field, Frame, TextDirective],
+  template: `
+    @let typed = form();
+    <app-frame title="Custom food item" action="Save" (confirm)="onSave()">
+      <app-card>
+        <app-field label="Name" isRequired [isWrong]="marks.wrong().has('name')"
+          ><input [(text)]="typed.name"
+        /></app-field>
+        <div class="side-by-side">
+          <app-field label="Measurement type"><app-choice [options]="UNITS" chosen="g" /></app-field>
+          <app-field label="Gram"
+            ><app-choice [options]="GRAMS" [chosen]="typed.gram" (chosenChange)="onGramChanged($event)"
+          /></app-field>
+        </div>
+      </app-card>
+      <app-card>
+        @for (row of FIGURE_ROWS; track $index) {
+          <div class="side-by-side">
+            @for (figure of row; track $index) {
+              <app-field [label]="figure[1]"><input inputmode="decimal" [(text)]="typed[figure[0]]" /></app-field>
+            }
+          </div>
+        }
+      </app-card>
+    </app-frame>
+  `,
+})
+export class NutritionCustomFoodFormModalComponent {
+  readonly food = input<FoodItem>();
+  /** Sends the changed food. The dialog stays open after a falsy result. */
+  readonly save = input.required<(changedFood: FoodItem) => Promise<unknown>>();
+  readonly dialog = inject(DialogRef);
+
+  protected readonly FIGURE_ROWS = FIGURE_ROWS;
+  protected readonly UNITS = [{ id: 'g', name: 'g' }];
+  protected readonly GRAMS = ['100', '50', '25'].map((id) => ({ id, name: id }));
+  private readonly original = computed(() =>
+    formatData(new FoodItem(this.food()).with({ name: plainText(this.food()?.name) })),
+  );
+  protected readonly form = computed(() => {
+    const food = this.original();
+    return live({
+      name: food.name ?? '',
+      gram: String(food.gram),
+      ...mapNutrients((nutrient) => String(food[nutrient])),
+    });
+  });
+  protected readonly marks = injectMarks<{ name: string }>([
+    { field: 'name', isBroken: ({ name }) => !name.trim(), message: 'Please enter food name field' },
+  ]);
+
+  protected onGramChanged(gram: string): void {
+    const form = this.form();
+    const figures = rescale(form, Number(form.gram), Number(gram));
+    Object.assign(form, { gram, ...mapNutrients((nutrient) => String(figures[nutrient])) });
+  }
+
+  protected async onSave(): Promise<void> {
+    if (!this.marks.check(this.form())) return;
+    const changedFood = formatData(this.original().with(this.form()));
+    const isSame = JSON.stringify(changedFood) === JSON.stringify(this.original());
+    if (isSame || (await this.save()(changedFood))) this.dialog.close();
+  }
+}

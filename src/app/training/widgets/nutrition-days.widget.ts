@@ -1,0 +1,62 @@
+import { Component, computed, input, output } from '@angular/core';
+import { formatDate } from '#core/format/dates';
+import { formatDay } from '#core/format/day';
+import { Raw } from '#core/models/record';
+import { ApiReply } from '#core/remote/api-reply';
+import { listState, rowsOf } from '#core/state/list-state';
+import { ListRow } from '#core/ui/display/list-row';
+import { List } from '#core/ui/lists/list';
+import { Row } from '#core/ui/lists/row.directive';
+import { BY_DAY, inDayOrder } from '#workouts/data/training-days';
+import { AssignedNutrition, toAssignedNutrition } from '../data/assigned-nutrition';
+
+/** A client's upcoming or past nutrition plans by day, oldest first. One answer holds both. */
+@Component({
+  selector: 'app-nutrition-days',
+  imports: [List, ListRow, Row],
+  template: `
+    <app-list
+      [load]="load"
+      [show]="isInTab()"
+      [arrange]="inDayOrder"
+      [groupBy]="dayOf"
+      [groupTitle]="titleOf"
+      [groupBadge]="BY_DAY.badge"
+      [placeholders]="3"
+      [emptyText]="emptyText()"
+      emptyImage="assets/img/client_nutritions_empty.svg"
+    >
+      <app-list-row
+        *appRow="let plan of nutritions"
+        icon="restaurant-outline"
+        isButton
+        [title]="plan.name"
+        (open)="open.emit(plan)"
+      />
+    </app-list>
+  `,
+})
+export class NutritionDays {
+  readonly fetch = input.required<() => Promise<ApiReply<readonly Raw[]> | undefined>>();
+  readonly tab = input.required<string>();
+  readonly emptyText = input.required<string>();
+  readonly dayPattern = input('dd MMM, yyyy (EEEE)');
+  readonly open = output<AssignedNutrition>();
+
+  /** A plan comes on many days, so its id is no key. */
+  readonly nutritions = listState<AssignedNutrition>({
+    pageSize: 0,
+    keyOf: (plan) => String(plan.nutrition_assign_id ?? ''),
+  });
+
+  protected readonly BY_DAY = BY_DAY;
+  protected readonly inDayOrder = inDayOrder<AssignedNutrition>;
+  protected readonly load = async () => rowsOf(await this.fetch()()).map(toAssignedNutrition);
+  protected readonly dayOf = ({ day }: AssignedNutrition) => day || '-';
+  protected readonly titleOf = (day: string) => formatDay(day, this.dayPattern()) || '-';
+  protected readonly isInTab = computed(() => {
+    const isUpcoming = this.tab() === 'upcoming';
+    const today = formatDate();
+    return ({ day }: AssignedNutrition) => day >= today === isUpcoming;
+  });
+}

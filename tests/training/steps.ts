@@ -1,0 +1,29 @@
+import type { Page } from '@playwright/test';
+import { button, dialog } from '../support/parts';
+import { openProfile } from '../support/profile';
+
+/** A button of the uppermost dialog. */
+export const tap = (page: Page, name: string | RegExp) =>
+  dialog(page).getByRole('button', { name, exact: true }).first().click();
+
+export const answer = (page: Page, name: string) =>
+  page.locator('ion-alert').getByRole('button', { name, exact: true }).last().click();
+
+/** Chooses an entry in the menu of the open preview. */
+export async function choose(page: Page, entry: string): Promise<void> {
+  await tap(page, 'More');
+  await page.locator('app-menu').getByText(entry, { exact: true }).click();
+}
+
+export async function openTraining(page: Page, name: string, tab?: string): Promise<void> {
+  await openProfile(page, name);
+  await button(page, 'Training').click();
+  if (tab) await openTab(page, tab);
+}
+
+export const openTab = (page: Page, tab: string) =>
+  page.locator('app-clients-training ion-segment-button', { hasText: tab }).click();
+
+/** The rows under the heading of a day, such as "02 Mar". */
+export const rowsOn = (page: Page, day: string) =>
+  page.locator(`app-slide:not([inert]) h2.day:has-text("${day}") + .card`);
