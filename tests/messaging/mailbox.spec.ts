@@ -163,3 +163,26 @@ test('a message that does not load opens nothing', async ({ page, demo }) => {
   await expect(notice(page)).toContainText('An error occurred. Please try again!');
   await expect(page.locator('app-message-details')).toHaveCount(0);
 });
+
+test('the client filter holds for both tabs, until "All clients"', async ({ page, demo }) => {
+  await button(page, 'Filter').click();
+  await dialog(page).getByRole('searchbox').fill('Dana Marsh');
+  await dialog(page).getByText('Dana Marsh').click();
+  await tab(page, 'Sent').click();
+  await expect(rows(page)).toHaveCount(1);
+  await openRow(page, 'Hello Dana, three things');
+  await expect(dialog(page)).toContainText(demo.sample.dana.email);
+  await dialog(page).getByRole('button', { name: 'Back' }).click();
+  await button(page, 'Filter 1').click();
+  await dialog(page).getByText('All clients').click();
+  await expect(rows(page)).toHaveCount(20);
+});
+
+test('a placeholder is copied', async ({ page, context }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await button(page, 'New message').click();
+  await button(page, 'Placeholders').click();
+  await page.getByText("LAST_NAME = client's last name").click();
+  await expect(notice(page)).toContainText('Copied to clipboard');
+  expect(await page.evaluate('navigator.clipboard.readText()')).toBe('LAST_NAME');
+});
