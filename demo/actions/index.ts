@@ -32,6 +32,7 @@ import { messaging } from './messaging';
 import { nutrition } from './nutrition';
 import { paymentMethods } from './payment-methods';
 import { payments } from './payments';
+import { payNow } from './pay-now';
 import { paypal } from './paypal';
 import { periods } from './periods';
 import { recurringPayments } from './recurring-payments';
@@ -88,6 +89,7 @@ export const rooms: readonly Room[] = [
   heldPackages,
   directDebit,
   integrations,
+  payNow,
   paypal,
   invoices,
   training,

@@ -15,6 +15,8 @@ export interface BusinessRecord extends Row {
   phone: string;
   phone_code: string;
   currency: string;
+  /** The plurals of the store's kinds, once the owner has sorted them. */
+  store_types_order?: readonly string[];
   timezone: string;
   date_format: string;
   measurement: 'metric' | 'imperial';

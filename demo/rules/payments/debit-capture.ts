@@ -2,6 +2,7 @@ import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Body, ByClient, ByTrainer, NO_PERMISSION, Refusal } from '../../engine/action';
 import type { Db } from '../../records/db';
 import { sellMembership, sellPackage, sellProduct, STORED } from '../services/sales';
+import { startOfPurchase } from '../services/store';
 import { flag, int, money, text } from '../texts';
 import { bankFrom, cardFrom, storeMethod } from './capture';
 import { DEBITSUCCESS_FORM } from './payment-methods';
@@ -57,7 +58,7 @@ export function buyWithStoredMethod(call: Caller, id: unknown, startDate?: unkno
   if (!call.isClient) throw new Refusal(NO_PERMISSION);
   const sale = { client_id: call.user.id, pay: STORED, discount_id: text(discountId) };
   const [membership, bundle, product] = [db.memberships.get(id), db.packages.get(id), db.products.get(id)];
-  if (membership) sellMembership(db, clock, sale, membership, startDate ? { start_date: text(startDate) } : {});
+  if (membership) sellMembership(db, clock, sale, membership, { start_date: startOfPurchase(db, clock, membership, startDate) });
   else if (bundle) sellPackage(db, clock, sale, bundle);
   else if (product) sellProduct(db, clock, sale, product);
   else throw new Refusal('This item is no longer available');

@@ -38,6 +38,7 @@ export function recurringRow(db: Db, clock: Clock, business: BusinessRecord, sch
     status: isRunning ? 'edit' : '',
     actions: {
       mode: isRunning ? (membership ? '' : 'cancel') : 'delete',
+      is_active: flag(isRunning),
       is_paused: flag(isPaused && !membership),
       future_pause: flag(isPauseAhead && !membership),
     },

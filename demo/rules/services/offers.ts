@@ -47,7 +47,7 @@ export function holdingsOf(db: Db, type: OfferType, id: string) {
   return db.client_products.where({ product_id: id });
 }
 
-function durationOf({ unlimited_membership, term_count, term_period }: MembershipRecord): string {
+export function durationOf({ unlimited_membership, term_count, term_period }: MembershipRecord): string {
   if (unlimited_membership) return 'unlimited';
   return `<b>${term_count}</b> ${toPeriodName(term_period)}${term_count > 1 ? 's' : ''}`;
 }

@@ -60,13 +60,16 @@ export function sellMembership(
 ) {
   const { upfront_paid, term_count = offer.term_count, unlimited_membership = offer.unlimited_membership } = details;
   if (upfront_paid && unlimited_membership) throw new Refusal('A membership without an end cannot be paid at once');
-  const { price, close } = openSale(db, clock, sale, offer, details.owing ?? offer.payment_amount);
-  const upfront_paid_amount = upfront_paid ? fromCents(cents(price) * term_count) : '';
+  // A discount comes off what is paid in one go: a period, or the whole term.
+  const periods = upfront_paid ? term_count : 1;
+  const fullPrice = fromCents(cents(details.owing ?? offer.payment_amount) * periods);
+  const { price, close } = openSale(db, clock, sale, offer, fullPrice);
+  const upfront_paid_amount = upfront_paid ? price : '';
   const isLinked = !upfront_paid && cents(price) > 0 && (sale.isLinked || sale.pay === STORED);
-  const terms = { ...details, owing: price, upfront_paid_amount };
+  const terms = { ...details, owing: fromCents(Math.round(cents(price) / periods)), upfront_paid_amount };
   const held = giveMembership(db, clock, sale.client_id, offer, terms, { ...sale, isLinked });
   const first = periodsOf(db, held).find(({ deleted }) => !deleted);
-  close(held.id, isLinked ? '0' : upfront_paid_amount || price, first?.id);
+  close(held.id, isLinked ? '0' : price, first?.id);
   return held;
 }
 

@@ -1,5 +1,6 @@
+import type { ServiceType } from '#core/data/service-cate.service';
 import { Trainer } from '#core/models/account/trainer';
-import { page, unbuilt } from '#core/page/pages';
+import { page } from '#core/page/pages';
 
 const FINANCES = { permissions: [Trainer.FINANCES_PERMISSION] };
 
@@ -38,11 +39,11 @@ export const routes = {
       needsClient: true,
     },
   ),
-  '/tabs/payments': page('client', unbuilt('ClientPaymentsPageModule')),
-  '/client-finances-my-purchases': page('client', unbuilt('MyPurchasesModule')),
-  '/client-finances-transactions': page('client', unbuilt('PastPaymentsPageModule')),
-  '/client-finances-recurring-payments': page('client', unbuilt('RecurringPaymentsPageModule')),
-  '/client-finances-paynow': page('public', unbuilt('ClientPaynowPageModule')),
+  '/tabs/payments': page('client', () => import('./client-menu/client-payments.page').then((m) => m.ClientPaymentsPageModule)),
+  '/client-finances-my-purchases': page<{ readonly type?: ServiceType } | undefined>('client', () => import('./my-purchases/my-purchases.page').then((m) => m.MyPurchasesModule)),
+  '/client-finances-transactions': page('client', () => import('./past-payments/past-payments.page').then((m) => m.PastPaymentsPageModule)),
+  '/client-finances-recurring-payments': page('client', () => import('./recurring/recurring-payments.page').then((m) => m.RecurringPaymentsPageModule)),
+  '/client-finances-paynow': page('client', () => import('./pay-now/client-paynow.page').then((m) => m.ClientPaynowPageModule)),
 };
 
 declare module '#core/page/pages' {

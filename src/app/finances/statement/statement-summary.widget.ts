@@ -42,6 +42,8 @@ import { totalOf } from '../data/balance-rules';
 export class StatementSummary {
   /** The server's answer, as it came. */
   readonly summary = input<Raw>();
+  /** Leaves out the totals of charges and payments. */
+  readonly isOnlyTotal = input(false);
 
   private readonly currency = injectCurrency();
 
@@ -53,6 +55,6 @@ export class StatementSummary {
       { picture: 'charge-amount', amount: priceOf('owing_reconciled'), caption: 'Charges total' },
       { picture: 'payment-amount', amount: priceOf('total_paid'), caption: 'Payments total' },
       { picture: 'amount', amount: total && this.currency.price(total.value), caption: total?.text },
-    ];
+    ].slice(this.isOnlyTotal() ? -1 : 0);
   });
 }

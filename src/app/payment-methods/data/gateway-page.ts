@@ -25,3 +25,10 @@ export const overlaid = (row: PastPayment, ...members: string[]): Raw => ({
   ...row.payment_formatted_trans,
   ...Object.fromEntries(Object.entries(row).filter(([name]) => members.includes(name))),
 });
+
+/** Ezidebit words a refund only in the tooltip of an icon beside the amount. */
+export function refundOf({ refund_data, amount }: PastPayment) {
+  const markup = typeof amount === 'string' && amount.includes('fa-undo') ? amount : '';
+  const refunded_tooltip = /data-original-title="(.*)"/s.exec(markup)?.[1];
+  return refund_data && refunded_tooltip !== undefined ? { refund_data, refunded_tooltip } : {};
+}

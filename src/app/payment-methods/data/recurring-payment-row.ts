@@ -18,6 +18,8 @@ export interface RecurringPaymentRecord {
   readonly status: string;
   readonly actions?: {
     readonly mode?: string;
+    /** The client may look at its periods. */
+    readonly is_active?: unknown;
     readonly is_paused?: unknown;
     readonly future_pause?: unknown;
   };
@@ -38,6 +40,8 @@ export interface RecurringPaymentRow extends RecurringPaymentRecord {
   readonly isPaused: boolean;
   /** The last charge failed. */
   readonly isFailed: boolean;
+  /** The same, also for a schedule that is over. */
+  readonly hasFailedPayment: boolean;
   /** The name and the amount. */
   readonly nameDisplay: string;
   readonly paymentStatus: string;
@@ -53,6 +57,7 @@ export function toRecurringPaymentRow(record: RecurringPaymentRecord): Recurring
   const { status, actions: { mode, is_paused, future_pause } = {}, pause_info_params: pause = {} } = record;
   const [name = '', ...notes] = linesOf(record.name);
   const linked = (status && notes.find((note) => note.includes(LINKED))) || '';
+  const hasFailedPayment = record.name.includes('glyphicon-exclamation-sign');
   const isToBePaused = linked.includes('will be paused');
 
   const [pauseText = '', changeLink] = (pause.paused_until ?? '').split(CHANGE_LINK);
@@ -72,7 +77,8 @@ export function toRecurringPaymentRow(record: RecurringPaymentRecord): Recurring
     linkedText: linked && inBrackets(linked.includes('paused') && !isToBePaused ? `${LINKED}, paused` : LINKED),
     willBePausedText: isToBePaused ? linked.replace(LINKED, '').replace(/^\(? *|\)$/g, '') : '',
     isPaused,
-    isFailed: !!status && record.name.includes('glyphicon-exclamation-sign'),
+    isFailed: !!status && hasFailedPayment,
+    hasFailedPayment,
     isAllowEdit: status === 'edit',
     isAllowDelete: !status && mode === 'delete',
     isAllowCancel: !!status && mode === 'cancel',

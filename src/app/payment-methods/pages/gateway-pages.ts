@@ -1,7 +1,7 @@
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { dataOf } from '#core/state/loaded-state';
 import { preClientGocardlessSetting } from '#payments/data/gocardless-settings';
-import { GatewayPage, overlaid, PastPayment } from '../data/gateway-page';
+import { GatewayPage, overlaid, refundOf } from '../data/gateway-page';
 
 export const STRIPE_PAGE: GatewayPage = {
   gateway: PaymentGateway.STRIPE,
@@ -44,9 +44,3 @@ export const EZIDEBIT_PAGE: GatewayPage = {
   }),
 };
 
-/** Ezidebit words a refund only in the tooltip of an icon beside the amount. */
-function refundOf({ refund_data, amount }: PastPayment) {
-  const markup = typeof amount === 'string' && amount.includes('fa-undo') ? amount : '';
-  const refunded_tooltip = /data-original-title="(.*)"/s.exec(markup)?.[1];
-  return refund_data && refunded_tooltip !== undefined ? { refund_data, refunded_tooltip } : {};
-}

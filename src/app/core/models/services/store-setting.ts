@@ -1,16 +1,16 @@
 import { take } from '../record';
+import type { StoreItem } from './store-item';
 
-export interface StoreKind {
-  readonly key: 'package' | 'product' | 'membership';
-  readonly title: string;
-  readonly count: number;
-}
+export type StoreKindKey = 'package' | 'product' | 'membership';
 
 /** What the client's store offers, worked out at every load of the store; unset before the first. */
 export class StoreSetting {
   declare noStoreAvailable?: boolean;
-  declare allowedItems?: readonly StoreKind[];
-  declare isNoAllowedItems?: boolean;
+  /** The kinds that the client may open, in display order. */
+  declare allowedItems?: readonly StoreKindKey[];
+  /** Everything on sale. A booking narrows it only for display. */
+  declare items?: Readonly<Record<StoreKindKey, readonly StoreItem[]>>;
+  /** The client has no stored payment method. */
   declare clientpay_is_empty?: boolean;
   declare client_has_pay_method_connected?: boolean;
   declare pay_method_card_enabled?: boolean;
@@ -18,7 +18,7 @@ export class StoreSetting {
   declare only_paypal?: boolean;
   declare account_owner_trainer_has_pay_method_connected?: boolean;
 
-  constructor(record?: object | null) {
+  constructor(record?: Partial<StoreSetting> | null) {
     take(this, record);
   }
 }

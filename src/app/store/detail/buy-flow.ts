@@ -1,0 +1,150 @@
+import { DestroyRef, inject } from '@angular/core';
+import { injectBackToBooking, StoreTrip } from '#bookings/data/store-trip';
+import { PaypalService } from '#bookings/widgets/paypal.service';
+import { EventService } from '#calendar/data/event.service';
+import { AlertService } from '#core/feedback/alert.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { html } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { injectPrice } from '#core/format/price.pipe';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { BusinessService } from '#core/rules/business.service';
+import { StateService } from '#core/state/state.service';
+import { BuyItem } from '#payment-methods/data/capture';
+import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
+import { FinancesService } from '#payments/data/finances.service';
+import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import { injectRunOnce } from '#payments/data/run-once';
+import { buyBody } from '../data/buy-body';
+import { getBuyConfirmationMessage } from '../data/item-texts';
+import { Purchase } from '../data/purchase';
+import { STORE_KINDS } from '../data/store-kinds';
+import { StoreService } from '../data/store.service';
+
+const buyItemOf = ({ item, total, startDate, code }: Purchase): BuyItem => ({
+  ...item,
+  total,
+  startDate,
+  discountId: code?.discount_id,
+});
+
+/** From "Buy" to the way out of the store. It belongs to one page: make it in that page's injection context. */
+export class BuyFlow {
+  private readonly alert = inject(AlertService);
+  private readonly business = inject(BusinessService);
+  private readonly eventService = inject(EventService);
+  private readonly finances = inject(FinancesService);
+  private readonly forms = inject(PaymentFormsService);
+  private readonly gateways = inject(PaymentGatewayService);
+  private readonly loader = inject(LoaderService);
+  private readonly navParams = inject(NavParamsService);
+  private readonly page = inject(DestroyRef);
+  private readonly paypalService = inject(PaypalService);
+  private readonly state = inject(StateService);
+  private readonly storeService = inject(StoreService);
+  private readonly toast = inject(ToastService);
+  private readonly backToBooking = injectBackToBooking();
+  private readonly price = injectPrice();
+  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
+
+  /** `current` is read after the store has reloaded, so that the question names the price of that moment. */
+  constructor(
+    private readonly current: () => Purchase,
+    private readonly trip: StoreTrip | undefined,
+  ) {}
+
+  async onBuy(isPaypalChosen: boolean): Promise<void> {
+    if (!(await this.storeService.refreshSettings()) || this.page.destroyed) return;
+    const purchase = this.current();
+    const { clientpay_is_empty, client_has_pay_method_connected } = this.storeService.storeSettings;
+    const isPaypal = purchase.paypal === 'only' || (isPaypalChosen && purchase.paypal === 'choice');
+    const isFree = purchase.price === 0;
+    const lacksMethod = clientpay_is_empty && !isPaypal && !purchase.isFullDiscount;
+
+    if (!lacksMethod || !(isFree || purchase.isByPaysmart)) {
+      const added = lacksMethod ? await this.openAddCard(purchase) : 'usable';
+      if (added === 'bought') return this.complete(purchase);
+      if (!added || !(await this.passesDuplicateCheck(purchase))) return;
+    }
+    const isUnasked = isFree || (this.business.isIncludeDebitSuccess() && !client_has_pay_method_connected);
+    if (!isUnasked && !(await this.openBuyConfirmation(purchase))) return;
+
+    if (isPaypal) await this.onPaypalBuyHandle(purchase);
+    else if (!purchase.isByPaysmart) await this.onBuyHandle(purchase);
+    else if (await this.forms.openClientPay(buyItemOf(purchase), true)) this.complete(purchase);
+    // The exchange does not tell a lost answer from a closed form.
+    else this.markHoldingsStale();
+  }
+
+  /**
+   * DebitSuccess's form buys a membership together with the new method, but takes neither a discount nor "Pay now".
+   * With one of those the form only adds the method, and the buy request follows.
+   */
+  private async openAddCard(purchase: Purchase): Promise<'bought' | 'usable' | undefined> {
+    const buyItem = buyItemOf(purchase);
+    const isPlainMembership = purchase.type === 'membership' && !purchase.code && !purchase.isPayNow;
+    if (isPlainMembership && this.business.isIncludeDebitSuccess()) {
+      const answer = await this.run.load(() => this.gateways.getClientPaymethods());
+      if (!answer) return undefined;
+      const record = answer.paymethod_data ?? {};
+      if (record.gateway_name === PaymentGateway.DEBITSUCCESS && this.gateways.isNoClientCard(record)) {
+        return (await this.forms.openClientPaymentGateway(this.state.globalState.user, record, buyItem)) && 'bought';
+      }
+    }
+    return (await this.forms.openClientPay({ ...buyItem, startDate: undefined })) ? 'usable' : undefined;
+  }
+
+  private async passesDuplicateCheck({ type, item }: Purchase): Promise<boolean> {
+    const answer = await this.run.load(() => this.storeService.checkDuplicateItem(type, item.id));
+    if (!answer?.has_duplicate) return !!answer;
+    const held = html`It looks like you already have this ${type} assigned: "${item.name}"`;
+    return !!(await this.alert.confirm({ message: html`${held}<br />Are you sure you wish to purchase another one?` }));
+  }
+
+  private openBuyConfirmation(purchase: Purchase) {
+    const message = getBuyConfirmationMessage(purchase, this.price);
+    return this.alert.confirm({ header: 'Payment confirmation', message, isDanger: true });
+  }
+
+  private onBuyHandle(purchase: Purchase): Promise<void> {
+    return this.runOnce({
+      send: () => this.storeService.buyItem(buyBody(purchase)),
+      expect: 'success',
+      done: null,
+      refused: (error, answer) => answer?.error_message || error || `Unable to buy ${purchase.type}`,
+      stale: () => this.markHoldingsStale(),
+      then: () => this.complete(purchase),
+    });
+  }
+
+  private async onPaypalBuyHandle(purchase: Purchase): Promise<void> {
+    const { type, item, code, promoCode } = purchase;
+    const discount = { discount_id: code?.discount_id, discount_code: promoCode };
+    const outcome = await (type === 'product'
+      ? this.paypalService.productPayment({ product_id: item.id, ...discount })
+      : this.paypalService.packagePayment({ package_id: item.id, ...discount }));
+    if (outcome?.status === 'failed') this.toast.danger(`Unable to buy ${type}`);
+    if (outcome?.status === 'canceled') this.toast.danger('Payment is canceled');
+    if (outcome?.status !== 'success') return;
+    // The purchase stands, whatever becomes of this read.
+    await this.loader.hold(() => this.eventService.getDashboardStore().catch(() => undefined));
+    this.complete(purchase);
+  }
+
+  private complete({ type }: Purchase): void {
+    this.toast.info(`${STORE_KINDS[type].title} has been bought successfully`);
+    this.markHoldingsStale();
+    this.state.storeState.markStale();
+    if (this.page.destroyed) return;
+    if (this.trip) void this.backToBooking(this.trip.bookingType, true);
+    else void this.navParams.open('/client-finances-my-purchases', { type }, { replaceUrl: true });
+  }
+
+  private markHoldingsStale(): void {
+    this.finances.markStale();
+    this.state.dashboardState.summary.lastestStoreUpdateTime = 0;
+  }
+}

@@ -1,0 +1,182 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { findById } from '#core/data/records-by-id';
+import { html } from '#core/feedback/markup';
+import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { isPast, parseDate } from '#core/format/dates';
+import { withoutTags } from '#core/format/plain-text';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { StoreChoices, StoreMembership, StoreProduct } from '#core/models/services/store-item';
+import { toDecimal } from '#core/models/value-parsers';
+import { injectHandOver } from '#core/page/hand-over';
+import { RouteEnterPage } from '#core/page/route-enter-page';
+import { BusinessService } from '#core/rules/business.service';
+import { live } from '#core/state/live';
+import { StateService } from '#core/state/state.service';
+import { AvatarRandomComponent } from '#core/ui/display/avatar';
+import { Badge } from '#core/ui/display/badge';
+import { Facts } from '#core/ui/display/facts';
+import { Hint } from '#core/ui/display/hint.directive';
+import { ListRow } from '#core/ui/display/list-row';
+import { Tiles } from '#core/ui/display/tiles';
+import { DateControlComponent } from '#core/ui/form/date-control';
+import { Field } from '#core/ui/form/field';
+import { Switch } from '#core/ui/form/switch';
+import { TcControlComponent } from '#core/ui/form/tc-control';
+import { TextDirective } from '#core/ui/form/text.directive';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { injectChoosePayMethod } from '#finances/widgets/pay-method.dialog';
+import { ClientPaymentsService } from '#payments/data/client-payments.service';
+import { injectCurrency } from '#payments/data/currency';
+import { UserService } from '#session/data/user.service';
+import { creditsOf, durationOf, minimalTermOf, priceText } from '../data/item-texts';
+import { DISCOUNT_TYPES, priceOf } from '../data/price';
+import { firstChoices, purchaseOf } from '../data/purchase';
+import { STORE_KINDS } from '../data/store-kinds';
+import { StoreService } from '../data/store.service';
+import { BuyFlow } from './buy-flow';
+import { StoreDescription } from './description.widget';
+
+/** One package, membership or product, before it is bought. */
+@Component({
+  selector: 'app-store-detail',
+  imports: [AvatarRandomComponent, Badge, Card, DateControlComponent, Facts, Field, Frame, Hint, IonButton, IonIcon, ListRow, StoreDescription, Switch, TcControlComponent, TextDirective, Tiles],
+  templateUrl: './store-detail.page.html',
+})
+export class StoreDetailPage extends RouteEnterPage {
+  private readonly business = inject(BusinessService);
+  private readonly clientPayments = inject(ClientPaymentsService);
+  private readonly state = inject(StateService);
+  private readonly storeService = inject(StoreService);
+  private readonly toast = inject(ToastService);
+  private readonly userService = inject(UserService);
+  private readonly choosePayMethod = injectChoosePayMethod();
+  private readonly currency = injectCurrency();
+  private readonly run = injectRun();
+  private readonly handed = injectHandOver('/stores-package-details', '/stores-membership-details', '/stores-product-details');
+
+  protected readonly kind = STORE_KINDS[this.handed.type];
+  protected readonly choices = this.keptChoices();
+  protected readonly acceptTerm = signal(false);
+  protected readonly errorField = signal<'promoCode' | 'startDate' | undefined>(undefined);
+  /** A code kept from an earlier visit is checked again before the purchase. */
+  private readonly isDiscountApplied = signal(false);
+  private readonly isBuying = signal(false);
+
+  protected readonly item = computed(() => {
+    const { type, item } = this.handed;
+    return findById(this.storeService.storeSettings.items?.[type] ?? [], item.id) ?? item;
+  });
+  protected readonly membership = computed(() => this.itemAs(StoreMembership));
+  protected readonly product = computed(() => this.itemAs(StoreProduct));
+  protected readonly purchase = computed(() =>
+    purchaseOf(this.handed.type, this.item(), this.choices, {
+      setting: this.storeService.storeSettings,
+      isPaysmart: this.business.isIncludePaysmart(),
+      isOnceOffByPaypal: !!this.state.globalState.clientSettings.clientpay_onceoff_allowed,
+    }),
+  );
+  private readonly flow = new BuyFlow(this.purchase, this.handed.trip);
+
+  protected readonly lines = computed(() => [durationOf(this.item()), minimalTermOf(this.item())]);
+  protected readonly credits = computed(() => creditsOf(this.item()));
+  protected readonly badge = computed(() => {
+    const { type, discount } = this.choices.code ?? {};
+    const value = toDecimal(discount);
+    return `Discount ${type === DISCOUNT_TYPES.AMOUNT ? this.currency.sign() + value : `${value}%`}`;
+  });
+  protected readonly payNowLabel = computed(() => {
+    const { item, code } = this.purchase();
+    const total = this.currency.price(priceOf(item, { code, isPayNow: true }).total);
+    const cost = code ? html`<b>${total}</b> (${code.success})` : total;
+    return html`Pay now ${cost} full membership cost for ${withoutTags(this.membership()?.duration)}?`;
+  });
+  protected readonly sums = computed(() => {
+    const { item, code, discountPrice, total, isPayNow } = this.purchase();
+    const { price } = this.currency;
+    return [
+      { label: 'Discount', value: code && price(discountPrice) },
+      { label: 'Price', value: priceText(item, total, price, isPayNow ? undefined : ' per '), isTotal: !!code },
+    ];
+  });
+  protected readonly action = computed(() => {
+    const { paypal, isFullDiscount } = this.purchase();
+    return paypal === 'only' ? 'Buy with Paypal' : isFullDiscount ? 'Buy with 100% discount' : 'Buy';
+  });
+
+  ngOnEnter(): void {
+    if (this.kind.hasPaypal) void this.userService.refreshClientSettings();
+  }
+
+  protected async onApplyDiscount(): Promise<void> {
+    this.errorField.set(undefined);
+    this.choices.promoCode = this.choices.promoCode.trim();
+    if (this.choices.promoCode) await this.checkCode();
+    else this.refuse('promoCode', 'Enter the discount code');
+  }
+
+  protected async onBuy(): Promise<void> {
+    if (this.isBuying()) return;
+    this.isBuying.set(true);
+    await this.buy().finally(() => this.isBuying.set(false));
+  }
+
+  private async buy(): Promise<void> {
+    if (!this.acceptTerm()) return void this.toast.danger('Please read and accept the Term & Condition!');
+    this.errorField.set(undefined);
+    const isUnchecked = this.choices.promoCode && !this.isDiscountApplied() && this.purchase().total > 0;
+    if (isUnchecked && !(await this.checkCode())) return;
+
+    const { startDate, paypal } = this.purchase();
+    if (startDate !== undefined && (!startDate || isPast(parseDate(startDate)))) {
+      return this.refuse('startDate', 'Start date not be smaller than today');
+    }
+    const choice = paypal === 'choice' ? await this.openBuyMethod() : { isPaypal: paypal === 'only' };
+    if (choice) await this.flow.onBuy(choice.isPaypal);
+  }
+
+  private async checkCode(): Promise<boolean> {
+    const { promoCode } = this.choices;
+    const answer = await this.run.load(() => this.storeService.checkPromoCode(this.handed.type, this.item().id, promoCode));
+    if (!answer) return false;
+    const isValid = !answer.fail && !!answer.success;
+    // A kept code that has run out gives way to the field, or nothing could be bought any more.
+    this.choices.code = isValid ? answer : undefined;
+    this.isDiscountApplied.set(isValid);
+    if (!isValid) this.toast.danger('Invalid code, please try again or contact your trainer');
+    return isValid;
+  }
+
+  private async openBuyMethod() {
+    const methods = await this.run.load(() => this.clientPayments.getPaymentMethods());
+    if (!methods) return undefined;
+    const { creditcard, directdebit } = PaymentGateway.CARD_TYPES;
+    const stored = methods.card_data ? creditcard : methods.bank_account_data && directdebit;
+    return this.choosePayMethod(stored || this.business.getMethodTypeByUser());
+  }
+
+  private refuse(field: 'promoCode' | 'startDate', message: string): void {
+    this.errorField.set(field);
+    this.toast.danger(message);
+  }
+
+  private keptChoices(): StoreChoices {
+    const [{ type, item }, { choices }] = [this.handed, this.state.storeState];
+    const key = `${type} ${item.id}`;
+    const kept = choices.get(key) ?? live(firstChoices(item));
+    choices.set(key, kept);
+    return kept;
+  }
+
+  private itemAs<T>(model: new (record: object) => T): T | undefined {
+    const item = this.item();
+    return item instanceof model ? item : undefined;
+  }
+}
+
+const routes: Routes = [{ path: '', component: StoreDetailPage }];
+export { routes as MembershipDetailModule, routes as PackageDetailModule, routes as ProductDetailModule };

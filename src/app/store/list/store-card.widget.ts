@@ -1,0 +1,79 @@
+import { Component, computed, input, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { withoutTags } from '#core/format/plain-text';
+import { injectPrice } from '#core/format/price.pipe';
+import { StoreItem, StoreProduct } from '#core/models/services/store-item';
+import { Badge } from '#core/ui/display/badge';
+import { Hint } from '#core/ui/display/hint.directive';
+import { ListRow } from '#core/ui/display/list-row';
+import { creditsOf, durationOf, priceText } from '../data/item-texts';
+
+@Component({
+  selector: 'app-store-card',
+  imports: [Badge, Hint, IonButton, IonIcon, ListRow],
+  template: `
+    <app-list-row isCard [title]="item().name" [lines]="lines()">
+      @if (product()?.photo; as photo) {
+        <img start alt="" width="64" height="64" [src]="photo" />
+      }
+      @if (label()) {
+        <app-badge tone="brand">{{ label() }}</app-badge>
+      }
+      <div below class="offer">
+        <strong>{{ cost() }}</strong>
+        @if (description(); as text) {
+          <button type="button" class="icon-button" aria-label="Description" [appHint]="text">
+            <ion-icon name="information-circle-outline" aria-hidden="true" />
+          </button>
+        }
+        @if (product()?.isOutOfStock) {
+          <ion-button class="is-off" appHint="Out of Stock">Buy</ion-button>
+        } @else {
+          <ion-button (click)="buy.emit()">Buy</ion-button>
+        }
+      </div>
+    </app-list-row>
+  `,
+  styles: `
+    img {
+      border-radius: var(--round-s);
+      object-fit: cover;
+    }
+
+    .offer {
+      display: flex;
+      gap: var(--space-2);
+      align-items: center;
+    }
+
+    strong {
+      flex: 1;
+      font-size: var(--text-l);
+    }
+
+    ion-button {
+      min-width: 88px;
+    }
+
+    .is-off {
+      filter: grayscale(1);
+      opacity: 0.5;
+    }
+  `,
+})
+export class StoreCard {
+  readonly item = input.required<StoreItem>();
+  readonly label = input('');
+  readonly buy = output();
+
+  private readonly price = injectPrice();
+
+  protected readonly product = computed(() => [this.item()].find((item) => item instanceof StoreProduct));
+  protected readonly cost = computed(() => priceText(this.item(), this.item().price, this.price, '/'));
+  protected readonly description = computed(() => withoutTags(this.item().description));
+  protected readonly lines = computed(() => [
+    durationOf(this.item()),
+    ...creditsOf(this.item()).map(({ label, value }) => `${label}: ${value}`),
+  ]);
+}
