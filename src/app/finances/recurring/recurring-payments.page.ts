@@ -10,6 +10,7 @@ import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
+import { ClientsDebitsuccessIntegrationComponent } from '#direct-debit/widgets/debitsuccess-integration.widget';
 import { RecurringPaymentRow } from '#payment-methods/data/recurring-payment-row';
 import { RecurringPaymentsService } from '#payment-methods/data/recurring-payments.service';
 import { StoredMethodPanel } from '#payment-methods/widgets/stored-method-panel.widget';
@@ -20,13 +21,16 @@ import { RecurringPaymentListComponent } from './recurring-payment-list.widget';
 /** The signed-in client's schedules. DebitSuccess keeps its own, so its account takes the place of the list. */
 @Component({
   selector: 'app-recurring-payments-page',
-  imports: [Frame, Loaded, RecurringPaymentListComponent, StoredMethodPanel],
+  imports: [ClientsDebitsuccessIntegrationComponent, Frame, Loaded, RecurringPaymentListComponent, StoredMethodPanel],
   template: `
     <app-frame title="Recurring Payments" [back]="onBack">
       @if (isDebitsuccess || isPaysmart) {
         <app-loaded [slice]="account" [load]="loadAccount" [placeholders]="3">
           <ng-template>
             <app-stored-method-panel isClientRecurring [gateway]="provider" [client]="client()" [settings]="account.setting" (triggerRefresh)="reloadAccount()" />
+            @if (isDebitsuccess) {
+              <app-clients-debitsuccess-integration-component isClientRecurring [client]="client()" [settings]="account.setting" (triggerRefresh)="reloadAccount()" />
+            }
           </ng-template>
         </app-loaded>
       }

@@ -5,10 +5,12 @@ import { Services } from '#core/models/services/services';
 import { StoreItem } from '#core/models/services/store-item';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
+import { RouteEnterPage } from '#core/page/route-enter-page';
 import { StateService } from '#core/state/state.service';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
+import { UserService } from '#session/data/user.service';
 import { STORE_KINDS } from '../data/store-kinds';
 import { inCategory, itemsOf } from '../data/store-offer';
 import { StoreService } from '../data/store.service';
@@ -32,9 +34,10 @@ import { StoreCard } from './store-card.widget';
     </app-frame>
   `,
 })
-export class StoreListPage {
+export class StoreListPage extends RouteEnterPage {
   private readonly navParams = inject(NavParamsService);
   private readonly storeService = inject(StoreService);
+  private readonly userService = inject(UserService);
   private readonly handed = injectHandOver('/stores-package-list', '/stores-membership-list', '/stores-product-list');
   protected readonly state = inject(StateService);
 
@@ -51,6 +54,11 @@ export class StoreListPage {
     this.handed.isOnlyOneCategory || !this.categories().length
       ? this.storeService.onBackRoute(this.handed)
       : this.navParams.backTo('/stores-categories', this.handed);
+
+  ngOnEnter(): void {
+    // An item's page needs the business's gateway and date format.
+    void this.userService.getUserLogined();
+  }
 
   protected open(item: StoreItem): void {
     const { type, trip } = this.handed;

@@ -1,0 +1,159 @@
+import { answer, giveEliACard, loseAnswer, NOW, paymentsOf, tapClass } from '../bookings/booking';
+import { fill, typeCard } from '../payment-methods/capture';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+import { applyCode, browse, buyByCard, card, clientOf, openItem } from './shop';
+
+const ELI = 'eli@northside.example';
+const VISA = '4111111111111111';
+
+test.use({ now: NOW });
+// Eli is new, and would be asked to fill in a form first.
+test.beforeEach(({ demo }) => void (demo.sample.northside.client_area_settings.quests_enabled = false));
+
+test('a package is bought with a code, the terms and a card added on the way', async ({ app, page, demo }) => {
+  await openItem(app, ELI, ['Packages', 'Other'], '5 classes');
+  await applyCode(page, ' ');
+  await expect(notice(page)).toHaveText('Enter the discount code');
+  await applyCode(page, 'OLDCODE');
+  await expect(notice(page)).toContainText('Invalid code');
+  await applyCode(page, 'welcome10');
+  await expect(page.locator('app-facts')).toHaveText(/Discount\s*\$8.50\s*Price\s*\$76.50/);
+  await button(page, 'Buy').click();
+  await expect(notice(page)).toHaveText('Please read and accept the Term & Condition!');
+  await page.getByLabel('I accept the Terms').check();
+  await buyByCard(page);
+  await typeCard(page, VISA);
+  await button(page, 'Save').click();
+  await answer(page, 'purchase this package for $76.50 (Welcome)?');
+  await expect(notice(page)).toHaveText('Package has been bought successfully');
+  await expect(page.locator('app-package-client-item')).toContainText('5 classes');
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['76.50 stripe']);
+  await button(page, 'Back').click();
+  await expect(button(page, 'Recurring Payments')).toBeVisible();
+});
+
+test('a fully discounted package needs no payment method', async ({ app, page, demo }) => {
+  await openItem(app, ELI, ['Packages', 'Other'], '5 classes');
+  await applyCode(page, 'FREEPASS');
+  await page.getByLabel('I accept the Terms').check();
+  await button(page, 'Buy with 100% discount').click();
+  await answer(page, 'for $0.00');
+  await expect(page).toHaveURL(/my-purchases/);
+  expect(demo.db.client_packages.where({ client_id: demo.sample.eli.id })).toMatchObject([{ owing: '0.00' }]);
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual([]);
+});
+
+test('a membership is paid at once, and not twice after a lost answer', async ({ app, page, demo }) => {
+  giveEliACard(demo);
+  await openItem(app, ELI, ['Memberships', 'All inclusive'], 'Half a year');
+  await applyCode(page, 'FIVEOFF');
+  await page.getByRole('switch', { name: /Pay now \$515.00/ }).click();
+  await page.getByLabel('Start date').fill('2026-03-01');
+  await button(page, 'Buy').click();
+  await expect(notice(page)).toHaveText('Start date not be smaller than today');
+  await page.getByLabel('Start date').fill('2026-03-09');
+  await loseAnswer(page, 'client_store_buy_item');
+  await button(page, 'Buy').click();
+  await expect(page.locator('ion-alert')).not.toContainText('immediately');
+  await answer(page, 'with upfront payment $515.00 (Five off)?');
+  await expect.poll(() => paymentsOf(demo, demo.sample.eli)).toEqual(['515.00 stripe']);
+  await button(page, 'Buy').click();
+  await answer(page, 'you already have this membership assigned: "Half a year"', 'No');
+  expect(demo.db.client_memberships.where({ client_id: demo.sample.eli.id })).toMatchObject([
+    { start_date: '2026-03-09', upfront_paid_amount: '515.00' },
+  ]);
+});
+
+test('the last product in stock is bought through PayPal, at the second attempt', async ({ app, page, demo }) => {
+  demo.db.products.find({ name: 'Towel' })!.stock_quantities = 1;
+  await openItem(app, ELI, ['Products', 'Gear'], 'Towel');
+  for (const choice of ['Cancel', 'Pay']) {
+    await button(page, 'Buy').click();
+    await button(page, 'Pay with Paypal').click();
+    const popup = page.waitForEvent('popup');
+    await answer(page, 'this product for $18.00?');
+    await button(await popup, choice).click({ noWaitAfter: true });
+    await expect(notice(page)).toHaveText(choice === 'Pay' ? /Product has been bought/ : 'Payment is canceled', { timeout: 15_000 });
+  }
+  await expect(page.locator('app-product-client-item')).toContainText('Towel');
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['18.00 paypal']);
+
+  await button(page, 'Back').click();
+  await page.locator('ion-tab-button', { hasText: 'Store' }).click();
+  await page.getByRole('button', { name: /^Products/ }).click();
+  await button(page, 'Gear').click();
+  await card(page, 'Towel').getByRole('button', { name: 'Buy' }).click();
+  await expect(page.getByRole('tooltip')).toHaveText('Out of Stock');
+});
+
+test('the question names the price of the moment, and a declined card buys nothing', async ({ app, page, demo }) => {
+  await openItem(app, 'gina@northside.example', ['Products', 'Gear'], 'T-shirt');
+  demo.db.products.find({ name: 'T-shirt' })!.product_price = '39.00';
+  await buyByCard(page);
+  await answer(page, 'for $39.00?');
+  await expect(notice(page)).toHaveText('Your card was declined.');
+  expect(demo.db.client_products.where({ client_id: demo.sample.gina.id, name: 'T-shirt' })).toEqual([]);
+});
+
+test('a booking limits the store for its trip, and gets the client back', async ({ app, page, demo }) => {
+  giveEliACard(demo);
+  const event = Object.assign(demo.db.events.get(demo.sample.earlyRun.id)!, {
+    restrict_booking_opts: 'package_membership',
+    restrict_booking_package_ids: [demo.db.packages.find({ name: '5 classes' })!.id],
+    restrict_booking_membership_ids: [],
+  });
+  await tapClass(app, 'eli', event);
+  await page.getByRole('button', { name: /Buy/ }).click();
+  await expect(page.locator('app-stores-menu-component')).toHaveText(/Packages\s*1 available\s*Memberships\s*0 available\s*$/);
+  await button(page, 'Back').last().click();
+  await expect(page).toHaveURL(/event-class-booking/);
+  await expect(page.locator('app-stores-menu-component')).toHaveCount(0);
+  await page.getByRole('button', { name: /Buy/ }).click();
+  await page.getByText('1 available').waitFor();
+  await browse(page, ['Packages'], '5 classes');
+  await page.getByLabel('I accept the Terms').check();
+  await buyByCard(page);
+  await answer(page, 'for $85.00?');
+  await expect(page).toHaveURL(/event-class-booking/);
+  await expect(page.getByRole('radio', { name: /5 classes/ })).toBeVisible();
+
+  await expect(page.locator('app-store-detail')).toHaveCount(0);
+  await button(page, 'Back').click();
+  await page.locator('ion-tab-button', { hasText: 'Store' }).click();
+  await expect(page.getByRole('button', { name: /^Packages/ })).toContainText('4 available');
+});
+
+for (const business of ['lakeside', 'westgate', 'bridge', 'dunes', 'ferny', 'orchard']) {
+  test(`a stored method pays what was shown at ${business}`, async ({ app, page, demo }) => {
+    const email = `paid@${business}.example`;
+    // Paysmart is sent no code.
+    const amount = business === 'orchard' ? '85.00' : '76.50';
+    const before = paymentsOf(demo, clientOf(demo, email)).length;
+    await openItem(app, email, ['Packages'], '5 classes');
+    await applyCode(page, 'WELCOME10');
+    await expect(page.getByText(business === 'orchard' ? 'the full price is charged' : 'Discount 10%')).toBeVisible();
+    await expect(page.locator('app-facts')).toContainText(amount);
+    await button(page, 'Buy').click();
+    await answer(page, amount);
+    await expect(page).toHaveURL(/my-purchases/);
+    expect(paymentsOf(demo, clientOf(demo, email)).slice(before)).toEqual([expect.stringContaining(amount)]);
+  });
+}
+
+for (const [code, owing, buyRequests] of [['', '20.00', 0], ['WELCOME10', '18.00', 1]] as const) {
+  test(`a membership for ${owing} is bought with a new DebitSuccess account`, async ({ app, page, demo }) => {
+    await openItem(app, 'new@ferny.example', ['Memberships'], 'Half a year');
+    await page.getByLabel('Discount code').fill(code);
+    await button(page, 'Buy').click();
+    await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
+    await fill(page, { Bank: '12', Branch: '3113', Account: '0003099', Suffix: '11', 'Account name': 'New Client' });
+    await fill(page, { Mobile: '21555123', Street: '1 High St', Suburb: 'Ponsonby', State: 'AKL', Postcode: '1011' });
+    await dialog(page).getByLabel('I have read and accept').check();
+    await button(page, 'Save').click();
+    await expect(notice(page)).toHaveText('Membership has been bought successfully');
+    const client_id = clientOf(demo, 'new@ferny.example').id;
+    expect(demo.db.client_memberships.where({ client_id, membership_name: 'Half a year' })).toMatchObject([{ owing }]);
+    expect(demo.requests.filter(({ action }) => action === 'client_store_buy_item')).toHaveLength(buyRequests);
+  });
+}
