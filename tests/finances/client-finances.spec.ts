@@ -1,12 +1,11 @@
-import { answer, giveEliACard, loseAnswer, NOW, paymentsOf, tab, toPaypal } from '../bookings/booking';
+import { answer, giveEliACard, loseAnswer, NOW, paymentsOf, tab, toPaypal, turnFormsOff } from '../bookings/booking';
 import { typeCard } from '../payment-methods/capture';
 import { rows } from '../payments/statement';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
 test.use({ now: NOW });
-// Eli is new, and would be asked to fill in a form first.
-test.beforeEach(({ demo }) => void (demo.sample.northside.client_area_settings.quests_enabled = false));
+test.beforeEach(({ demo }) => turnFormsOff(demo));
 
 test('a client pays with a new card, and finds it in both statements', async ({ app, page, demo }) => {
   demo.sample.northside.client_area_settings.make_payment_and_charge_notes_mandatory = true;
@@ -104,7 +103,10 @@ test('a running schedule opens read-only', async ({ app, page }) => {
   await expect(dialog(page).locator('input:enabled, ion-footer ion-button')).toHaveCount(0);
 });
 
-for (const [business, lists] of [['ferny', 0], ['orchard', 1]] as const) {
+for (const [business, lists] of [
+  ['ferny', 0],
+  ['orchard', 1],
+] as const) {
   test(`the direct-debit account shows at ${business}`, async ({ app, page }) => {
     await app.signIn(`regular@${business}.example`);
     await app.open('/client-finances-recurring-payments');

@@ -1,4 +1,4 @@
-import { answer, giveEliACard, loseAnswer, NOW, paymentsOf, tapClass } from '../bookings/booking';
+import { answer, giveEliACard, loseAnswer, NOW, paymentsOf, tapClass, turnFormsOff } from '../bookings/booking';
 import { fill, typeCard } from '../payment-methods/capture';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -8,8 +8,7 @@ const ELI = 'eli@northside.example';
 const VISA = '4111111111111111';
 
 test.use({ now: NOW });
-// Eli is new, and would be asked to fill in a form first.
-test.beforeEach(({ demo }) => void (demo.sample.northside.client_area_settings.quests_enabled = false));
+test.beforeEach(({ demo }) => turnFormsOff(demo));
 
 test('a package is bought with a code, the terms and a card added on the way', async ({ app, page, demo }) => {
   await openItem(app, ELI, ['Packages', 'Other'], '5 classes');
@@ -74,7 +73,9 @@ test('the last product in stock is bought through PayPal, at the second attempt'
     const popup = page.waitForEvent('popup');
     await answer(page, 'this product for $18.00?');
     await button(await popup, choice).click({ noWaitAfter: true });
-    await expect(notice(page)).toHaveText(choice === 'Pay' ? /Product has been bought/ : 'Payment is canceled', { timeout: 15_000 });
+    await expect(notice(page)).toHaveText(choice === 'Pay' ? /Product has been bought/ : 'Payment is canceled', {
+      timeout: 15_000,
+    });
   }
   await expect(page.locator('app-product-client-item')).toContainText('Towel');
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['18.00 paypal']);
@@ -98,25 +99,27 @@ test('the question names the price of the moment, and a declined card buys nothi
 
 test('a booking limits the store for its trip, and gets the client back', async ({ app, page, demo }) => {
   giveEliACard(demo);
-  const event = Object.assign(demo.db.events.get(demo.sample.earlyRun.id)!, {
+  const event = Object.assign(demo.db.events.get(demo.sample.membersLift.id)!, {
     restrict_booking_opts: 'package_membership',
     restrict_booking_package_ids: [demo.db.packages.find({ name: '5 classes' })!.id],
     restrict_booking_membership_ids: [],
   });
   await tapClass(app, 'eli', event);
-  await page.getByRole('button', { name: /Buy/ }).click();
-  await expect(page.locator('app-stores-menu-component')).toHaveText(/Packages\s*1 available\s*Memberships\s*0 available\s*$/);
+  await page.getByRole('button', { name: 'Buy from Store' }).click();
+  await expect(page.locator('app-stores-menu-component')).toHaveText(
+    /Packages\s*1 available\s*Memberships\s*0 available\s*$/,
+  );
   await button(page, 'Back').last().click();
   await expect(page).toHaveURL(/event-class-booking/);
   await expect(page.locator('app-stores-menu-component')).toHaveCount(0);
-  await page.getByRole('button', { name: /Buy/ }).click();
+  await page.getByRole('button', { name: 'Buy from Store' }).click();
   await page.getByText('1 available').waitFor();
   await browse(page, ['Packages'], '5 classes');
   await page.getByLabel('I accept the Terms').check();
   await buyByCard(page);
   await answer(page, 'for $85.00?');
   await expect(page).toHaveURL(/event-class-booking/);
-  await expect(page.getByRole('radio', { name: /5 classes/ })).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Use Package' })).toBeChecked();
 
   await expect(page.locator('app-store-detail')).toHaveCount(0);
   await button(page, 'Back').click();
@@ -141,7 +144,10 @@ for (const business of ['lakeside', 'westgate', 'bridge', 'dunes', 'ferny', 'orc
   });
 }
 
-for (const [code, owing, buyRequests] of [['', '20.00', 0], ['WELCOME10', '18.00', 1]] as const) {
+for (const [code, owing, buyRequests] of [
+  ['', '20.00', 0],
+  ['WELCOME10', '18.00', 1],
+] as const) {
   test(`a membership for ${owing} is bought with a new DebitSuccess account`, async ({ app, page, demo }) => {
     await openItem(app, 'new@ferny.example', ['Memberships'], 'Half a year');
     await page.getByLabel('Discount code').fill(code);
@@ -157,3 +163,27 @@ for (const [code, owing, buyRequests] of [['', '20.00', 0], ['WELCOME10', '18.00
     expect(demo.requests.filter(({ action }) => action === 'client_store_buy_item')).toHaveLength(buyRequests);
   });
 }
+
+test('the Paysmart form carries the code of a package', async ({ app, page, demo }) => {
+  await openItem(app, 'new@orchard.example', ['Packages'], '5 classes');
+  await applyCode(page, 'WELCOME10');
+  await button(page, 'Buy').click();
+  await answer(page, 'for $76.50 (Welcome)?');
+  await fill(page, {
+    'Start date': '2026-03-02',
+    'Name on card': 'New Client',
+    'Card number': VISA,
+    Address: '1 High St',
+  });
+  await fill(page, {
+    Suburb: 'Kew',
+    State: 'VIC',
+    PostCode: '3101',
+    'Mobile Phone': '0412345678',
+    Birthday: '1990-03-03',
+  });
+  await dialog(page).getByRole('checkbox').click();
+  await button(page, 'Save').click();
+  await expect(page).toHaveURL(/my-purchases/);
+  expect(paymentsOf(demo, clientOf(demo, 'new@orchard.example'))).toEqual(['76.50 paysmart_credit_card']);
+});

@@ -29,17 +29,34 @@ const GATEWAY_MODE = 'gateway_payments';
 /** The signed-in client's statement, and what they paid through the gateway. */
 @Component({
   selector: 'app-past-payments-page',
-  imports: [AvatarComponent, ClientsPastCardPaymentsComponent, Frame, Pane, StatementSummary, Tabbed, TransactionListComponent],
+  imports: [
+    AvatarComponent,
+    ClientsPastCardPaymentsComponent,
+    Frame,
+    Pane,
+    StatementSummary,
+    Tabbed,
+    TransactionListComponent,
+  ],
   template: `
     <app-frame title="Transactions" [back]="onBack" [isScrolled]="false">
       <app-tabbed [tabs]="tabs()" [active]="activatedTab()" (activeChange)="onTabChange($event)">
         <ng-template appPane="other_payments">
           <app-avatar-component [size]="44" />
-          <app-statement-summary [summary]="summary.isInit ? summary.setting : undefined" [isOnlyTotal]="isOnlyTotal()" />
+          <app-statement-summary
+            [summary]="summary.isInit ? summary.setting : undefined"
+            [isOnlyTotal]="isOnlyTotal()"
+          />
           <app-transaction-list viewOnly [rows]="transactions" [dataloader]="loadTransactions" />
         </ng-template>
         <ng-template appPane="gateway_payments">
-          <app-clients-past-card-payments-component isViewOnly [localState]="gatewayState" [load]="getCardPayments" [title]="gateway()" />
+          <app-clients-past-card-payments-component
+            isViewOnly
+            moreText="Loading more payments..."
+            [localState]="gatewayState"
+            [load]="getCardPayments"
+            [title]="gateway()"
+          />
         </ng-template>
       </app-tabbed>
     </app-frame>
@@ -55,7 +72,11 @@ export class PastPaymentsPage extends RouteEnterPage {
   protected readonly onBack = injectBackToMenu();
 
   protected readonly summary = this.state.clientsState.management.summary;
-  protected readonly transactions = listState<Transaction>({ learnsPageSize: true, timeRefresh: 0, keyOf: transactionKey });
+  protected readonly transactions = listState<Transaction>({
+    learnsPageSize: true,
+    timeRefresh: 0,
+    keyOf: transactionKey,
+  });
   protected readonly gatewayState = listState<Transaction>({ timeRefresh: 0 });
   protected readonly activatedTab = signal(OTHER_MODE);
   /** Where the business has two gateways: the one that holds the client's method. */
@@ -73,12 +94,16 @@ export class PastPaymentsPage extends RouteEnterPage {
 
   protected readonly loadTransactions: LoadPage<Transaction> = async ({ page }) => {
     const { transactions } = await this.transactionService.getClientTransactions({ page });
-    void this.summary.load(async () => dataOf(await this.clientService.getSummary((await this.userService.getUserLogined()).id)));
+    void this.summary.load(async () =>
+      dataOf(await this.clientService.getSummary((await this.userService.getUserLogined()).id)),
+    );
     return transactions;
   };
   protected readonly getCardPayments: LoadPage<Transaction> = async ({ offset }) => {
-    const client = new Client({ ...this.user(), full_name: fullName(this.user()) });
-    return rowsOf(await this.clientPayments.getPastPayments(client.id, offset)).map((row) => gatewayTransaction(row, client));
+    const client = Object.assign(new Client(this.user()), { full_name: fullName(this.user()) });
+    return rowsOf(await this.clientPayments.getPastPayments(client.id, offset)).map((row) =>
+      gatewayTransaction(row, client),
+    );
   };
 
   ngOnEnter(): void {

@@ -10,7 +10,9 @@ import { CLEAR_KEY, typeKey } from './pay-now-rules';
     @for (key of KEYS; track key) {
       <button type="button" (click)="press(key)">{{ key }}</button>
     }
-    <button type="button" aria-label="Clear" (click)="press(CLEAR_KEY)"><ion-icon name="close-circle-outline" aria-hidden="true" /></button>
+    <button type="button" aria-label="Clear" (click)="press(CLEAR_KEY)">
+      <ion-icon name="close-circle-outline" aria-hidden="true" />
+    </button>
   `,
   styles: `
     :host {
@@ -36,7 +38,7 @@ import { CLEAR_KEY, typeKey } from './pay-now-rules';
 export class Keypad {
   readonly amount = model.required<string>();
 
-  protected readonly KEYS = [...'123456789.0'];
+  protected readonly KEYS = Array.from('123456789.0');
   protected readonly CLEAR_KEY = CLEAR_KEY;
 
   protected press(key: string): void {

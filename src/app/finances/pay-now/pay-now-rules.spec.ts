@@ -9,7 +9,7 @@ describe('paying an amount', () => {
     ['007', '7'],
     ['..5', '0.5'],
     ['1'.repeat(17), '1'.repeat(16)],
-  ])('the keys %s give %s', (keys, amount) => expect([...keys].reduce(typeKey, '0')).toBe(amount));
+  ])('the keys %s give %s', (keys, amount) => expect(Array.from(keys).reduce(typeKey, '0')).toBe(amount));
 
   const TERMS = { isPaysmart: false, isOnceOffByPaypal: false, isAchAllowed: false, anyMethod: 'Any' };
   const UNVERIFIED = { cards: [{}], card_data: { source_type: 'ach', need_stripe_js_verification: 1 } };
@@ -19,7 +19,13 @@ describe('paying an amount', () => {
     [0, 1, {}, {}, { way: 'paypal' }],
     [1, 0, {}, { isPaysmart: true }, { way: 'paypal' }],
     [1, 1, {}, { isOnceOffByPaypal: true }, { way: 'paypal' }],
-    [1, 0, { bank_account_data: { id: '1' } }, { isOnceOffByPaypal: true }, { way: 'gateway', payWithCreditCard: true }],
+    [
+      1,
+      0,
+      { bank_account_data: { id: '1' } },
+      { isOnceOffByPaypal: true },
+      { way: 'gateway', payWithCreditCard: true },
+    ],
     [1, 1, { card_data: { id: '1' } }, {}, { way: 'choice', payWithCreditCard: true, method: 'Credit Card' }],
     [1, 1, UNVERIFIED, { isAchAllowed: true }, { way: 'choice', payWithCreditCard: false, method: 'Any' }],
   ])('gateway %d, PayPal %d, %j, %j', (allow_clientpay_payments, allow_paypal_payments, methods, terms, plan) => {

@@ -17,10 +17,27 @@ import { NO_TRANSACTIONS_IMAGE } from '#payments/widgets/transaction-list.widget
   selector: 'app-recurring-payment-list',
   imports: [Facts, Hint, IonIcon, List, ListRow, Row],
   template: `
-    <app-list [load]="dataloader()" emptyText="No recurring payments" [emptyImage]="EMPTY_IMAGE" moreText="Loading more...">
-      <app-list-row *appRow="let row of rows" [title]="row.name" [lines]="[row.linkedText, row.paymentStatus]" [isButton]="!!row.actions?.is_active" (open)="open(row)">
+    <app-list
+      [load]="dataloader()"
+      emptyText="No recurring payments"
+      [emptyImage]="EMPTY_IMAGE"
+      moreText="Loading more..."
+    >
+      <app-list-row
+        *appRow="let row of rows"
+        [title]="row.name"
+        [lines]="[row.isPaused && 'Paused', row.linkedText, row.paymentStatus]"
+        [isButton]="!!row.actions?.is_active"
+        (open)="open(row)"
+      >
         @if (row.hasFailedPayment) {
-          <button end type="button" class="icon-button" aria-label="Failed payment" appHint="At least 1 failed payment. Click Edit for more info">
+          <button
+            end
+            type="button"
+            class="icon-button"
+            aria-label="Failed payment"
+            appHint="At least 1 failed payment. Click Edit for more info"
+          >
             <ion-icon name="alert-circle-outline" color="danger" aria-hidden="true" />
           </button>
         }

@@ -16,7 +16,16 @@ import { TransactionListComponent } from './transaction-list.widget';
   // As an attribute, `title` would be a tooltip too.
   host: { '[attr.title]': 'null' },
   template: `
-    <app-transaction-list showStatus isHideReceipt [rows]="localState()" [dataloader]="load()" [viewOnly]="isViewOnly() || isDebitSuccess" emptyText="No {{ title() || 'card' }} payments found" (update)="triggerRefresh.emit()" />
+    <app-transaction-list
+      showStatus
+      isHideReceipt
+      [rows]="localState()"
+      [dataloader]="load()"
+      [moreText]="moreText()"
+      [viewOnly]="isViewOnly() || isDebitSuccess"
+      emptyText="No {{ title() || 'card' }} payments found"
+      (update)="triggerRefresh.emit()"
+    />
   `,
 })
 export class ClientsPastCardPaymentsComponent {
@@ -25,6 +34,7 @@ export class ClientsPastCardPaymentsComponent {
   readonly client = input<Client>();
   /** The gateway's name, for the empty state. */
   readonly title = input('');
+  readonly moreText = input('Loading more...');
   readonly isViewOnly = input(false, { transform: booleanAttribute });
   /** A payment was added, changed or refunded. The list reloads itself. */
   readonly triggerRefresh = output();
@@ -35,7 +45,10 @@ export class ClientsPastCardPaymentsComponent {
 
   async onAddPayment(): Promise<void> {
     const [rows, before] = [this.localState(), this.finances.revision()];
-    await this.dialogs.open(PaymentModalComponent, { payment: Payment.startFor(this.client()), allowSelectClient: false });
+    await this.dialogs.open(PaymentModalComponent, {
+      payment: Payment.startFor(this.client()),
+      allowSelectClient: false,
+    });
     if (before === this.finances.revision()) return;
     rows.markStale();
     this.triggerRefresh.emit();

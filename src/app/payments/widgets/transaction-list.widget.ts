@@ -22,8 +22,22 @@ export const NO_TRANSACTIONS_IMAGE = 'assets/icon/client_transactions_empty.svg'
   selector: 'app-transaction-list',
   imports: [List, Row, TransactionItemComponent],
   template: `
-    <app-list [load]="dataloader()" [query]="query()" [trackBy]="keyOf" [placeholders]="12" [emptyText]="emptyText()" [emptyImage]="EMPTY_IMAGE" moreText="Loading more...">
-      <app-transaction-item-component *appRow="let row of rows()" [transaction]="row" [showStatus]="showStatus()" [isButton]="hasMenu(row)" (open)="openMenu(row)" />
+    <app-list
+      [load]="dataloader()"
+      [query]="query()"
+      [trackBy]="keyOf"
+      [placeholders]="12"
+      [emptyText]="emptyText()"
+      [emptyImage]="EMPTY_IMAGE"
+      [moreText]="moreText()"
+    >
+      <app-transaction-item-component
+        *appRow="let row of rows()"
+        [transaction]="row"
+        [showStatus]="showStatus()"
+        [isButton]="hasMenu(row)"
+        (open)="openMenu(row)"
+      />
     </app-list>
   `,
 })
@@ -38,6 +52,7 @@ export class TransactionListComponent {
   readonly viewOnly = input(false, { transform: booleanAttribute });
   readonly showStatus = input(false, { transform: booleanAttribute });
   readonly isHideReceipt = input(false, { transform: booleanAttribute });
+  readonly moreText = input('Loading more...');
   readonly emptyText = input('No transactions yet');
   /** Something was added or changed, or may have been; the list reloads itself. */
   readonly update = output();
@@ -51,7 +66,10 @@ export class TransactionListComponent {
 
   async onAdd(): Promise<void> {
     const [client, before] = [this.client(), this.finances.revision()];
-    await this.dialogs.open(AddPaymentModalComponent, { payment: Payment.startFor(client), allowSelectClient: !client });
+    await this.dialogs.open(AddPaymentModalComponent, {
+      payment: Payment.startFor(client),
+      allowSelectClient: !client,
+    });
     this.reloadIfChanged(before);
   }
 

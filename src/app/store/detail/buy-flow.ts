@@ -9,6 +9,7 @@ import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { injectPrice } from '#core/format/price.pipe';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { StoreMembership } from '#core/models/services/store-item';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
@@ -24,7 +25,13 @@ import { STORE_KINDS } from '../data/store-kinds';
 import { StoreService } from '../data/store.service';
 
 const buyItemOf = ({ item, total, startDate, code }: Purchase): BuyItem => ({
-  ...item,
+  id: item.id,
+  name: item.name,
+  ...(item instanceof StoreMembership && {
+    term_count: item.term_count,
+    unlimited_membership: item.unlimited_membership,
+    payment_period: item.payment_period,
+  }),
   total,
   startDate,
   discountId: code?.discount_id,
