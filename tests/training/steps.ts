@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 import { button, dialog } from '../support/parts';
 import { openProfile } from '../support/profile';
 
@@ -21,8 +21,14 @@ export async function openTraining(page: Page, name: string, tab?: string): Prom
   if (tab) await openTab(page, tab);
 }
 
-export const openTab = (page: Page, tab: string) =>
-  page.locator('app-clients-training ion-segment-button', { hasText: tab }).click();
+export async function openTab(page: Page, tab: string): Promise<void> {
+  await page.locator('app-clients-training ion-segment-button', { hasText: tab }).click();
+  // Scrolling to a button would stop the slide half way.
+  await expect(page.locator('app-clients-training app-slide:not([inert])').getByRole('tablist')).toBeInViewport({
+    ratio: 1,
+  });
+  await expect(page.locator('app-clients-training app-slide').first()).not.toBeInViewport({ ratio: 0.01 });
+}
 
 /** The rows under the heading of a day, such as "02 Mar". */
 export const rowsOn = (page: Page, day: string) =>

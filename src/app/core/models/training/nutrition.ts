@@ -152,4 +152,8 @@ export class NutritionPlan {
       sodium: 0,
     };
   }
+
+  with(changes: object): NutritionPlan {
+    return new NutritionPlan(Object.assign({}, this, changes));
+  }
 }

@@ -57,7 +57,7 @@ export function injectPlanMenus(dialog: DialogRef<NutritionResult>) {
     ]);
     if (key === 'export') await exportNutrition(plan);
     else if (key === 'remove') dialog.close({ isDelete: true });
-    else if (key) dialog.close({ duplicatedNutrition: new NutritionPlan({ ...plan, name }) });
+    else if (key) dialog.close({ duplicatedNutrition: plan.with({ name }) });
   }
 
   /** Of a client's assignment. */

@@ -102,7 +102,7 @@ export class NutritionDetailsModalComponent {
       // The failure has been shown, and a plan can be written without them.
       this.nutritionService.getDefaultFoodItems().catch(() => []),
     ]);
-    const form = toPlanForm(plan && new NutritionPlan({ ...plan, foods: details?.['foods'] }), defaultMeals);
+    const form = toPlanForm(plan?.with({ foods: details?.['foods'] }), defaultMeals);
     return live({ ...form, meal: form.meal.map((meal) => live(meal)) });
   }
 
