@@ -14,7 +14,7 @@ const number = (page: Page, name: string) => page.getByRole('textbox', { name: n
 async function tab(page: Page, hasText: string): Promise<void> {
   await page.locator('ion-segment-button', { hasText }).click();
   await expect(page.getByRole('tab', { name: hasText })).toHaveAttribute('aria-selected', 'true');
-  await expect(page.locator('app-slide:not([inert])')).toBeInViewport({ ratio: 0.99 });
+  await expect(page.locator('app-assessment app-slide:not([inert])')).toBeInViewport({ ratio: 0.99 });
 }
 
 async function pickFile(page: Page, name: string): Promise<void> {

@@ -56,7 +56,7 @@ export class AssessmentService extends ApiService {
 export function assessmentBody(assessment: Assessment): object {
   const entries = (fields: readonly AssessmentExtendField[]) =>
     fields.map(({ field, value }) => ({ field, value: value || 0 }));
-  const members = Object.entries({ ...assessment, weight_measurement: assessment.mea_weight });
+  const members = [...Object.entries(assessment), ['weight_measurement', assessment.mea_weight] as const];
   return {
     ...Object.fromEntries(members.filter(([name]) => name !== 'clientAge').map(([name, value]) => [name, value || 0])),
     girth: entries(assessment.girth),

@@ -69,7 +69,7 @@ export class EditClientInfoModalComponent {
       expect: 'any',
       done: CHANGED,
       then: () => this.ownUser.saved({ birthday }),
-      next: () => this.dialog.close(new Client({ ...this.client(), ...splitBirthday(birthday) })),
+      next: () => this.dialog.close(Object.assign(new Client(this.client()), splitBirthday(birthday))),
     });
   }
 

@@ -32,7 +32,7 @@ export function injectLoadOpening() {
   async function personOf(client: Client): Promise<Client> {
     if (!storage.isClientApp()) return (await clientService.getByIdAsync(client.id)) ?? client;
     const { birthday, gender } = state.globalState.user;
-    return new Client({ ...client, gender, ...splitBirthday(toDay(birthday)) });
+    return Object.assign(new Client(client), { gender }, splitBirthday(toDay(birthday)));
   }
 
   async function previousOf(client: Client): Promise<Assessment | undefined> {

@@ -36,7 +36,8 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
     const [gender, { id: cid, email, gender: stored }] = [assessment().clientGender, client()];
     if (!gender || gender === stored) return true;
     const step = { expect: 'any', done: null, busy: null } as const;
-    const remember = (record?: object) => client.set(new Client(record ?? { ...client(), gender }));
+    const remember = (record?: object) =>
+      client.set(record ? new Client(record) : Object.assign(new Client(client()), { gender }));
     if (storage.isClientApp()) {
       const then = () => ownUser.saved({ gender }).then(() => remember());
       return run({ ...step, send: () => assessmentService.setClientGender(gender), then });

@@ -47,7 +47,7 @@ export class MyAssessmentsPage {
   );
   protected readonly client = computed(() => {
     const { user } = this.state.globalState;
-    return new Client({ photo_filename_webpath: user.photo, ...user, id: user.id || user.user_id });
+    return Object.assign(new Client(user), { id: user.id || user.user_id, photo_filename_webpath: user.photo });
   });
 
   protected readonly pullAssessments: LoadPage<ClientAssessment> = async ({ page }) => {
