@@ -3,7 +3,7 @@ import { PaymentType } from '#core/models/payments/payment-type';
 import { ByTrainer, Refusal, Room, trainer, trainerOrClient } from '../engine/action';
 import { receiptPages } from '../pages/receipts';
 import type { PaymentRecord } from '../records/finances';
-import { dayFrom } from '../rules/dates';
+import { dayFrom, dayOf } from '../rules/dates';
 import { sendMail } from '../rules/messaging/mails';
 import { entryOf } from '../rules/named';
 import { paymentTypes } from '../rules/payments/payment-methods';
@@ -46,7 +46,14 @@ export const payments: Room = {
         const { id, date, category_id, type, amount } = payment;
         const { first, last } = db.clients.get(payment.client_id)!;
         const clients = `${first} ${last}`;
-        return { id, date, category_id, clients, type: typeTitle(business, type), amount: priceText(business, amount) };
+        return {
+          id,
+          date: dayOf(date),
+          category_id,
+          clients,
+          type: typeTitle(business, type),
+          amount: priceText(business, amount),
+        };
       });
     }),
   },

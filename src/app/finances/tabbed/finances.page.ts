@@ -4,9 +4,10 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogService } from '#core/feedback/dialog.service';
 import { Frame } from '#core/ui/layout/frame';
-import { LinkMenu } from '#core/ui/layout/link-menu';
 import { TabStrip } from '#core/ui/layout/tab-strip';
 import { Search } from '#core/ui/lists/search';
+import { InvoiceService } from '#invoices/data/invoice.service';
+import { InvoiceListComponent } from '#invoices/widgets/invoice-list.widget';
 import { FinancesService } from '#payments/data/finances.service';
 import { TransactionListComponent } from '#payments/widgets/transaction-list.widget';
 import { BalanceList } from '../balances/balance-list.widget';
@@ -22,13 +23,13 @@ const FINANCES_TABS = [
 /** Balances, transactions and invoices as tabs, each with a filter that its own page follows too. */
 @Component({
   selector: 'app-finances',
-  imports: [BalanceList, Frame, IonButton, IonIcon, LinkMenu, Search, TabStrip, TransactionListComponent],
+  imports: [BalanceList, Frame, InvoiceListComponent, IonButton, IonIcon, Search, TabStrip, TransactionListComponent],
   template: `
     <app-frame
       title="Finances"
       home="/tabs/finances"
-      [addLabel]="list() ? 'New transaction' : ''"
-      (add)="list()?.onAdd()"
+      [addLabel]="list() ? 'New transaction' : invoiceList() ? 'New invoice' : ''"
+      (add)="list()?.onAdd(); invoiceList()?.onAddInvoice()"
     >
       <ion-button end aria-label="Filter" (click)="onOpenFilter()">
         <ion-icon slot="icon-only" name="funnel-outline" aria-hidden="true" />
@@ -48,8 +49,7 @@ const FINANCES_TABS = [
           <app-transaction-list [dataloader]="loadTransactions" [query]="filter()" />
         }
         @default {
-          <!-- SEAM invoices: show the invoice list here, for selectedClientIds(), in place of the link. -->
-          <app-link-menu [links]="[{ label: 'Invoices', icon: 'receipt-outline', path: '/finances/invoices' }]" />
+          <app-invoice-list [dataloader]="invoices.searchHistory" [selectedClientIds]="selectedClientIds()" />
         }
       }
     </app-frame>
@@ -61,6 +61,8 @@ export class FinancesPage {
 
   protected readonly FINANCES_TABS = FINANCES_TABS;
   protected readonly list = viewChild(TransactionListComponent);
+  protected readonly invoices = inject(InvoiceService);
+  protected readonly invoiceList = viewChild(InvoiceListComponent);
   protected readonly activeTab = signal<string>('balances');
   /** The active tab, where it has a client filter. */
   protected readonly filteredTab = computed(() =>

@@ -12,6 +12,7 @@ export class InvoiceAssignPayment {
   declare type: string;
   /** A price text, such as "&pound;25.00". */
   declare amount: string;
+  declare clients?: string;
 
   constructor(record?: object | null) {
     take(this, record);

@@ -1,4 +1,5 @@
 import { SharedDocument } from '../../models/clients/shared-document';
+import type { InvoiceSettings } from '../../models/payments/invoice-settings';
 import { NotificationSettings } from '../../models/settings/notification-settings';
 import { PushSetting } from '../../models/settings/push-setting';
 import { StorageKeys } from '../../storage/storage-keys';
@@ -10,6 +11,6 @@ export class ProfileState {
   pushNoti = itemState<PushSetting>();
   notifications = itemState<NotificationSettings>();
   paymentMethods = itemState({ timeRefresh: 0 });
-  invoices = itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS });
+  invoices = itemState<InvoiceSettings>({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS });
   sharedDoc = listState<SharedDocument>({ pageSize: 0 });
 }

@@ -1,0 +1,37 @@
+import { Amount } from '#core/format/money';
+import { Invoice, InvoiceCharge, SavedLine } from '#core/models/payments/invoice';
+
+const ID_FIELDS: Readonly<Record<string, Extract<keyof SavedLine, `${string}_id`>>> = {
+  [Invoice.ITEM_TYPE_EVENT]: 'events_clients_id',
+  [Invoice.ITEM_TYPE_PACKAGE]: 'packages_clients_id',
+  [Invoice.ITEM_TYPE_MEMBERSHIP]: 'membership_client_owings_id',
+  [Invoice.ITEM_TYPE_PRODUCT]: 'store_products_clients_id',
+};
+
+let lastKey = 0;
+
+export function customLine(
+  description: string,
+  charge: Amount,
+  type: string = Invoice.ITEM_TYPE_PRODUCT,
+): InvoiceCharge {
+  return { id: null, key: ++lastKey, type, description, charge, original_cost: charge };
+}
+
+export function fromSavedLine(line: SavedLine): InvoiceCharge {
+  const { type, description, charge } = line;
+  const id = ID_FIELDS[type] && line[ID_FIELDS[type]];
+  return id ? { id, type, description, charge, original_cost: charge } : customLine(description, charge, type);
+}
+
+export function toSavedLine({ id, type, description, original_cost }: InvoiceCharge): SavedLine {
+  return { type, description, charge: original_cost, ...(ID_FIELDS[type] && { [ID_FIELDS[type]]: id }) };
+}
+
+const identityOf = ({ id, type, key }: InvoiceCharge) => (id ? `${type} ${id}` : key);
+
+/** Adds the picked lines that are not held yet. Held lines keep their edits. */
+export function appendLines(held: readonly InvoiceCharge[], picked: readonly InvoiceCharge[]): InvoiceCharge[] {
+  const known = new Set(held.map(identityOf));
+  return [...held, ...picked.filter((line) => !known.has(identityOf(line)))];
+}

@@ -1,0 +1,111 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { injectRun } from '#core/feedback/run';
+import { sumMoney } from '#core/format/money';
+import { withoutTags } from '#core/format/plain-text';
+import { PricePipe } from '#core/format/price.pipe';
+import { Trainer } from '#core/models/account/trainer';
+import { Client } from '#core/models/clients/client';
+import { Invoice } from '#core/models/payments/invoice';
+import { InvoiceAssignPayment } from '#core/models/payments/invoice-assign-payment';
+import { Payment } from '#core/models/payments/payment';
+import { BusinessService } from '#core/rules/business.service';
+import { listState, LoadPage } from '#core/state/list-state';
+import { ListRow } from '#core/ui/display/list-row';
+import { PlainPipe } from '#core/ui/display/name.pipe';
+import { Frame } from '#core/ui/layout/frame';
+import { List } from '#core/ui/lists/list';
+import { Row } from '#core/ui/lists/row.directive';
+import { PaymentCategoryService } from '#payments/data/payment-category.service';
+import { PaymentModalComponent } from '#payments/widgets/payment.dialog';
+import { InvoiceService } from '../data/invoice.service';
+
+/** Settles an invoice with a recorded payment, or with a new one. Closes with the invoice as it is then. */
+@Component({
+  selector: 'app-invoice-assign-payment-modal',
+  imports: [Frame, IonButton, IonIcon, List, ListRow, PlainPipe, PricePipe, Row],
+  template: `
+    <app-frame
+      title="Assign payment"
+      [addLabel]="mayAdd && client() ? 'New payment' : ''"
+      (add)="openAddPaymentModal()"
+    >
+      <ion-button end aria-label="Assign" [disabled]="!selectedItem()" (click)="onSave()">
+        <ion-icon slot="icon-only" name="checkmark-outline" aria-hidden="true" />
+      </ion-button>
+      @if (!list.isNoItem) {
+        <p class="notify">
+          Invoice #{{ invoice().id }} ({{ client()?.full_name | plain }})<br />
+          The invoice total is {{ invoice().total | price }} and the amount outstanding is
+          {{ invoice().remainTotal | price }}
+        </p>
+      }
+      <app-list emptyText="No records found!" moreText="Loading more..." [load]="getData">
+        <app-list-row
+          *appRow="let row of list"
+          isButton
+          [title]="row.date"
+          [lines]="linesOf(row)"
+          [amount]="withoutTags(row.amount)"
+          [isChosen]="row === selectedItem()"
+          (open)="selectedId.set(row.id)"
+        />
+      </app-list>
+    </app-frame>
+  `,
+})
+export class InvoiceAssignPaymentModalComponent {
+  readonly invoice = input.required<Invoice>();
+  readonly client = input<Client>();
+
+  readonly dialog = inject<DialogRef<Invoice>>(DialogRef);
+  private readonly dialogs = inject(DialogService);
+  private readonly invoiceService = inject(InvoiceService);
+  private readonly loader = inject(LoaderService);
+  private readonly paymentCateService = inject(PaymentCategoryService);
+  private readonly run = injectRun();
+
+  protected readonly mayAdd = inject(BusinessService).trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
+  protected readonly withoutTags = withoutTags;
+  protected readonly list = listState<InvoiceAssignPayment>();
+  protected readonly selectedId = signal('');
+  protected readonly selectedItem = () => this.list.items.find(({ id }) => String(id) === String(this.selectedId()));
+
+  protected readonly getData: LoadPage<InvoiceAssignPayment> = async ({ offset, page }) => {
+    const client_id = this.client()?.id;
+    return client_id ? this.paymentCateService.getClientAssignPayments({ client_id, offset, page }) : [];
+  };
+
+  protected linesOf({ category, category_id, type, clients }: InvoiceAssignPayment) {
+    return [`Category: ${category?.name ?? category_id ?? ''}`, `Type: ${type ?? ''}`, clients];
+  }
+
+  protected async onSave(): Promise<void> {
+    const [invoice, payment] = [this.invoice(), this.selectedItem()];
+    if (!payment) return;
+    await this.run({
+      send: () => this.invoiceService.assignPayment(payment.id, invoice.id),
+      expect: 'any',
+      done: 'Payment successfully assigned to invoice!',
+      refused: 'Overpayments are not supported.',
+      lost: 'Apply payment to invoice failed!',
+      next: () => this.dialog.close(invoice.with({ paid: String(sumMoney([invoice.paid, payment.amountValue])) })),
+    });
+  }
+
+  protected async openAddPaymentModal(): Promise<void> {
+    const amount = this.invoice().remainTotal;
+    const result = await this.dialogs.open(PaymentModalComponent, {
+      payment: Payment.startFor(this.client(), { amount }),
+      allowSelectClient: false,
+      options: { maxAmount: amount },
+    });
+    if (result?.role !== 'added') return;
+    await this.loader.hold(() => this.list.load(this.getData));
+    this.selectedId.set(result.id);
+    await this.onSave();
+  }
+}

@@ -1,0 +1,154 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { Client } from '#core/models/clients/client';
+import { SharedDocument } from '#core/models/clients/shared-document';
+import { Invoice, InvoiceHistoryView } from '#core/models/payments/invoice';
+import { Transaction } from '#core/models/payments/transaction';
+import { itemState } from '#core/state/item-state';
+import { dataOf } from '#core/state/loaded-state';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { injectMenu } from '#core/ui/layout/menu';
+import { Loaded } from '#core/ui/lists/loaded';
+import { SharedDocumentService } from '#documents/data/shared-document.service';
+import { TransactionItemComponent } from '#payments/widgets/transaction-item.widget';
+import { documentId, invoiceMenu } from '../data/invoice-rules';
+import { asEmailed, EMAIL_FAILED, injectRemoveInvoice } from '../data/invoice-steps';
+import { InvoiceService } from '../data/invoice.service';
+import { AddInvoiceModalComponent } from '../editor/add-invoice.dialog';
+import { InvoiceAssignPaymentModalComponent } from './assign-payment.dialog';
+import { PreviewInvoiceComponent } from './preview-invoice.widget';
+
+export interface InvoiceOutcome {
+  readonly invoice: Invoice;
+  readonly action: (typeof Invoice)['DELETE_ACTION' | 'UPDATE_ACTION' | 'EMAIL_ACTION'];
+}
+
+/** A saved invoice with its payments, and what can be done with it. A client can only read and download it. */
+@Component({
+  selector: 'app-invoice-details-component',
+  imports: [Card, Frame, IonButton, IonIcon, Loaded, PreviewInvoiceComponent, TransactionItemComponent],
+  template: `
+    <app-frame
+      title="Invoice preview"
+      [action]="isClientApp() ? undefined : 'Send'"
+      [isOff]="!invoiceHistory.isInit"
+      [back]="onBack"
+      (confirm)="onSendEmail()"
+    >
+      <ion-button end aria-label="Actions" (click)="openActions()">
+        <ion-icon slot="icon-only" name="ellipsis-vertical-outline" aria-hidden="true" />
+      </ion-button>
+      <app-loaded [slice]="invoiceHistory" [load]="load">
+        <ng-template>
+          <app-preview-invoice [data]="invoiceHistory.setting" [invoice]="shown()" [isClientApp]="isClientApp()" />
+          @if (payments.isInit && payments.setting.length) {
+            <app-card heading="Payments">
+              @for (payment of payments.setting; track $index) {
+                <app-transaction-item-component [transaction]="payment" />
+              }
+            </app-card>
+          }
+        </ng-template>
+      </app-loaded>
+    </app-frame>
+  `,
+})
+export class InvoiceDetailsComponent {
+  readonly invoice = input.required<Invoice>();
+  readonly client = input<Client>();
+  readonly isClientApp = input(false);
+
+  readonly dialog = inject<DialogRef<InvoiceOutcome>>(DialogRef);
+  private readonly dialogs = inject(DialogService);
+  private readonly invoiceService = inject(InvoiceService);
+  private readonly sharedDocumentService = inject(SharedDocumentService);
+  private readonly openMenu = injectMenu();
+  private readonly removeInvoice = injectRemoveInvoice();
+  private readonly run = injectRun();
+
+  protected readonly invoiceHistory = itemState<InvoiceHistoryView>();
+  protected readonly payments = itemState<readonly Transaction[]>();
+  private readonly current = linkedSignal(() => this.invoice());
+  private readonly changed = signal(false);
+  /** The document's status is the newer one: an edit can make a paid invoice part paid. */
+  protected readonly shown = computed(() =>
+    this.current().with({
+      status: Invoice.EMAIL_STATES[this.invoiceHistory.setting.status ?? ''] ?? this.current().status,
+    }),
+  );
+
+  protected readonly onBack = () => this.close();
+  protected readonly load = async () => {
+    if (!this.isClientApp()) void this.payments.load(() => this.loadPayments());
+    return dataOf(await this.invoiceService.getPreview(documentId(this.invoice(), this.isClientApp())));
+  };
+
+  protected async openActions(): Promise<void> {
+    const chosen = await this.openMenu(`Invoice #${this.invoice().id}`, invoiceMenu(this.shown(), this.isClientApp()));
+    if (chosen) await this[chosen]();
+  }
+
+  protected async onSendEmail(): Promise<void> {
+    await this.run({
+      ask: { header: 'Email confirmation', message: 'Are you sure you want to email this invoice to the client?' },
+      send: () => this.invoiceService.sendEmail(this.invoice().id),
+      expect: 'success',
+      done: 'Invoice email sent',
+      refused: EMAIL_FAILED,
+      next: (answer) => this.close({ invoice: asEmailed(this.current(), answer), action: Invoice.EMAIL_ACTION }),
+    });
+  }
+
+  protected async onDelete(): Promise<void> {
+    if (await this.removeInvoice(this.current())) this.closeAsRemoved();
+  }
+
+  protected async onDownload(): Promise<void> {
+    const { original_file, filesize, web_path, file_name, extension } =
+      (await this.run.load(() => this.invoiceService.getInvoicePdf(this.invoice().id))) ?? {};
+    if (!original_file) return;
+    const file = new SharedDocument({ original_file, filesize, web_path, extension, public_filename: file_name });
+    await this.sharedDocumentService.download(file, true);
+  }
+
+  protected async onEdit(): Promise<void> {
+    const result = await this.dialogs.open(AddInvoiceModalComponent, {
+      _invoice: this.current(),
+      client: this.client(),
+    });
+    if (result?.role === 'updated') this.takeChange(result.invoice);
+    if (result?.role === 'removed') this.closeAsRemoved();
+  }
+
+  protected async onAssignPayment(): Promise<void> {
+    const invoice = await this.dialogs.open(InvoiceAssignPaymentModalComponent, {
+      invoice: this.current(),
+      client: this.client(),
+    });
+    if (invoice) this.takeChange(invoice);
+  }
+
+  private async loadPayments(): Promise<Transaction[]> {
+    const rows = await this.invoiceService.getInvoicePayments({ iid: this.invoice().id });
+    return rows.map(({ date, amount, type }) => new Transaction({ date, amount, is_payment: 1, description: type }));
+  }
+
+  private takeChange(invoice: Invoice): void {
+    this.current.set(invoice);
+    this.changed.set(true);
+    this.invoiceHistory.isInit = false;
+    this.invoiceHistory.markStale();
+  }
+
+  private closeAsRemoved(): void {
+    this.close({ invoice: this.current(), action: Invoice.DELETE_ACTION });
+  }
+
+  private close(outcome?: InvoiceOutcome): void {
+    this.dialog.close(this.changed() ? { invoice: this.current(), action: Invoice.UPDATE_ACTION } : outcome);
+  }
+}

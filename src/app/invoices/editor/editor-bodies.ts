@@ -1,0 +1,66 @@
+import { withoutTags } from '#core/format/plain-text';
+import { Invoice, InvoiceCharge } from '#core/models/payments/invoice';
+import { InvoicePreview, PreviewBody, SaveBody } from '../data/invoice-bodies';
+
+export interface EditedInvoice {
+  readonly invoice: Invoice;
+  readonly items: readonly InvoiceCharge[];
+  readonly enableBusinessName: boolean;
+}
+
+const contentOf = ({ invoice, items, enableBusinessName }: EditedInvoice, amount: 'charge' | 'original_cost') => ({
+  ...(invoice.id && { invoice_id: invoice.id }),
+  due_date: invoice.due_date,
+  reference: invoice.reference,
+  message: invoice.note,
+  tax_deduct_type: invoice.tax_deduct_type,
+  enable_business_name: enableBusinessName,
+  invoice_charges: items.map((item) => ({
+    id: item.id,
+    type: item.type,
+    description: item.description,
+    charge: item[amount],
+  })),
+});
+
+export function saveBody(edited: EditedInvoice): SaveBody {
+  const { invoice } = edited;
+  const email_option = invoice.email_to_client ? invoice.email_option : Invoice.SEND_EMAIL_NOW;
+  return {
+    ...contentOf(edited, 'original_cost'),
+    client_id: invoice.client_id,
+    invoice_date: invoice.invoiceDateTime,
+    email_to_client: invoice.email_to_client,
+    email_option,
+    scheduletime: email_option === Invoice.SEND_EMAIL_SCHEDULE ? invoice.scheduletime : null,
+  };
+}
+
+/** Unlike a save, it sends the amounts as they are shown: without tax when that is exclusive. */
+export function previewBody(edited: EditedInvoice): PreviewBody {
+  const { invoice } = edited;
+  return {
+    ...contentOf(edited, 'charge'),
+    cid: invoice.client_id,
+    invoice_date: invoice.originDate,
+    email_to_client: invoice.is_sent_mail,
+    email_option: Invoice.SEND_EMAIL_NOW,
+    scheduletime: null,
+    business_data_name: null,
+    business_data_value: null,
+  };
+}
+
+/** The preview names the currency by its code, so the amounts lose their currency mark. */
+export const cleanPreview = (data: InvoicePreview): InvoicePreview => ({
+  ...data,
+  charges: data.charges?.map((line) => ({ ...line, charge: String(line.charge ?? '').replace('&pound;', '') })),
+  total: figuresOf(data.total),
+  paid_amount: figuresOf(data.paid_amount),
+  total_amount_due: figuresOf(data.total_amount_due),
+});
+
+function figuresOf(price: string | null | undefined): string | null {
+  const [, mark = '', figures] = /^(\D*)(\d(?:[\d.,]*\d)?)/.exec(withoutTags(price)) ?? [];
+  return figures ? (/[-−]/.test(mark) ? '-' : '') + figures : null;
+}

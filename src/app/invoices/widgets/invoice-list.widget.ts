@@ -1,0 +1,119 @@
+import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { ClientService } from '#core/data/client.service';
+import { DialogService } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { PricePipe } from '#core/format/price.pipe';
+import { Client } from '#core/models/clients/client';
+import { Invoice } from '#core/models/payments/invoice';
+import { listState, LoadPage } from '#core/state/list-state';
+import { StorageService } from '#core/storage/storage.service';
+import { Badge } from '#core/ui/display/badge';
+import { ListRow } from '#core/ui/display/list-row';
+import { List } from '#core/ui/lists/list';
+import { Row } from '#core/ui/lists/row.directive';
+import { Search } from '#core/ui/lists/search';
+import { InvoiceQuery } from '../data/invoice-bodies';
+import { invoiceQuery, newInvoice, paymentTone } from '../data/invoice-rules';
+import { InvoiceDetailsComponent, InvoiceOutcome } from '../details/invoice-details.dialog';
+import { AddInvoiceModalComponent } from '../editor/add-invoice.dialog';
+
+const ONE_DAY = 24 * 60 * 60 * 1000;
+
+/** The one list of invoices. The host's frame has the add button, which calls `onAddInvoice`. */
+@Component({
+  selector: 'app-invoice-list',
+  imports: [Badge, List, ListRow, PricePipe, Row, Search],
+  template: `
+    <app-search placeholder="Search invoice number" cancelText="Clear" [debounce]="500" [(text)]="searchStr" />
+    <app-list
+      emptyText="No invoices created"
+      emptyImage="assets/img/client_invoices_empty.svg"
+      moreText="Loading more invoices..."
+      [load]="getInvoices"
+      [query]="query()"
+    >
+      <app-list-row
+        *appRow="let invoice of invoices"
+        isButton
+        [title]="titleOf(invoice)"
+        [lines]="[invoice.date, invoice.client_name]"
+        [amount]="invoice.total | price"
+        (open)="openDetails(invoice)"
+      >
+        @if (!isClientApp && invoice.email_status && invoice.email_status !== NOT_EMAILED) {
+          <span class="text-small" data-tone="success">{{ invoice.email_status }}</span>
+        }
+        @if (!isClientApp && invoice.status) {
+          <app-badge [tone]="paymentTone(invoice)">{{ invoice.status }}</app-badge>
+        }
+        @if (invoice.isPaid || invoice.isPartiallyPaid) {
+          <span ngProjectAs="app-badge" class="text-small" data-tone="success">{{ invoice.paid | price }} paid</span>
+        }
+      </app-list-row>
+    </app-list>
+  `,
+})
+export class InvoiceListComponent implements OnInit {
+  readonly dataloader = input.required<(query: InvoiceQuery) => Promise<readonly Invoice[]>>();
+  /** Restricts the list, and new invoices, to this client. */
+  readonly client = input<Client>();
+  /** The client filter of a list without `client`. */
+  readonly selectedClientIds = input<readonly string[]>([]);
+  readonly reloadsOnEnter = input(true);
+
+  private readonly clientService = inject(ClientService);
+  private readonly dialogs = inject(DialogService);
+  private readonly loader = inject(LoaderService);
+
+  protected readonly NOT_EMAILED = Invoice.NOT_EMAILED;
+  protected readonly paymentTone = paymentTone;
+  protected readonly isClientApp = inject(StorageService).isClientApp();
+  protected readonly invoices = listState<Invoice>();
+  protected readonly searchStr = signal('');
+  protected readonly query = computed(() =>
+    invoiceQuery(this.client()?.id, this.selectedClientIds(), this.searchStr()),
+  );
+  protected readonly getInvoices: LoadPage<Invoice> = ({ offset }) => this.dataloader()({ offset, ...this.query() });
+
+  ngOnInit(): void {
+    this.invoices.timeRefresh = this.reloadsOnEnter() ? 0 : ONE_DAY;
+  }
+
+  async onAddInvoice(): Promise<void> {
+    const client = this.client();
+    const result = await this.dialogs.open(AddInvoiceModalComponent, {
+      _invoice: newInvoice(),
+      client,
+      allowSelectClient: !client,
+    });
+    if (result) await this.reload();
+  }
+
+  protected titleOf({ number, prefix_id, id }: Invoice): string {
+    return `Invoice #${(this.isClientApp ? [number] : [prefix_id, id]).join('')}`;
+  }
+
+  protected async openDetails(invoice: Invoice): Promise<void> {
+    const { isClientApp } = this;
+    const client = isClientApp
+      ? this.client()
+      : await this.loader.hold(() => this.clientService.getByIdAsync(invoice.client_id));
+    const outcome = await this.dialogs.open(InvoiceDetailsComponent, {
+      invoice,
+      client: client ?? undefined,
+      isClientApp,
+    });
+    if (outcome) await this.triggerRefreshInvoices(outcome);
+  }
+
+  private async triggerRefreshInvoices({ invoice, action }: InvoiceOutcome): Promise<void> {
+    if (action === Invoice.UPDATE_ACTION) await this.reload();
+    else if (action === Invoice.DELETE_ACTION) this.invoices.remove(invoice.id);
+    else this.invoices.change(invoice.id, () => invoice);
+  }
+
+  /** Under the busy layer: a tap on an old row would open the editor with lines that are gone. */
+  private reload(): Promise<void> {
+    return this.loader.hold(() => this.invoices.load(this.getInvoices));
+  }
+}

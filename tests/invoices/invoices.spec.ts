@@ -1,0 +1,216 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from '@playwright/test';
+import { openFor } from '../support/open-for';
+import { button, dialog, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+
+const rows = (page: Page) => page.locator('app-invoice-list app-list-row');
+const lines = (page: Page) => page.locator('app-invoice-lines .line');
+const saved = (page: Page) => page.locator('app-preview-invoice');
+const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
+const yes = (page: Page) => page.locator('ion-alert').getByRole('button', { name: 'Yes' }).click();
+
+async function act(page: Page, entry: string) {
+  await button(page, 'Actions').click();
+  await page.locator('app-menu').getByRole('button', { name: entry }).click();
+}
+
+async function open(page: Page, text: string) {
+  await page.goto('/finances/invoices');
+  await rows(page).filter({ hasText: text }).click();
+  await saved(page).waitFor();
+}
+
+async function addCustom(page: Page, description: string, price: string) {
+  await dialog(page).locator('ion-segment-button', { hasText: 'Other' }).click();
+  await page.getByPlaceholder('Product/Item description').fill(description);
+  await page.getByLabel('Price').fill(price);
+  await press(page, 'Save');
+  await expect(page.getByPlaceholder('Product/Item description')).toHaveValue('');
+}
+
+async function startInvoice(page: Page, name: string) {
+  await page.goto('/finances/invoices');
+  await button(page, 'New invoice').click();
+  await dialog(page).getByRole('button', { name: /^To/ }).click();
+  await dialog(page).getByRole('searchbox').fill(name);
+  await page.locator('app-client-single-selection-component').getByText(name).click();
+  await button(page, '+ Add an item…').click();
+}
+
+async function downloadedPdf(page: Page) {
+  const download = page.waitForEvent('download');
+  await act(page, 'Download PDF');
+  return readFile(await (await download).path(), 'latin1');
+}
+
+test.describe('as the owner', () => {
+  test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
+
+  for (const type of ['inclusive', 'exclusive', 'none']) {
+    test(`editor, preview and saved invoice agree with tax "${type}"`, async ({ page, demo }) => {
+      await startInvoice(page, 'Dana Marsh');
+      await page.locator('app-item-tab app-list-row').first().click();
+      await dialog(page).locator('ion-segment-button', { hasText: 'Package' }).click();
+      await page.locator('app-item-tab app-list-row', { hasText: 'Class: 5' }).click();
+      await addCustom(page, 'Retreat', '1234.56');
+      await addCustom(page, 'Towel', '10');
+      await press(page, 'Add to invoice');
+      await expect(lines(page)).toHaveCount(4);
+      await page.getByLabel('Select Tax').selectOption(type);
+      const amounts = (await page.locator('app-invoice-lines').innerText()).match(/[\d,]+\.\d\d/g)!;
+
+      await button(page, 'Preview invoice').click();
+      for (const amount of amounts) await expect(page.locator('app-preview-invoice-modal')).toContainText(amount);
+      await press(page, 'Back');
+      await expect(page.locator('app-preview-invoice-modal')).toHaveCount(0);
+      await press(page, 'Save');
+      await expect(notice(page)).toContainText('Create a new invoice success');
+      await rows(page).filter({ hasText: 'NS-127' }).click();
+      for (const amount of amounts) await expect(saved(page)).toContainText(amount);
+      const invoice = demo.db.invoices.find({ number: 127, tax_deduct_type: type })!;
+      expect(demo.db.invoice_lines.where({ invoice_id: invoice.id }).map((line) => [line.type, !!line.for_id])).toEqual(
+        [
+          ['event', true],
+          ['package', true],
+          ['product', false],
+          ['product', false],
+        ],
+      );
+    });
+  }
+
+  test('a second edit starts from the first, and a refused save or mail is told', async ({ page, demo }) => {
+    await open(page, 'NS-126');
+    await act(page, 'Edit Invoice');
+    await button(page, '+ Add an item…').click();
+    await addCustom(page, 'Towel', '11');
+    await press(page, 'Back');
+    await expect(lines(page)).toHaveCount(2);
+    demo.on('invoice', { refuse: 'The books are closed', times: 1 });
+    await page.locator('app-add-invoice-modal').getByRole('button', { name: 'Save' }).click();
+    await expect(notice(page)).toContainText('The books are closed');
+    await press(page, 'Save');
+    await expect(saved(page)).toContainText('Total121.00');
+
+    await act(page, 'Edit Invoice');
+    await lines(page).last().getByRole('button', { name: 'Edit line' }).click();
+    await page.getByLabel('Amount').fill('-10');
+    await button(page, 'Done').click();
+    demo.sample.dana.email = '';
+    await page.getByText('Email invoice').click();
+    await press(page, 'Save');
+    await expect(notice(page)).toContainText('Unable to email invoice');
+    await expect(saved(page)).toContainText('Total100.00');
+    await expect(page.locator('app-add-invoice-modal')).toHaveCount(0);
+    await press(page, 'Back');
+    await expect(rows(page).first()).toContainText('$100.00');
+  });
+
+  test('an invoice is paid in two parts, downloaded and removed', async ({ page, demo }) => {
+    const { id: invoice_id, client_id } = demo.db.invoices.find({ number: 126 })!;
+    // With a stored card the payment editor would offer to charge it.
+    demo.db.payment_methods.remove({ client_id });
+    await open(page, 'NS-126');
+    await act(page, 'Assign payment');
+    await expect(button(page, 'Assign')).toBeDisabled();
+    await dialog(page)
+      .locator('app-list-row', { hasText: /\$[2-9]\d\d\./ })
+      .first()
+      .click();
+    await button(page, 'Assign').click();
+    await expect(notice(page)).toContainText('Overpayments are not supported.');
+
+    await button(page, 'New payment').click();
+    await page.getByLabel('Payment amount').fill('40');
+    await page.getByLabel('Payment type').selectOption('cash');
+    await press(page, 'Save');
+    await expect(saved(page)).toContainText('Partially paid');
+    await act(page, 'Assign payment');
+    await button(page, 'New payment').click();
+    await expect(page.getByLabel('Payment amount')).toHaveValue(/^70/);
+    await page.getByLabel('Payment type').selectOption('cash');
+    await press(page, 'Save');
+    await expect(saved(page).locator('app-badge').first()).toHaveText('Paid');
+    await expect(page.locator('app-transaction-item-component')).toHaveCount(2);
+    expect(await downloadedPdf(page)).toContain('Tax Invoice #NS-126');
+
+    await act(page, 'Remove Invoice');
+    await yes(page);
+    await expect(rows(page).first()).toContainText('NS-125');
+    expect([demo.db.invoices.get(invoice_id), ...demo.db.payments.where({ invoice_id })]).toEqual([undefined]);
+  });
+
+  test('the finances tab searches by number, and a mailed invoice says so', async ({ page, demo }) => {
+    await page.goto('/finances');
+    await page.locator('ion-segment-button', { hasText: 'Invoices' }).click();
+    await page.getByPlaceholder('Search invoice number').fill('125');
+    await expect(rows(page)).toHaveCount(1);
+    await rows(page).click();
+    await button(page, 'Send').click();
+    await yes(page);
+    await expect(rows(page)).toContainText('Emailed');
+    expect(demo.db.mail_log.find(({ subject }) => subject.includes('NS-125'))?.body).toContain('Total 1,234.56');
+  });
+
+  test("from a client's tab, a session is found by its date and billed with a scheduled mail", async ({
+    page,
+    demo,
+  }) => {
+    const { event_id } = demo.db.event_clients.find({ client_id: demo.sample.dana.id, has_left: 0 })!;
+    demo.db.events.get(event_id)!.date = '2020-03-04 10:00:00';
+    await openFor(page, demo.sample.dana, '/clients-payments/invoices');
+    await expect(rows(page)).toHaveCount(1);
+    await button(page, 'New invoice').click();
+    await button(page, '+ Add an item…').click();
+    await button(page, 'Filter').click();
+    await page.getByLabel('From date').fill('2020-03-01');
+    await page.getByLabel('To date').fill('2020-03-31');
+    await button(page, 'Apply filter').click();
+    await expect(page.locator('app-item-tab app-list-row')).toHaveText([/04 Mar 2020/]);
+    await page.locator('app-item-tab app-list-row').click();
+    await button(page, 'Add to invoice').click();
+    await page.getByText('Email invoice').click();
+    await page.getByLabel('Schedule').selectOption('scheduled');
+    await page.getByLabel('Time').fill('2099-01-01 09:00:00');
+    await press(page, 'Save');
+    await expect(rows(page)).toHaveCount(2);
+
+    const invoice = demo.db.invoices.find({ number: 127 })!;
+    expect(invoice).toMatchObject({ is_sent_mail: 0, scheduletime: '2099-01-01 09:00:00' });
+    invoice.scheduletime = demo.clock.time({ minutes: -1 });
+    await rows(page).first().click();
+    await expect.poll(() => demo.db.mail_log.where(({ subject }) => subject.includes('NS-127'))).toHaveLength(1);
+  });
+
+  test('new invoices take the prefix and start number, and no tax once it is off', async ({ page }) => {
+    await page.goto('/setting-invoice-receipts-tax');
+    await page.getByPlaceholder('#PRE').fill('INV2024-');
+    await page.getByLabel('Start invoice numbers from').fill('5000');
+    await page.locator('ion-segment-button', { hasText: 'Taxes' }).click();
+    await page.getByText('tax charges').click();
+    await expect(page.getByLabel('Tax rate %')).toBeDisabled();
+    await button(page, 'Save').click();
+    await expect(notice(page)).toContainText('Changes saved successfully');
+
+    await startInvoice(page, 'Gina Holt');
+    await addCustom(page, 'Towel', '11');
+    await press(page, 'Add to invoice');
+    await expect(page.locator('app-select-invoice-items-modal')).toHaveCount(0);
+    await expect(page.getByLabel('Select Tax')).toBeDisabled();
+    await press(page, 'Save');
+    await expect(rows(page).first()).toContainText('Invoice #INV2024-5000');
+  });
+});
+
+test('a client reads and downloads only its own invoices', async ({ page, app, demo }) => {
+  demo.db.invoices.find({ number: 126 })!.prefix = 'INV2024-';
+  await app.signIn('dana@northside.example');
+  await page.goto('/client-finances-invoices');
+  await expect(rows(page)).toHaveText([/Invoice #INV2024-126/]);
+  await expect(button(page, 'New invoice')).toHaveCount(0);
+  await rows(page).click();
+  await expect(saved(page)).toContainText('Running analysis');
+  await expect(button(page, 'Send')).toHaveCount(0);
+  expect(await downloadedPdf(page)).toContain('Tax Invoice #INV2024-126');
+});
