@@ -63,7 +63,7 @@ export interface ProductRecord extends OfferRecord {
   increase_client_balance: Flag;
   stock_turned_on: Flag;
   stock_quantities: number;
-  stock_alert: number;
+  stock_alert: Flag;
 }
 
 export const serviceTables = (table: NewTable) => ({

@@ -46,7 +46,7 @@ export function addProducts(db: Db): void {
       stock_alert: 0,
       ...details,
     });
-  add('Towel', '18.00', 1, { stock_turned_on: 1, stock_quantities: 3, stock_alert: 2 });
+  add('Towel', '18.00', 1, { stock_turned_on: 1, stock_quantities: 3, stock_alert: 1 });
   add('Bottle', '24.00', 2, { stock_turned_on: 1 });
   add('Balance top-up', '50.00', 3, { increase_client_balance: 1, service_category_id: '' });
   add('T-shirt', '35.00', 4, { photo: storeFile(db, 't-shirt.png', portrait(0.6)) });

@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test';
-import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Package } from '#core/models/services/package';
 import type { Db } from '../../demo/records/db';
 import type { ClientRecord } from '../../demo/records/people';
@@ -33,9 +32,11 @@ test('with DebitSuccess a split waits for a stored method', async ({ app, page, 
   const { db } = demo;
   const client = db.clients.find({ email: 'new@ferny.example' })!;
   db.gateway_settings.find({ business_id: client.business_id })!.options = { debitsuccess_allow_sub_accounts: 1 };
-  await page.route(new RegExp(PaymentGateway.DEBITSUCCESS_SUB_ACCOUNTS_REQUEST), async (route) => {
-    const response = await route.fetch();
-    await route.fulfill({ response, body: (await response.text()).replace('[]', '[{"id":"1"}]') });
+  db.ds_sub_accounts.add({
+    client_id: client.id,
+    business_id: client.business_id,
+    status: 'Active',
+    customer_data: {},
   });
   await app.signIn('owner@ferny.example');
   await splitPackage(page, db, client);

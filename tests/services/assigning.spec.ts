@@ -59,9 +59,11 @@ test('a package is split into payments that add up, and a second one is asked ab
   await expect(toggle(page, 'Make a payment')).not.toBeChecked();
   await save(page);
   await expect(notice(page)).toContainText('Please enter the number of split payments');
+  await expect(page.getByText('per week')).toHaveCount(0);
   await enter(page, { 'Number of payments': '3' });
   await expect(page.getByText('$28.33 per week')).toBeVisible();
   await control(page, 'Discount code').selectOption(sample.discounts.ended.id);
+  await expect(page.getByText('$22.67 per week')).toBeVisible();
   await save(page);
   await expect(notice(page)).toContainText('Unable to assign package');
   await control(page, 'Discount code').selectOption('');
@@ -113,6 +115,24 @@ test('a membership that is paid now is charged once, in full', async ({ page, de
   const held = db.client_memberships.find({ client_id: client.id, membership_name: 'Monday start' })!;
   expect(held).toMatchObject({ upfront_paid: 1, upfront_paid_amount: '160.00' });
   expect(balanceOf(db, client.id)).toBe(balance);
+});
+
+test('impatient taps on Save assign once, and the next assignment is asked about', async ({ page, demo }) => {
+  const client = demo.sample.cardPayer;
+  const fillIn = async () => {
+    await startAssigning(page, client, 'membership', 'Other', 'Monday start');
+    await enter(page, { 'Start date': demo.clock.day() });
+    await expect(page.locator('app-period-preview')).toBeVisible();
+  };
+  await fillIn();
+  const { x, y } = (await button(page, 'Save').boundingBox())!;
+  await page.mouse.click(x + 20, y + 10, { clickCount: 20, delay: 10 });
+  await expect(page.locator('app-membership-client-item', { hasText: 'Monday start' }).first()).toBeVisible();
+  expect(demo.db.client_memberships.where({ client_id: client.id, membership_name: 'Monday start' })).toHaveLength(1);
+
+  await fillIn();
+  await save(page);
+  await expect(page.getByText('This membership has already been assigned')).toBeVisible();
 });
 
 test('a sold-out product can be assigned, and removed among its holders', async ({ app, page, demo }) => {

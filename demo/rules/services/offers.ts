@@ -104,7 +104,7 @@ export const productFrom = (db: Db, body: Body): Own<ProductRecord> => ({
   increase_client_balance: flag(body.increase_client_balance),
   stock_turned_on: flag(body.stock_turned_on),
   stock_quantities: int(body.stock_quantities),
-  stock_alert: int(body.stock_alert),
+  stock_alert: flag(body.stock_alert),
 });
 
 /** Adds a named, ordered record at the end of its list, or changes the one with the request's id. */

@@ -21,7 +21,9 @@ export function splitFrom(db: Db, client_id: string, count: unknown, word: unkno
 export function splitPackagePrice(db: Db, clock: Clock, held: ClientPackageRecord, split: Split): void {
   const total = cents(held.owing);
   if (!total) return;
-  const share = Math.floor(total / split.term_count);
+  const rounded = Math.round(total / split.term_count);
+  // Rounding up must leave something for the last payment.
+  const share = rounded * (split.term_count - 1) < total ? rounded : Math.floor(total / split.term_count);
   const schedule = addSchedule(db, clock, {
     ...split,
     client_id: held.client_id,

@@ -4,12 +4,14 @@ import { injectRun, Outcome, Step } from '#core/feedback/run';
 
 /**
  * `run` for a step that must not happen twice, such as taking a payment. After a lost answer nobody knows whether it
- * happened, so the next try asks first.
+ * happened, so the next try asks first. A step with `next` is the last one of its page or dialog: once it is done, a
+ * tap that lands while that is closing does nothing.
  */
 export function injectRunOnce() {
   const alert = inject(AlertService);
   const run = injectRun();
   let isUncertain = false;
+  let isOver = false;
 
   const mayRepeat = () =>
     alert.confirm({
@@ -21,9 +23,11 @@ export function injectRunOnce() {
     });
 
   async function outcome<T>(step: Step<T>, isRepeatable = false): Promise<Outcome<T>> {
+    if (isOver) return { is: 'declined' };
     if (isUncertain && !isRepeatable && !(await mayRepeat())) return { is: 'declined' };
     const result = await run.outcome(step);
     if (result.is === 'lost') isUncertain = true;
+    if (result.is === 'done' && step.next) isOver = true;
     return result;
   }
 

@@ -153,6 +153,10 @@ describe('assigning a package', () => {
       reccuring_payment_for_package_count: 4,
       reccuring_payment_for_package_period: 'Weekly',
     });
-    expect(getCostRecurring(form, 3, String)).toBe('33.33');
+  });
+
+  it('splits what is owed after the code', () => {
+    expect(getCostRecurring(pack({}), 3)).toBe(33.33);
+    expect(getCostRecurring(pack(withCode('percent', 25)), 3)).toBe(25);
   });
 });

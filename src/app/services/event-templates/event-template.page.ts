@@ -30,6 +30,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { TrainerSelectionComponent } from '#core/ui/pickers/trainer-selection';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
+import { injectRunOnce } from '#payments/data/run-once';
 import { TEMPLATE_RULES, templateBody, templateForm, trainersText } from './template-form';
 import { injectTemplateKind } from './template-kinds';
 
@@ -57,6 +58,7 @@ export class ServicesEventTemplatePage {
   private readonly navParams = inject(NavParamsService);
   private readonly paymentCategoryService = inject(PaymentCategoryService);
   private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   private readonly state = inject(StateService);
   private readonly trainerService = inject(TrainerService);
   private readonly trainers = signal<readonly Trainer[]>([]);
@@ -149,14 +151,17 @@ export class ServicesEventTemplatePage {
 
   private change(step: Step<unknown>): void {
     const { service, slice, listRoute } = this.kind;
-    void this.run({
-      ...step,
-      stale: () => {
-        slice.markStale();
-        void service.refreshStorage();
+    void this.runOnce(
+      {
+        ...step,
+        stale: () => {
+          slice.markStale();
+          void service.refreshStorage();
+        },
+        next: () => this.navParams.backTo(listRoute),
       },
-      next: () => this.navParams.backTo(listRoute),
-    });
+      !!this.form.id,
+    );
   }
 }
 

@@ -76,9 +76,9 @@ export function dropRuledOut(form: PackageForm): void {
   form.collect_reccuring_payment_for_auto_renew_package = false;
 }
 
-/** One of `count` split payments, of the price before any discount. */
-export const getCostRecurring = (form: PackageForm, count: number | null, price: (amount: number) => string): string =>
-  count ? price(roundMoney((form.price ?? 0) / count)) : 'Infinity';
+/** One of `count` split payments, which collect what the client owes after the chosen code. */
+export const getCostRecurring = (form: PackageForm, count: number | null): number =>
+  count ? roundMoney(shared.costSpecial(form) / count) : 0;
 
 const isRenewalSplit = (form: PackageForm) => form.auto_renew && form.collect_reccuring_payment_for_auto_renew_package;
 const NO_SPLIT_COUNT = 'Please enter the number of split payments';

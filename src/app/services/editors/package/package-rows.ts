@@ -63,7 +63,8 @@ function splitRows({ currency }: Editor, of: 'collect_pay_now_for_package' | 're
     ]),
     note(
       (form) =>
-        html`<b>${getCostRecurring(form, form[count], currency.price)}</b> per ${shared.periodWord(form[period])}`,
+        html`<b>${currency.price(getCostRecurring(form, form[count]))}</b> per ${shared.periodWord(form[period])}`,
+      { when: (form) => form[count] },
     ),
   ];
 }
