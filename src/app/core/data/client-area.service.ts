@@ -1,14 +1,46 @@
 import { Service } from '@angular/core';
 import { isTrue } from '../format/checks';
 import { Raw } from '../models/record';
-import { ClientAreaSettings } from '../models/settings/client-area-settings';
+import { ClientAreaFields, ClientAreaSettings } from '../models/settings/client-area-settings';
+import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
+
+export interface CustomSignupFields {
+  readonly default_fields?: Readonly<Record<string, { readonly name: string }>>;
+  /** Only the fields that the business has turned on. */
+  readonly added_fields?: Readonly<Record<string, { readonly value?: unknown; readonly mandatory?: unknown }>>;
+}
+
+interface DefaultForm {
+  readonly formData: readonly object[];
+  readonly need_add_signature: 0 | 1;
+  readonly need_add_communication_preferences: 0 | 1;
+  readonly signature_label: string;
+}
+
+/** Orders count from 1. */
+type StoreOrder = readonly { readonly type: string; readonly order: number }[];
 
 /** What the business offers its clients. Read in both modes, and never cached. */
 @Service()
 export class ClientAreaService extends ApiService {
   /** The record as it comes: read its flags with `isTrue`. Name the fields that you read as the type argument. */
   getClientAreaSettings = <T = Raw>() => this.hapiGet<T>(ClientAreaSettings.CODE);
+  getWebsiteSettingsByClientArea = (client_area: string) => this.hapiGet<Raw>(ClientAreaSettings.CODE_BY_CLIENT_AREA, { client_area });
+  saveClientAreaSettings = (record: object) => this.hapiSet<ApiActionResult>(ClientAreaSettings.CODE, { ...record });
+  /** Changes this one field and nothing else. */
+  saveMyWebsiteSettings = (key: keyof ClientAreaFields, value: unknown) => this.saveClientAreaSettings({ [key]: value });
+
+  getStoreSorting = () => this.hapiGet<Raw>(ClientAreaSettings.SORT_STORE_CODE);
+  setStoreSorting = (data: readonly object[]) => this.hapiSet<ApiActionResult>(ClientAreaSettings.SORT_STORE_CODE, { data });
+  /** The store types by their order number. */
+  getStoreTypesSorting = () => this.hapiGet<Readonly<Record<string, string>>>(ClientAreaSettings.SORT_STORE_TYPES);
+  setStoreTypesSorting = (data: StoreOrder) => this.hapiSet<ApiActionResult>(ClientAreaSettings.SORT_STORE_TYPES, { data });
+
+  getCustomSignupFields = () => this.hapiGet<CustomSignupFields>('custom_sign_up_fields');
+  saveCustomSignupFields = (fields: readonly string[]) => this.hapiSet<ApiActionResult>('custom_sign_up_fields', { fields });
+  saveClientFormSettings = (form: DefaultForm) =>
+    this.hapiSet<ApiActionResult>('pt_questions', { ...form, formData: JSON.stringify(form.formData) });
 
   /** Notes of payments and charges stay optional while the setting can't be read. */
   areNotesMandatory = () =>

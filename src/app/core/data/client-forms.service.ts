@@ -4,8 +4,8 @@ import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 
 interface FormDraft {
-  /** Empty for a new form, and for the copy of one. */
-  readonly form_id: string;
+  /** Null for a new form, and for the copy of one. */
+  readonly form_id: string | null;
   readonly form_name: string;
   /** The questions, as JSON text. */
   readonly formData: string;

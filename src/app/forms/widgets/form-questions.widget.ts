@@ -5,7 +5,7 @@ import { Signature } from '#core/ui/form/signature';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { OpenForm } from '../data/open-form';
 
-/** The questions of a form to be answered, and the place to sign it where it has one. */
+/** The questions of a form to be answered, and the place to sign it where it has one. Content stands between them. */
 @Component({
   selector: 'app-form-questions',
   imports: [ItemComponent, QuestionComponent, RichHtml, Signature],
@@ -24,6 +24,7 @@ import { OpenForm } from '../data/open-form';
         }
       </div>
     }
+    <ng-content />
     @if (form().signature; as block) {
       <section class="card">
         <p><span [appRichHtml]="block.label"></span><i class="required" aria-hidden="true">&nbsp;*</i></p>

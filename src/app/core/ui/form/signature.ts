@@ -1,11 +1,13 @@
 import {
   afterNextRender,
+  booleanAttribute,
   Component,
   computed,
   DestroyRef,
   effect,
   ElementRef,
   inject,
+  input,
   model,
   signal,
   viewChild,
@@ -16,13 +18,15 @@ import type SignaturePad from 'signature_pad';
 @Component({
   selector: 'app-signature',
   template: `
-    <div>
+    <div [class.sample]="isSample()">
       <canvas #canvas role="img" aria-label="Sign here"></canvas>
       @if (isHeld()) {
         <img [src]="value()" alt="Signature" />
       }
     </div>
+    @if (!isSample()) {
     <button type="button" class="btn-clear-signature" [disabled]="!value()" (click)="value.set('')">Clear</button>
+    }
   `,
   styles: `
     :host {
@@ -38,6 +42,10 @@ import type SignaturePad from 'signature_pad';
       background: #fff;
       border: 1px solid var(--line);
       border-radius: var(--round-s);
+    }
+
+    .sample {
+      height: 200px;
     }
 
     canvas,
@@ -65,6 +73,8 @@ import type SignaturePad from 'signature_pad';
 })
 export class Signature {
   readonly value = model('');
+  /** Only shows what a form will look like: lower, and without its button. */
+  readonly isSample = input(false, { transform: booleanAttribute });
 
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
   private readonly pad = signal<SignaturePad | undefined>(undefined);

@@ -1,0 +1,179 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonReorder } from '@ionic/angular/ion-reorder';
+import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
+import { ClientFormsService } from '#core/data/client-forms.service';
+import { AlertService } from '#core/feedback/alert.service';
+import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
+import { isTrue, toBit } from '#core/format/checks';
+import { withoutTags } from '#core/format/plain-text';
+import { ClientForm } from '#core/models/forms/client-forms';
+import { FormQuestionType } from '#core/models/forms/form-question';
+import { parseQuestsBuilderOptions } from '#core/rules/questions';
+import { live } from '#core/state/live';
+import { RichHtml } from '#core/ui/display/rich-html.directive';
+import { ItemComponent } from '#core/ui/form/item';
+import { QuestionComponent } from '#core/ui/form/question';
+import { injectMarks } from '#core/ui/form/rules';
+import { Signature } from '#core/ui/form/signature';
+import { Switch } from '#core/ui/form/switch';
+import { Card } from '#core/ui/layout/card';
+import { Frame } from '#core/ui/layout/frame';
+import { injectMenu } from '#core/ui/layout/menu';
+import { Order } from '#core/ui/lists/order.directive';
+import { rowsFor } from '#core/ui/settings/rows';
+import { SettingRows } from '#core/ui/settings/setting-rows';
+import { FormSetupModalComponent } from './question-editor.dialog';
+import { addQuestion, duplicateQuestion, PALETTE, QuestionRecord, SIGNATURE } from './question-records';
+
+function draftOf(form: ClientForm | undefined, isDuplicate: boolean) {
+  const { questions, signature } = parseQuestsBuilderOptions(form?.quests_builder_options);
+  return {
+    name: form && !isDuplicate ? form.name : '',
+    isForNew: !form || isTrue(form.enable_new_members),
+    isForExisting: isTrue(form?.enable_existing_members),
+    questions: questions as readonly QuestionRecord[],
+    hasSignature: !!signature,
+    signatureLabel: signature?.label ?? SIGNATURE.label,
+  };
+}
+
+type Draft = ReturnType<typeof draftOf>;
+
+const { text, toggle } = rowsFor<Draft>();
+
+const ROWS = [
+  text('name', 'Enter member form name'),
+  toggle('isForNew', 'New Members', { tooltip: 'All new member sign ups will need to complete' }),
+  toggle('isForExisting', 'Existing Members', {
+    tooltip: "Forces all existing members to complete the form when they next sign in (if they haven't already done so)",
+  }),
+];
+
+const KINDS = Object.entries(PALETTE).map(([key, { label, icon }]) => ({ key: key as FormQuestionType, label, icon }));
+
+const ACTIONS = [
+  { key: 'duplicate', label: 'Duplicate', icon: 'copy-outline' },
+  { key: 'edit', label: 'Edit', icon: 'create-outline' },
+  { key: 'delete', label: 'Delete', icon: 'trash-outline', isDanger: true },
+] as const;
+
+/** Builds a new form, edits one, or makes a new one from a copy. */
+@Component({
+  selector: 'app-client-form-builder',
+  imports: [Card, Frame, IonButton, IonIcon, IonReorder, IonReorderGroup, ItemComponent, Order, QuestionComponent, RichHtml, SettingRows, Signature, Switch],
+  templateUrl: './form-builder.dialog.html',
+  styles: `
+    .row,
+    .caption {
+      display: flex;
+      align-items: center;
+    }
+
+    .row {
+      background: #fff;
+      border-bottom: 1px solid var(--line);
+    }
+
+    app-item-component,
+    p {
+      position: relative;
+      flex: 1;
+      min-width: 0;
+      margin: 0;
+    }
+
+    /* Disabled controls swallow taps, so a button lies over the question. */
+    app-item-component button {
+      position: absolute;
+      inset: 0;
+      width: 100%;
+      background: none;
+      outline-offset: -2px;
+    }
+  `,
+})
+export class ClientFormBuilderComponent {
+  readonly form = input<ClientForm>();
+  readonly isDuplicate = input(false);
+  readonly needAddCommunicationPref = input(false);
+  readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
+
+  private readonly alert = inject(AlertService);
+  private readonly clientFormsService = inject(ClientFormsService);
+  private readonly dialogs = inject(DialogService);
+  private readonly openMenu = injectMenu();
+  private readonly run = injectRun();
+
+  protected readonly rows = ROWS;
+  protected readonly draft = computed(() => live(draftOf(this.form(), this.isDuplicate())));
+  protected readonly isReordering = signal(false);
+  protected readonly marks = injectMarks<Draft>([
+    { field: 'name', isBroken: ({ name }) => !name.trim(), message: 'Please enter form name!' },
+  ]);
+
+  protected readonly titleOf = ({ label, type }: QuestionRecord) => withoutTags(label) || type;
+
+  protected async add(): Promise<void> {
+    const type = await this.openMenu('', KINDS);
+    if (type) this.change((questions) => addQuestion(questions, type));
+  }
+
+  protected async openActions(question: QuestionRecord): Promise<void> {
+    switch (await this.openMenu('', ACTIONS)) {
+      case 'duplicate':
+        return this.change((questions) => duplicateQuestion(questions, question));
+      case 'edit': {
+        const edits = await this.dialogs.open(FormSetupModalComponent, { field: question });
+        return this.change((questions) => questions.map((each) => (edits && each === question ? { ...each, ...edits } : each)));
+      }
+      case 'delete': {
+        const ask = { header: 'Confirmation', message: 'Are you sure you want to remove this tickbox?', isDanger: true };
+        if (await this.alert.confirm(ask)) this.change((questions) => questions.filter((each) => each !== question));
+      }
+    }
+  }
+
+  protected async reset(): Promise<void> {
+    const ask = { header: 'Clear All Fields!', message: 'Are you sure you want to clear all fields?', isDanger: true };
+    if (await this.alert.confirm(ask)) this.change(() => []);
+  }
+
+  protected async editSignature(): Promise<void> {
+    const draft = this.draft();
+    const edits = await this.dialogs.open(FormSetupModalComponent, { field: { ...SIGNATURE, label: draft.signatureLabel } });
+    draft.signatureLabel = edits?.label ?? draft.signatureLabel;
+  }
+
+  protected async onSave(): Promise<void> {
+    const [form, draft] = [this.form(), this.draft()];
+    if (!this.marks.check(draft)) return;
+    // A stored form without a signature always gets the block of preferences.
+    const wasUnsigned = !!form && !parseQuestsBuilderOptions(form.quests_builder_options).signature;
+    await this.run({
+      send: () =>
+        this.clientFormsService.saveForm({
+          formData: JSON.stringify(draft.questions),
+          need_add_signature: toBit(draft.hasSignature),
+          signature_label: draft.signatureLabel,
+          need_add_communication_preferences: toBit(wasUnsigned || this.needAddCommunicationPref()),
+          form_name: draft.name,
+          form_id: form && !this.isDuplicate() ? form.id : null,
+          enable_new_members: toBit(draft.isForNew),
+          enable_existing_members: toBit(draft.isForExisting),
+        }),
+      expect: 'success',
+      done: 'Form saved successfully.',
+      refused: DEFAULT_ERROR_MESSAGE,
+      lost: DEFAULT_ERROR_MESSAGE,
+      then: () => this.dialog.close({ isUpdate: true }),
+    });
+  }
+
+  private change(change: (questions: Draft['questions']) => Draft['questions']): void {
+    this.draft().questions = change(this.draft().questions);
+  }
+}

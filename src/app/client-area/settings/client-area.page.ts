@@ -1,0 +1,170 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { ActivatedRoute, Routes } from '@angular/router';
+import { EventLocationService } from '#calendar/data/event-location.service';
+import { ClientAreaService } from '#core/data/client-area.service';
+import { EventCategoryService } from '#core/data/event-category.service';
+import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { KioskSettings } from '#core/models/clients/kiosk-settings';
+import { injectDraft } from '#core/page/draft';
+import { NavParamsService } from '#core/page/nav-params.service';
+import { RouteEnterPage } from '#core/page/route-enter-page';
+import { itemState } from '#core/state/item-state';
+import { dataOf, Refused } from '#core/state/loaded-state';
+import { injectMarks } from '#core/ui/form/rules';
+import { Frame } from '#core/ui/layout/frame';
+import { TabStrip } from '#core/ui/layout/tab-strip';
+import { Pane, Tabbed } from '#core/ui/layout/tabs';
+import { Loaded } from '#core/ui/lists/loaded';
+import { UserService } from '#session/data/user.service';
+import { defaultFormRequest } from '../form-setup/default-form';
+import { FormSetupComponent } from '../form-setup/form-setup.widget';
+import { SessionLists } from './booking-rows';
+import { SettingsForm, settingsFormOf, settingsRequest } from './settings-form';
+import { SettingsFormComponent } from './settings-form.widget';
+
+const CLIENT_AREA_SETTINGS_TAB = 'CLIENT_AREA_SETTINGS_TAB';
+const CLIENT_FORM_SETUP_TAB = 'CLIENT_FORM_SETUP_TAB';
+/** Has no tab of its own: only the address can name it. */
+const MOBILE_KIOSK_SETUP_TAB = 'MOBILE_KIOSK_SETUP_TAB';
+
+const SAVED = 'Client Area settings has been saved';
+const FAILED = { refused: (error: string) => error || DEFAULT_ERROR_MESSAGE, lost: DEFAULT_ERROR_MESSAGE };
+
+/** What the business offers its clients, and what they must fill in. Save acts on the tab that shows. */
+@Component({
+  selector: 'app-setting-client-area',
+  imports: [FormSetupComponent, Frame, Loaded, Pane, SettingsFormComponent, Tabbed, TabStrip],
+  template: `
+    <app-frame
+      title="Client Area"
+      action="Save"
+      [isOff]="!draft.slice.isInit"
+      [isScrolled]="!draft.slice.isInit"
+      [back]="onBack"
+      [addLabel]="addLabel()"
+      (add)="formSetup()?.openAddNewForm()"
+      (confirm)="onSave()"
+    >
+      @if (draft.slice.isInit) {
+        <app-tabbed [tabs]="tabs" [(active)]="activatedTab">
+          <ng-template appPane="CLIENT_AREA_SETTINGS_TAB">
+            <app-settings-form
+              [data]="draft.record()"
+              [locations]="lists.setting.locations"
+              [categories]="lists.setting.categories"
+              [wrong]="marks.wrong()"
+              (webAddressChange)="rename($event)"
+            />
+          </ng-template>
+          <ng-template appPane="CLIENT_FORM_SETUP_TAB"><app-form-setup [settings]="draft.record()" /></ng-template>
+        </app-tabbed>
+      } @else {
+        <app-tab-strip [tabs]="tabs" [(active)]="activatedTab" />
+        <app-loaded [slice]="draft.slice" [load]="draft.load"><ng-template /></app-loaded>
+      }
+    </app-frame>
+  `,
+})
+export class SettingClientAreaPage extends RouteEnterPage {
+  private readonly clientAreaService = inject(ClientAreaService);
+  private readonly eventCategoryService = inject(EventCategoryService);
+  private readonly eventLocationService = inject(EventLocationService);
+  private readonly navParams = inject(NavParamsService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly run = injectRun();
+  private readonly toast = inject(ToastService);
+  private readonly userService = inject(UserService);
+
+  protected readonly formSetup = viewChild(FormSetupComponent);
+  protected readonly tabs = [
+    { key: CLIENT_AREA_SETTINGS_TAB, label: 'Settings' },
+    { key: CLIENT_FORM_SETUP_TAB, label: 'Client Form Setup' },
+  ];
+  protected readonly activatedTab = signal(CLIENT_FORM_SETUP_TAB);
+  protected readonly draft = injectDraft({ load: () => this.loadSettings() });
+  protected readonly lists = itemState<SessionLists>({ setting: { locations: [], categories: [] } });
+  private readonly mobileKioskSettings = itemState<KioskSettings>();
+  protected readonly addLabel = computed(() => (this.draft.slice.isInit && this.activatedTab() === CLIENT_FORM_SETUP_TAB ? 'Add form' : ''));
+  protected readonly marks = injectMarks<SettingsForm>([
+    {
+      field: 'terms_conditions_message',
+      isBroken: (form) => !!form.terms_conditions_options && !form.terms_conditions_message,
+      message: 'Please enter Term & Condition.',
+    },
+  ]);
+
+  protected readonly onBack = () => this.navParams.backTo('/setting-menu');
+
+  ngOnEnter(): void {
+    // The first load is that of `app-loaded`.
+    if (this.draft.slice.isInit) this.reload();
+    void this.mobileKioskSettings.load(async () => new KioskSettings(dataOf(await this.userService.getMobileKioskSettings(), null)));
+    void this.lists.load(async () => {
+      const [locations, categories] = await Promise.all([this.eventLocationService.getAll(), this.eventCategoryService.getAll(false)]);
+      return { locations, categories };
+    });
+  }
+
+  protected async onSave(): Promise<void> {
+    const tab = this.activatedTab();
+    if (tab === CLIENT_FORM_SETUP_TAB) await this.saveFormSetup();
+    else if (tab === MOBILE_KIOSK_SETUP_TAB) await this.saveKioskSettings();
+    else await this.saveSettings(this.onBack);
+  }
+
+  protected async rename(typed: string): Promise<void> {
+    const name = typed.trim();
+    if (name.length >= 3) await this.saveSettings(() => this.reload(), name);
+    else this.toast.info('Your address is disallowed or invalid, please enter a minimum of the 3 letters and/or numbers');
+  }
+
+  private reload(): void {
+    void this.draft.slice.load(this.draft.load);
+  }
+
+  private async loadSettings(): Promise<SettingsForm> {
+    const record = dataOf(await this.clientAreaService.getClientAreaSettings(), null);
+    // An empty answer would show every switch as off, and Save would store that.
+    if (!record || !Object.keys(record).length) throw new Refused('');
+    const asked = this.route.snapshot.queryParamMap.get('tab');
+    this.activatedTab.set(asked === CLIENT_FORM_SETUP_TAB || asked === MOBILE_KIOSK_SETUP_TAB ? asked : CLIENT_AREA_SETTINGS_TAB);
+    return settingsFormOf(record);
+  }
+
+  private async saveSettings(next: () => unknown, webaddr?: string): Promise<void> {
+    if (!this.marks.check(this.draft.record)) return;
+    await this.draft.save({
+      send: (form) => this.clientAreaService.saveClientAreaSettings(settingsRequest(form, webaddr)),
+      expect: 'success',
+      done: SAVED,
+      ...FAILED,
+      next,
+    });
+  }
+
+  private saveFormSetup() {
+    return this.run({
+      send: () => this.clientAreaService.saveClientFormSettings(defaultFormRequest(this.draft.record())),
+      expect: 'any',
+      done: SAVED,
+      ...FAILED,
+      next: this.onBack,
+    });
+  }
+
+  private async saveKioskSettings(): Promise<void> {
+    const { isInit, setting } = this.mobileKioskSettings;
+    if (!isInit) return this.toast.danger(DEFAULT_ERROR_MESSAGE);
+    await this.run({
+      send: () => this.userService.saveMobileKioskSettings(setting),
+      expect: 'any',
+      done: 'Mobile kiosk settings has been saved',
+      ...FAILED,
+      next: this.onBack,
+    });
+  }
+}
+
+export const SettingClientAreaPageModule: Routes = [{ path: '', component: SettingClientAreaPage }];
