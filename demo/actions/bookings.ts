@@ -21,6 +21,7 @@ import { cancellationDeadline, whyClosed } from '../rules/bookings/booking-times
 import { eventAnswers, mayWait } from '../rules/calendar/event-answers';
 import { bookingOf, eventOf, isLateCancelled, placesLeft, seriesFrom, waitingFor } from '../rules/calendar/events';
 import { cents, fromCents, priceText, sum } from '../rules/payments/money';
+import { sendMail } from '../rules/messaging/mails';
 import { eventTitle, tellTrainer } from '../rules/messaging/notices';
 import { orderFor } from '../rules/payments/paypal-orders';
 import { fullName } from '../rules/accounts/people';
@@ -137,6 +138,11 @@ export const bookings: Room = {
       const { template, trainer_id, location_id, date, duration } = planFrom(db, clock, user, request);
       const description = text(request.description).slice(0, 500);
       const message = tellTrainer(db, clock, user, trainer_id, `Session request for ${date.slice(0, 16)}`, description);
+      const to = settings.client_submits_session_request;
+      const told = db.trainers.where(
+        ({ id, is_owner }) => (to !== 'owner' && id === trainer_id) || (to !== 'trainer' && is_owner),
+      );
+      for (const { email } of told) sendMail(db, clock, email, message.subject, description);
       db.session_requests.add({
         client_id: user.id,
         trainer_id,

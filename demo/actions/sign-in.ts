@@ -124,9 +124,20 @@ function signInWithPassword(call: Call) {
   const [account] = accounts;
   if (!account) throw new Refusal(REFUSED);
   if (accounts.length > 1) return choiceOf(accounts, call);
+  admitClient(account);
   const proofs = proofsOf(opened);
   if (flag(body.remember_me)) remember(call, account, proofs, flag(body.save_password));
   return startSession(call, account, proofs);
+}
+
+/** What the business's client area says about a client who signs in. */
+function admitClient({ kind, person, business }: Account): void {
+  if (kind !== 'client') return;
+  const { disabled, clients_reactivate } = business.client_area_settings;
+  if (disabled) throw new Refusal('The client area of this business is switched off');
+  if (person.status !== 'inactive') return;
+  if (!clients_reactivate) throw new Refusal(REFUSED);
+  person.status = 'active';
 }
 
 const proofsOf = (accounts: readonly Account[]) => [...new Set(accounts.map(({ login }) => proofOf(login)))];

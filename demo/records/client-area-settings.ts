@@ -52,8 +52,8 @@ export const clientAreaSettings = () => ({
   custom_book_class_text: '',
   hide_schedule_rate: false,
   restrict_booking_before_hours: '',
-  restrict_booking_before_hours_period: '',
-  restrict_clients_booking_period_count: '',
+  restrict_booking_before_hours_period: '1',
+  restrict_clients_booking_period_count: '1',
   restrict_clients_booking_period: '',
   restrict_class_bookings_per_day: null as number | null,
 
@@ -75,7 +75,7 @@ export const clientAreaSettings = () => ({
   clientpay_onceoff_allowed: '' as 'paypal' | '',
   timeslots_increment: '30',
   restrict_sessions_booking_before_hours: '',
-  restrict_clients_sessions_booking_period_count: '',
+  restrict_clients_sessions_booking_period_count: '1',
   restrict_clients_sessions_booking_period: '',
   hide_session_cost: false,
 

@@ -64,6 +64,9 @@ export function checkClass(db: Db, clock: Clock, client: ClientRecord, event: Ev
   if (booking && !isLateCancelled(booking)) throw new Refusal('You have booked this class already');
   const closed = whyClosed(db, clock, settings, event, client.id);
   if (closed) throw new Refusal(closed);
+  if (!settings.book_multiple_classes && doubleOf(db, client.id, event)?.is_class) {
+    throw new Refusal('You have booked another class at this time');
+  }
   if (!placesLeft(db, event)) throw new Refusal(FULL);
 }
 

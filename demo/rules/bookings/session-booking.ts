@@ -52,13 +52,17 @@ export function planFrom(db: Db, clock: Clock, client: ClientRecord, sent: Sent)
     duration,
     is_class: 0 as const,
     trainer_id: trainer.id,
-    location_id:
-      template?.location_id ||
-      (db.locations.get(sent.location_id || business.client_area_settings.default_location_id)?.id ?? ''),
+    location_id: template?.location_id || (db.locations.get(locationOf(business, sent))?.id ?? ''),
     price: template ? templatePrice(business, template, client) : hourlyPrice(business, duration),
   };
   checkTime(db, clock, business, plan);
   return plan;
+}
+
+/** A client who may not choose gets the default location, where there is one. */
+function locationOf({ client_area_settings: settings }: BusinessRecord, { location_id }: Sent): unknown {
+  const usual = settings.default_location_id;
+  return settings.allow_clients_choose_location ? location_id || usual : usual || location_id;
 }
 
 const isGivenBy = ({ trainer_ids }: SessionTemplateRecord, trainer_id = '') =>

@@ -21,7 +21,8 @@ export function signUpClient(db: Db, clock: Clock, business: BusinessRecord, bod
   const isMissing = Object.entries(chosenSignUpFields(db, business)).some(
     ([key, { mandatory }]) => mandatory && !text(body[key] ?? own[/\d+/.exec(key)?.[0] ?? '']),
   );
-  if (business.client_area_settings.disallow_clients_signup) throw refuse('This business takes no sign-ups');
+  const { disabled, disallow_clients_signup } = business.client_area_settings;
+  if (disabled || disallow_clients_signup) throw refuse('This business takes no sign-ups');
   if (!first || !last || isMissing) throw refuse('Please enter all fields');
   if (!isEmail(email)) throw refuse('Email is invalid');
   const fault = passwordFault(password, body.password2);

@@ -49,7 +49,8 @@ const ROWS = [
   text('name', 'Enter member form name'),
   toggle('isForNew', 'New Members', { tooltip: 'All new member sign ups will need to complete' }),
   toggle('isForExisting', 'Existing Members', {
-    tooltip: "Forces all existing members to complete the form when they next sign in (if they haven't already done so)",
+    tooltip:
+      "Forces all existing members to complete the form when they next sign in (if they haven't already done so)",
   }),
 ];
 
@@ -64,9 +65,27 @@ const ACTIONS = [
 /** Builds a new form, edits one, or makes a new one from a copy. */
 @Component({
   selector: 'app-client-form-builder',
-  imports: [Card, Frame, IonButton, IonIcon, IonReorder, IonReorderGroup, ItemComponent, Order, QuestionComponent, RichHtml, SettingRows, Signature, Switch],
+  imports: [
+    Card,
+    Frame,
+    IonButton,
+    IonIcon,
+    IonReorder,
+    IonReorderGroup,
+    ItemComponent,
+    Order,
+    QuestionComponent,
+    RichHtml,
+    SettingRows,
+    Signature,
+    Switch,
+  ],
   templateUrl: './form-builder.dialog.html',
   styles: `
+    .buttons {
+      padding: var(--space-3) var(--space-4);
+    }
+
     .row,
     .caption {
       display: flex;
@@ -128,10 +147,16 @@ export class ClientFormBuilderComponent {
         return this.change((questions) => duplicateQuestion(questions, question));
       case 'edit': {
         const edits = await this.dialogs.open(FormSetupModalComponent, { field: question });
-        return this.change((questions) => questions.map((each) => (edits && each === question ? { ...each, ...edits } : each)));
+        return this.change((questions) =>
+          questions.map((each) => (edits && each === question ? { ...each, ...edits } : each)),
+        );
       }
       case 'delete': {
-        const ask = { header: 'Confirmation', message: 'Are you sure you want to remove this tickbox?', isDanger: true };
+        const ask = {
+          header: 'Confirmation',
+          message: 'Are you sure you want to remove this tickbox?',
+          isDanger: true,
+        };
         if (await this.alert.confirm(ask)) this.change((questions) => questions.filter((each) => each !== question));
       }
     }
@@ -144,7 +169,9 @@ export class ClientFormBuilderComponent {
 
   protected async editSignature(): Promise<void> {
     const draft = this.draft();
-    const edits = await this.dialogs.open(FormSetupModalComponent, { field: { ...SIGNATURE, label: draft.signatureLabel } });
+    const edits = await this.dialogs.open(FormSetupModalComponent, {
+      field: { ...SIGNATURE, label: draft.signatureLabel },
+    });
     draft.signatureLabel = edits?.label ?? draft.signatureLabel;
   }
 

@@ -8,12 +8,24 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { DynamicFormBuilderComponent, FieldDescription } from './dynamic-form.widget';
-import { hasOneAnswer, newOption, OptionRecord, optionsResult, QuestionRecord, SignatureBlock } from './question-records';
+import {
+  hasOneAnswer,
+  newOption,
+  OptionRecord,
+  optionsResult,
+  QuestionRecord,
+  SignatureBlock,
+} from './question-records';
 
 type Edited = Omit<QuestionRecord, 'type'> & { readonly type: QuestionRecord['type'] | SignatureBlock['type'] };
 
 function propertiesOf({ type, label, required, helpText, placeholder }: Edited): FieldDescription[] {
-  const title = { type: 'editor', name: 'label', label: type === 'paragraph' ? 'Content' : 'Label', value: label || '' } as const;
+  const title = {
+    type: 'editor',
+    name: 'label',
+    label: type === 'paragraph' ? 'Content' : 'Label',
+    value: label || '',
+  } as const;
   if (['signature', 'header', 'paragraph'].includes(type)) return [title];
   const common = [{ type: 'toggle', name: 'required', label: 'Required', value: !!required } as const, title];
   if (type === 'checkbox') return common;
@@ -56,18 +68,27 @@ function propertiesOf({ type, label, required, helpText, placeholder }: Edited):
               </label>
               <app-field isLabelHidden [label]="'Option ' + ($index + 1)"><input [(text)]="option.label" /></app-field>
               @if (!$first) {
-                <button type="button" class="icon-button" [attr.aria-label]="'Remove ' + option.label" (click)="remove(option)">
+                <button
+                  type="button"
+                  class="icon-button"
+                  [attr.aria-label]="'Remove ' + option.label"
+                  (click)="remove(option)"
+                >
                   <ion-icon name="trash-outline" class="text-danger" aria-hidden="true" />
                 </button>
               }
             </div>
           }
-          <div class="buttons padded"><ion-button fill="outline" (click)="add()">Add option</ion-button></div>
+          <div class="buttons"><ion-button fill="outline" (click)="add()">Add option</ion-button></div>
         </app-card>
       }
     </app-frame>
   `,
   styles: `
+    .buttons {
+      padding: var(--space-3) var(--space-4);
+    }
+
     .option {
       display: grid;
       grid-template-columns: var(--touch) 1fr var(--touch);

@@ -23,14 +23,29 @@ import { SignupFormCustomModalComponent } from './signup-fields.dialog';
   imports: [Card, ClientFormsComponent, CommunicationPreferencesGrid, Hint, IonIcon, ListRow, Switch],
   template: `
     <app-card heading="Sign up form">
-      <button end type="button" class="icon-button" aria-label="More information" appHint="The details that new clients enter when they sign up">
+      <button
+        end
+        type="button"
+        class="icon-button"
+        aria-label="More information"
+        appHint="The details that new clients enter when they sign up"
+      >
         <ion-icon name="information-circle-outline" aria-hidden="true" />
       </button>
-      <app-list-row icon="person-add-outline" title="Edit default client sign up form" isButton (open)="openSignupFields()" />
+      <app-list-row
+        icon="person-add-outline"
+        title="Edit default client sign up form"
+        isButton
+        (open)="openSignupFields()"
+      />
     </app-card>
     <app-client-forms [forms]="forms" [needAddCommunicationPref]="hasPreferences()" />
     <app-card>
-      <app-switch label="Add Communication Preferences" [checked]="hasPreferences()" (checkedChange)="setPreferences($event)" />
+      <app-switch
+        label="Add Communication Preferences"
+        [checked]="hasPreferences()"
+        (checkedChange)="setPreferences($event)"
+      />
     </app-card>
     @if (hasPreferences()) {
       <app-card heading="Communication Preferences">
@@ -38,6 +53,8 @@ import { SignupFormCustomModalComponent } from './signup-fields.dialog';
       </app-card>
     }
   `,
+  // Room for the page's floating add button.
+  styles: ':host { display: block; padding-bottom: 72px; }',
 })
 export class FormSetupComponent {
   /** The page's live record: a switch saved here must show there too, or the page's next save would undo it. */

@@ -32,8 +32,18 @@ import { SignupFieldRow, signupFieldRows, signupFieldsRequest } from './signup-f
             @if (tab() === 'fields') {
               @for (row of rows(); track $index) {
                 <div class="row" role="group" [attr.aria-label]="row.name | plain">
-                  <app-tick [label]="row.name" [checked]="row.value" [disabled]="row.disabled" (checkedChange)="show(row, $event)" />
-                  <app-switch class="text-small" label="required" [(checked)]="row.mandatory" [disabled]="row.disabled" />
+                  <app-tick
+                    [label]="row.name"
+                    [checked]="row.value"
+                    [disabled]="row.disabled"
+                    (checkedChange)="show(row, $event)"
+                  />
+                  <app-switch
+                    class="text-small"
+                    label="required"
+                    [(checked)]="row.mandatory"
+                    [disabled]="row.disabled"
+                  />
                 </div>
               }
             } @else {
@@ -76,8 +86,8 @@ export class SignupFormCustomModalComponent {
   private readonly run = injectRun();
 
   protected readonly tabs = [
-    { key: 'fields', label: 'Fields' },
-    { key: 'preview', label: 'Preview' },
+    { key: 'fields', title: 'Fields' },
+    { key: 'preview', title: 'Preview' },
   ];
   protected readonly tab = signal('fields');
   protected readonly genders = ['Not applicable', 'Male', 'Female'].map((name) => ({ id: name, name }));

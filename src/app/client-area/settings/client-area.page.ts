@@ -10,8 +10,9 @@ import { KioskSettings } from '#core/models/clients/kiosk-settings';
 import { injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
+import { Refused } from '#core/remote/api-reply';
 import { itemState } from '#core/state/item-state';
-import { dataOf, Refused } from '#core/state/loaded-state';
+import { dataOf } from '#core/state/loaded-state';
 import { injectMarks } from '#core/ui/form/rules';
 import { Frame } from '#core/ui/layout/frame';
 import { TabStrip } from '#core/ui/layout/tab-strip';
@@ -79,14 +80,16 @@ export class SettingClientAreaPage extends RouteEnterPage {
 
   protected readonly formSetup = viewChild(FormSetupComponent);
   protected readonly tabs = [
-    { key: CLIENT_AREA_SETTINGS_TAB, label: 'Settings' },
-    { key: CLIENT_FORM_SETUP_TAB, label: 'Client Form Setup' },
+    { key: CLIENT_AREA_SETTINGS_TAB, title: 'Settings' },
+    { key: CLIENT_FORM_SETUP_TAB, title: 'Client Form Setup' },
   ];
   protected readonly activatedTab = signal(CLIENT_FORM_SETUP_TAB);
   protected readonly draft = injectDraft({ load: () => this.loadSettings() });
   protected readonly lists = itemState<SessionLists>({ setting: { locations: [], categories: [] } });
   private readonly mobileKioskSettings = itemState<KioskSettings>();
-  protected readonly addLabel = computed(() => (this.draft.slice.isInit && this.activatedTab() === CLIENT_FORM_SETUP_TAB ? 'Add form' : ''));
+  protected readonly addLabel = computed(() =>
+    this.draft.slice.isInit && this.activatedTab() === CLIENT_FORM_SETUP_TAB ? 'Add form' : '',
+  );
   protected readonly marks = injectMarks<SettingsForm>([
     {
       field: 'terms_conditions_message',
@@ -100,9 +103,14 @@ export class SettingClientAreaPage extends RouteEnterPage {
   ngOnEnter(): void {
     // The first load is that of `app-loaded`.
     if (this.draft.slice.isInit) this.reload();
-    void this.mobileKioskSettings.load(async () => new KioskSettings(dataOf(await this.userService.getMobileKioskSettings(), null)));
+    void this.mobileKioskSettings.load(
+      async () => new KioskSettings(dataOf(await this.userService.getMobileKioskSettings(), null)),
+    );
     void this.lists.load(async () => {
-      const [locations, categories] = await Promise.all([this.eventLocationService.getAll(), this.eventCategoryService.getAll(false)]);
+      const [locations, categories] = await Promise.all([
+        this.eventLocationService.getAll(),
+        this.eventCategoryService.getAll(false),
+      ]);
       return { locations, categories };
     });
   }
@@ -117,7 +125,8 @@ export class SettingClientAreaPage extends RouteEnterPage {
   protected async rename(typed: string): Promise<void> {
     const name = typed.trim();
     if (name.length >= 3) await this.saveSettings(() => this.reload(), name);
-    else this.toast.info('Your address is disallowed or invalid, please enter a minimum of the 3 letters and/or numbers');
+    else
+      this.toast.info('Your address is disallowed or invalid, please enter a minimum of the 3 letters and/or numbers');
   }
 
   private reload(): void {
@@ -129,7 +138,9 @@ export class SettingClientAreaPage extends RouteEnterPage {
     // An empty answer would show every switch as off, and Save would store that.
     if (!record || !Object.keys(record).length) throw new Refused('');
     const asked = this.route.snapshot.queryParamMap.get('tab');
-    this.activatedTab.set(asked === CLIENT_FORM_SETUP_TAB || asked === MOBILE_KIOSK_SETUP_TAB ? asked : CLIENT_AREA_SETTINGS_TAB);
+    this.activatedTab.set(
+      asked === CLIENT_FORM_SETUP_TAB || asked === MOBILE_KIOSK_SETUP_TAB ? asked : CLIENT_AREA_SETTINGS_TAB,
+    );
     return settingsFormOf(record);
   }
 

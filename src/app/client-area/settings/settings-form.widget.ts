@@ -24,7 +24,13 @@ import { SortStoreComponent } from './sort-store.dialog';
       <ng-template appSlot="address">
         <app-field label="Client Area name">
           <input #name autocapitalize="off" [readOnly]="!webAddressEditable()" [(text)]="webAddress" />
-          <button end type="button" class="icon-button" [attr.aria-label]="webAddressEditable() ? 'Save name' : 'Edit name'" (click)="toggleName(name)">
+          <button
+            end
+            type="button"
+            class="icon-button"
+            [attr.aria-label]="webAddressEditable() ? 'Save name' : 'Edit name'"
+            (click)="toggleName(name)"
+          >
             <ion-icon [name]="webAddressEditable() ? 'save-outline' : 'create-outline'" aria-hidden="true" />
           </button>
         </app-field>
@@ -33,7 +39,7 @@ import { SortStoreComponent } from './sort-store.dialog';
             <button end type="button" class="icon-button" aria-label="Copy address" (click)="copy(siteurl)">
               <ion-icon name="copy-outline" aria-hidden="true" />
             </button>
-            <button end type="button" class="icon-button" aria-label="Preview website" (click)="openOutside(siteurl)">
+            <button end type="button" class="icon-button" aria-label="Preview website" (click)="preview(siteurl)">
               <ion-icon name="open-outline" aria-hidden="true" />
             </button>
           </app-list-row>
@@ -42,7 +48,13 @@ import { SortStoreComponent } from './sort-store.dialog';
       <ng-template appSlot="templates">
         <app-switch [(checked)]="data().allow_clients_book_only_my_session_templates">
           Only allow clients to book/request in by choosing a Service, which uses my <b>Session Templates</b> list
-          <button end type="button" class="icon-button" aria-label="Session Templates" (click)="openOutside(templatesPage)">
+          <button
+            end
+            type="button"
+            class="icon-button"
+            aria-label="Session Templates"
+            (click)="openOutside(templatesPage)"
+          >
             <ion-icon name="open-outline" aria-hidden="true" />
           </button>
         </app-switch>
@@ -75,6 +87,10 @@ export class SettingsFormComponent {
     this.webAddressEditable.update((isEditable) => !isEditable);
     if (this.webAddressEditable()) field.focus();
     else if (this.webAddress() !== this.initialWebAddress()) this.webAddressChange.emit(this.webAddress());
+  }
+
+  protected preview(address: string): void {
+    if (/^https?:/i.test(address)) void openOutside(address);
   }
 
   protected async copy(address: string): Promise<void> {

@@ -19,7 +19,8 @@ const ATTACHMENTS = 'ATTACHMENTS_TAB';
       [subTitle]="managed.name()"
       home="/tabs/clients"
       [isScrolled]="false"
-      [addLabel]="isAttachments() ? 'Upload file' : forms()?.addLabel()"
+      [addLabel]="isAttachments() || forms()?.addLabel() ? 'Add' : ''"
+      [addIcon]="isAttachments() ? 'cloud-upload-outline' : 'add-outline'"
       [isAddOff]="isAttachments() && !attachments()?.files?.isInit"
       (add)="isAttachments() ? attachments()?.onUpload() : forms()?.openAddNewAnswer()"
     >
@@ -40,8 +41,8 @@ export class ClientsFormPage {
   protected readonly attachments = viewChild(ClientFormAttachmentsComponent);
 
   protected readonly FORM_TABS = [
-    { key: ONLINE_CLIENT_FORM, label: 'Online client form' },
-    { key: ATTACHMENTS, label: 'Attachments' },
+    { key: ONLINE_CLIENT_FORM, title: 'Online client form' },
+    { key: ATTACHMENTS, title: 'Attachments' },
   ];
   protected readonly activeTab = signal(ONLINE_CLIENT_FORM);
   protected readonly isAttachments = computed(() => this.activeTab() === ATTACHMENTS);

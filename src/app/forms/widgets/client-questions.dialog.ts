@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { ClientFormsService } from '#core/data/client-forms.service';
+import { injectBusinessName } from '../data/business-name';
 import { FormAnswersService } from '../data/form-answers.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
@@ -53,7 +54,7 @@ export class ClientQuestionsComponent implements OnInit {
   protected readonly form = computed(() => openForm(this.forceCompleteForm().quests_builder_options));
   /** What the client has chosen before: the form itself only knows the preset of the business. */
   protected readonly preferences = signal<CommunicationPreferences | undefined>(undefined);
-  protected readonly businessName = () => this.user.business_name || `${this.user.first} ${this.user.last}`;
+  protected readonly businessName = injectBusinessName();
 
   constructor() {
     this.dialog.guard(() => false);

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { live } from '#core/state/live';
 
 /** What a client can be told of: by e-mail, and by text message. */
@@ -51,6 +51,7 @@ export const allPreferences = (): CommunicationPreferences =>
                     type="checkbox"
                     [attr.aria-label]="label + ($first ? ' by email' : ' by text')"
                     [checked]="preferences()[name]"
+                    [disabled]="isLocked()"
                     (change)="preferences()[name] = box.checked"
                   />
                 </label>
@@ -101,6 +102,7 @@ export class CommunicationPreferencesGrid {
   readonly preferences = input.required<CommunicationPreferences>();
   /** Whose messages and notices the last row speaks of. */
   readonly business = input('');
+  readonly isLocked = input(false, { transform: booleanAttribute });
 
   protected readonly ROWS = ROWS;
 }

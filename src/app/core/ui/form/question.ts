@@ -139,7 +139,13 @@ let count = 0;
     }
 
     legend {
+      width: 100%;
       padding: 0;
+    }
+
+    /* The editor wraps each line in a block, and the star belongs on the last one. */
+    .title span ::ng-deep > :is(div, p):last-child {
+      display: inline;
     }
 
     label {
