@@ -82,7 +82,7 @@ export const clients: Room = {
       },
     ),
     [Client.CLIENT_CLEAR_FORCE_DATE]: done(
-      trainer('CLIENTS', ({ body, clientFor }) => {
+      trainer('CLIENTS', '!PREVENT_CHANGING_CLIENT_STATUS', ({ body, clientFor }) => {
         clientFor(body.client_id).force_status_former_at = '';
       }),
     ),
@@ -178,10 +178,12 @@ function pageOfBookings(call: ByTrainer, when: 'upcoming' | 'past') {
 }
 
 /** Groups by their names, and after them one entry for each status unless the caller hides these. */
-function clientsByGroups({ db, body }: ByTrainer) {
+function clientsByGroups({ db, body, sees }: ByTrainer) {
   const entry = (clients: readonly ClientRecord[], group_id?: string) => ({
     ...(group_id && { group_id }),
-    clients: clients.map((client) => ({ id: client.id, name: fullName(client) })),
+    clients: clients
+      .filter(({ id }) => sees({ client_id: id }))
+      .map((client) => ({ id: client.id, name: fullName(client) })),
   });
   const groups = db.client_groups.all().map(({ id, name }) => {
     const members = db.group_members

@@ -20,7 +20,9 @@ function fakeCamera(): void {
       context.fillStyle = '#fff';
       context.fillRect(0, 0, 480, 480);
       context.fillStyle = '#000';
-      (window as Lens).heldUp?.forEach((row, y) => row.forEach((isDark, x) => isDark && context.fillRect(100 + x * 10, 100 + y * 10, 10, 10)));
+      (window as Lens).heldUp?.forEach((row, y) =>
+        row.forEach((isDark, x) => isDark && context.fillRect(100 + x * 10, 100 + y * 10, 10, 10)),
+      );
     }, 50);
     return Promise.resolve(canvas.captureStream());
   };
@@ -86,4 +88,16 @@ test('only the password leaves the kiosk, also without a camera', async ({ page 
   await button(page, 'Continue').click();
   await expect(page).toHaveURL(/setting-menu/);
   await expect(page.locator('video')).toHaveCount(0);
+});
+
+test('the kiosk scans once camera access was granted in the settings of the device', async ({ page, demo }) => {
+  await page.addInitScript(() => {
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'));
+  });
+  await openKiosk(page);
+  await expect(page.getByText('Allow access to the camera')).toBeVisible();
+  await page.evaluate(fakeCamera);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await show(page, demo.sample.eli.id);
+  await expect(dialog(page)).toContainText('Eli Marsh');
 });

@@ -42,6 +42,7 @@ test('family members stand under their main account, and a badge does not open t
   await page.getByRole('img', { name: 'Not Vaccine Verified' }).first().click();
   await expect(page.getByRole('tooltip')).toHaveText('Not Vaccine Verified');
   await button(page, 'Family').click();
+  await expect(rows(page)).toHaveCount(1);
   await rows(page).click();
   await expect(page).toHaveURL(/clients-setting$/);
 });

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
 import { openFor } from '../support/open-for';
+import { openWith } from '../support/open-with';
 import { button, dialog, notice } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
@@ -132,4 +133,23 @@ test('a visit is recorded by hand, corrected and removed', async ({ page, demo }
   await button(page, 'Yes').click();
   await expect(page.getByText('No recorded check-in activity')).toBeVisible();
   expect(stored()).toEqual([]);
+});
+
+test("the browser's back button shows the client's tab, and the menu the active clients", async ({ page }) => {
+  const selected = page.locator('app-clients-list').getByRole('tab', { selected: true });
+  await page.goto('/tabs/clients');
+  await page.locator('ion-tab-bar').waitFor();
+  await openWith(page, '/clients-list', { status: 'lead' });
+  await expect(selected).toHaveAccessibleName('Active leads');
+  await page.goBack();
+  await button(page, 'Client Management').click();
+  await expect(selected).toHaveAccessibleName('Active clients');
+
+  await page.getByPlaceholder('Search client').fill('Kim Lowe');
+  await page.getByRole('button', { name: /Kim Lowe/ }).click();
+  await page.getByRole('combobox', { name: 'Status' }).selectOption('lead');
+  await expect(notice(page)).toContainText('Client has been changed');
+  await page.goBack();
+  await expect(selected).toHaveAccessibleName('Active leads');
+  await expect(page.getByRole('button', { name: /Kim Lowe/ })).toBeInViewport();
 });

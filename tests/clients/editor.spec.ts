@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
 import { Client } from '#core/models/clients/client';
+import { loseAnswer } from '../bookings/booking';
 import { button, dialog, notice } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
@@ -52,7 +53,10 @@ test('a client is added with login, groups and a custom field', async ({ page, d
   ]);
 });
 
-test('an early save keeps the custom fields, and saving again after a failure makes no second client', async ({ page, demo }) => {
+test('an early save keeps the custom fields, and saving again after a failure makes no second client', async ({
+  page,
+  demo,
+}) => {
   const fields = demo.db.custom_fields.all().length;
   demo.on(Client.GET_CUSTOM_FIELDS_REQUEST, { delay: 2000 });
   demo.on(Client.API_REQUEST, { refuse: 'Not today', times: 1 });
@@ -129,4 +133,14 @@ test("a client added from a picker on a client's page does not take that client'
   await expect(page.getByRole('checkbox', { name: 'Nora Quist' })).toBeChecked();
   await expect(page.locator('app-clients-events ion-title')).toContainText('Dana Marsh');
   expect(demo.db.clients.find({ first: 'Nora', last: 'Quist' })).toMatchObject({ status: 'active' });
+});
+
+test('after a lost answer the trainer is sent to the list, where the new client stands', async ({ page }) => {
+  await startNew(page);
+  await loseAnswer(page, Client.API_REQUEST);
+  await button(page, 'Save').click();
+  await expect(notice(page)).toContainText('may have been added');
+  await editor(page).getByRole('button', { name: 'Back' }).click();
+  await page.getByPlaceholder('Search client').fill('Nora Quist');
+  await expect(page.locator('app-clients-list').getByText('Nora Quist')).toBeVisible();
 });

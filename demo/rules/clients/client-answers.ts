@@ -52,6 +52,8 @@ export function clientAnswersFor({ db, user, isHeldBy }: ByTrainer, clients: rea
   return clientAnswers(db, clients).map((answer) => {
     if (isOpen(answer.trainer_id)) return answer;
     const { id, first, last, full_name, photo_filename_webpath, color, status, trainer_id } = answer;
-    return { id, first, last, full_name, photo_filename_webpath, color, status, trainer_id };
+    // Without it a family member would be listed as a main account.
+    const { parent_family_account_id } = answer;
+    return { id, first, last, full_name, photo_filename_webpath, color, status, trainer_id, parent_family_account_id };
   });
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -7,6 +7,7 @@ import { AvatarHeaderComponent } from '#clients/widgets/avatar-header.widget';
 import { ClientService } from '#core/data/client.service';
 import { SettingService } from '#core/data/setting.service';
 import { injectRun } from '#core/feedback/run';
+import { Setting } from '#core/models/settings/setting';
 import { Client } from '#core/models/clients/client';
 import { KioskSettings } from '#core/models/clients/kiosk-settings';
 import { injectManagedClient } from '#core/page/managed-client';
@@ -79,16 +80,22 @@ export class ClientsSettingPage extends RouteEnterPage {
     }),
   );
 
+  constructor() {
+    super();
+    // However the hub is left, the list below it shows the client's tab.
+    effect(() => (this.managed.slices().activeTab = this.managed.client().status));
+  }
+
   ngOnEnter(): void {
     void this.userService.getUserLogined();
     this.getMobileKioskSettings();
     this.getFamilyAccounts();
-    void this.checkChatSettings();
+    this.checkChatSettings();
   }
 
   protected readonly onBack = () => {
     const { status } = this.managed.client();
-    this.managed.slices().activeTab = status;
+
     // A list that is built anew reads its tab from the hand-over, and must not find it there at a later opening.
     void this.navParams.backTo('/clients-list', { status }).then(() => this.navParams.clear());
   };
@@ -118,8 +125,15 @@ export class ClientsSettingPage extends RouteEnterPage {
     });
   }
 
-  private async checkChatSettings(): Promise<void> {
-    this.disableChat.set((await this.settingService.getSetting(['disable_chat'])).disable_chat);
+  private checkChatSettings(): void {
+    void this.run({
+      send: () => this.settingService.requestSetting(['disable_chat']),
+      expect: 'any',
+      busy: null,
+      done: null,
+      refused: null,
+      next: (record) => this.disableChat.set(new Setting(record).disable_chat),
+    });
   }
 }
 

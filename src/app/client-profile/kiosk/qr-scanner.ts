@@ -19,10 +19,17 @@ export class QrScanner {
     // Phones give one camera at a time.
     this.release();
     const opening = ++this.openings;
-    const stream = await navigator.mediaDevices.getUserMedia({ video: { facingMode: isFront ? 'user' : 'environment' } });
+    const stream = await navigator.mediaDevices.getUserMedia({
+      video: { facingMode: isFront ? 'user' : 'environment' },
+    });
     if (this.isClosed || opening !== this.openings) return stop(stream);
     this.video.muted = true;
     this.video.srcObject = this.stream = stream;
+  }
+
+  /** The system takes the camera away from an app in the background, or for a call. */
+  get isInterrupted(): boolean {
+    return this.stream?.active === false;
   }
 
   /** A camera without a torch stays as it is. */

@@ -8,6 +8,7 @@ import { Platform } from '@ionic/angular/platform';
 import { DialogService } from '#core/feedback/dialog.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { KioskRecordType } from '#core/models/clients/kiosk-settings';
+import { onAppResume } from '#core/native/app-resume';
 import { canLeave, CanLeave } from '#core/page/can-leave';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { Face } from '#core/ui/layout/face';
@@ -49,13 +50,18 @@ export class SettingKioskPage implements CanLeave {
   constructor() {
     const destroyRef = inject(DestroyRef);
     const outlet = inject(IonRouterOutlet);
-    const backButton = inject(Platform).backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => void this.openKioskPrompt());
+    const backButton = inject(Platform).backButton.subscribeWithPriority(
+      BACK_BUTTON_PRIORITY,
+      () => void this.openKioskPrompt(),
+    );
     // The swipe would uncover the page below before the router refuses it.
     outlet.swipeGesture = false;
     destroyRef.onDestroy(() => {
       outlet.swipeGesture = true;
       backButton.unsubscribe();
     });
+    // Access may have been granted in the device's settings meanwhile.
+    onAppResume(() => (this.failure() || this.scanner().isInterrupted) && this.openCamera());
     afterNextRender(() => {
       const scanner = this.scanner();
       destroyRef.onDestroy(() => scanner.close());

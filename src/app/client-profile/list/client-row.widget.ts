@@ -6,20 +6,14 @@ import { ClientBadges } from '#clients/widgets/client-badges.widget';
 import { Client } from '#core/models/clients/client';
 import { toBoolean } from '#core/models/value-parsers';
 import { ListRow, personOf } from '#core/ui/display/list-row';
-import { PlainPipe } from '#core/ui/display/name.pipe';
 
 /** A client in the list, with the members of their family under them while that is unfolded. */
 @Component({
   selector: 'app-client-row',
-  imports: [ClientBadges, IonButton, IonIcon, ListRow, PlainPipe],
+  imports: [ClientBadges, IonButton, IonIcon, ListRow],
   host: { '[class.unfolded]': 'members()' },
   template: `
-    <app-list-row
-      [title]="nameOf(client()) | plain"
-      [person]="personOf(client())"
-      isButton
-      (open)="open.emit(client())"
-    >
+    <app-list-row [title]="nameOf(client())" [person]="personOf(client())" isButton (open)="open.emit(client())">
       <app-client-badges ngProjectAs="app-badge" [client]="client()" [hasPayment]="true" [hasVaccine]="hasVaccine()" />
     </app-list-row>
     @if (toBoolean(client().has_sub_family_accounts)) {
@@ -31,7 +25,7 @@ import { PlainPipe } from '#core/ui/display/name.pipe';
     @for (member of members(); track member.id) {
       <app-list-row
         class="member"
-        [title]="nameOf(member) | plain"
+        [title]="nameOf(member)"
         [person]="personOf(member)"
         isButton
         (open)="open.emit(member)"

@@ -23,17 +23,27 @@ export class ClientsMenuPage {
   private readonly mayManage = inject(BusinessService).trainerAllowed(Trainer.CLIENTS_PERMISSION);
 
   protected readonly links: readonly Link[] = [
-    { label: 'Client Management', icon: 'assets/img/client.png', path: '/clients-list', when: this.mayManage },
+    {
+      label: 'Client Management',
+      icon: 'assets/img/client.png',
+      open: () => this.goto('/clients-list'),
+      when: this.mayManage,
+    },
     {
       label: 'Assessments',
       icon: 'assets/img/Client-assessments.png',
-      // An empty record, or the client that an earlier page was handed would show.
-      open: () => this.navParams.open('/client-assessments', {}),
+      open: () => this.goto('/client-assessments'),
       when: this.mayManage,
     },
     { label: 'Workout Planner', icon: 'assets/img/Workout-planner.png', path: '/workout-planner' },
     { label: 'Nutrition Planner', icon: 'assets/img/Nutrition-planner.png', path: '/nutrition-planner' },
   ];
+
+  /** Both pages would take a status or a client that was handed to an earlier page for their own. */
+  private goto(path: '/clients-list' | '/client-assessments'): void {
+    this.navParams.clear();
+    void this.navParams.open(path);
+  }
 }
 
 export const ClientsMenuPageModule: Routes = [{ path: '', component: ClientsMenuPage }];

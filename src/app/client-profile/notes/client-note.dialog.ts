@@ -42,10 +42,10 @@ export class ClientNoteComponent {
   protected readonly date = linkedSignal(() => this.note()?.created_date || formatDate(DAY_PATTERN, new Date()));
   protected readonly body = linkedSignal(() => this.note()?.note_body ?? '');
 
-  protected onSave(): void {
+  protected async onSave(): Promise<void> {
     const note = { id: this.note()?.id, created_date: this.date(), note_body: this.body() };
     if (!note.note_body) return this.toast.danger('Please enter a note');
-    void this.run({
+    const outcome = await this.run.outcome({
       send: () => this.notesService.saveNote(note, this.clientId()),
       expect: 'success',
       busy: 'isLoading',
@@ -54,5 +54,6 @@ export class ClientNoteComponent {
       then: ({ new_note }) => (new_note ? this.notes().put(new_note) : this.notes().markStale()),
       next: () => this.dialog.close(),
     });
+    if (outcome.is === 'lost') this.notes().markStale();
   }
 }

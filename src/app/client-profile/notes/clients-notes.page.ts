@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { DateTime } from '#core/format/date-time.pipe';
-import { formatDate, parseDate } from '#core/format/dates';
+import { formatDay } from '#core/format/day';
 import { ClientNote } from '#core/models/clients/client-note';
 import { injectManagedClient } from '#core/page/managed-client';
 import { RouteEnterPage } from '#core/page/route-enter-page';
@@ -61,8 +61,7 @@ export class ClientsNotesPage extends RouteEnterPage {
   protected readonly managed = injectManagedClient();
   protected readonly notes = computed(() => this.managed.slices().notes);
   protected readonly getNotes = async () => rowsOf(await this.notesService.getNotes(this.managed.id()));
-  protected readonly dateOf = ({ created_date }: ClientNote) =>
-    formatDate(DateTime.FULL_DATE_PIPE, parseDate(created_date));
+  protected readonly dateOf = ({ created_date }: ClientNote) => formatDay(created_date, DateTime.FULL_DATE_PIPE);
 
   ngOnEnter(): void {
     for (const { id, isDeleted } of this.notes().items) if (isDeleted) this.notes().remove(id);

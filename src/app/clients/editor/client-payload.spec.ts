@@ -1,6 +1,6 @@
 import { cardsOf } from '#core/ui/settings/cards';
 import { ClientRecord } from '../data/client-record';
-import { CLIENT_RULES, clientPayload, withOwnValues } from './client-payload';
+import { CLIENT_RULES, clientPayload, withOwnValues, withStoredFields } from './client-payload';
 import { loginRows } from './login-rows';
 
 const record = (stored: object = {}, edits: Partial<ClientRecord> = {}) =>
@@ -24,7 +24,11 @@ it.each<[object, Partial<ClientRecord>, Record<string, unknown>]>([
   [NO_YEAR, {}, { birthday_day: '31', birthday_month: '12', birthday_year: null }],
   [NO_YEAR, { birthday: '1990-12-31' }, { birthday_year: '1990' }],
   [{}, {}, { trainer_id: 0, extra_fields_total_removed: 1, default_session_cost: '' }],
-  [{ custom_fields: { 3: { label: 'Shoes', value: '42' } } }, {}, { custom_field: { 3: '42' }, extra_fields_total_removed: undefined }],
+  [
+    { custom_fields: { 3: { label: 'Shoes', value: '42' } } },
+    {},
+    { custom_field: { 3: '42' }, extra_fields_total_removed: undefined },
+  ],
   [{}, { ...CUSTOM, password: 'abcdefgh' }, { password: 'abcdefgh' }],
   [{}, { ...CUSTOM, isSetLogin: false, password: 'abcdefgh' }, { password: undefined }],
   [{}, { isSetLogin: true, password: 'abc' }, { password: undefined }],
@@ -35,8 +39,20 @@ it.each<[object, Partial<ClientRecord>, Record<string, unknown>]>([
 });
 
 it("keeps the business's custom fields, with the client's values", () => {
-  const fields = withOwnValues([{ id: '2', label: 'New name' }, { id: '3', value: '' }], [{ id: '1', value: 'gone' }, { id: '2', label: 'Old', value: 'x' }]);
-  expect(fields).toEqual([{ id: '2', label: 'New name', value: 'x' }, { id: '3', value: '' }]);
+  const fields = withOwnValues(
+    [
+      { id: '2', label: 'New name' },
+      { id: '3', value: '' },
+    ],
+    [
+      { id: '1', value: 'gone' },
+      { id: '2', label: 'Old', value: 'x' },
+    ],
+  );
+  expect(fields).toEqual([
+    { id: '2', label: 'New name', value: 'x' },
+    { id: '3', value: '' },
+  ]);
 });
 
 it.each([
@@ -50,4 +66,12 @@ it.each([
     row.set!(client, true);
   }
   expect([client.isSendActivationEmail, client.isSetCustomPassword]).toEqual([isMailed, hasPassword]);
+});
+
+it('after a save a new custom field takes its stored id, and one that the answer leaves out stays', () => {
+  const [shoe, locker] = [
+    { id: '1', label: 'Shoe size', value: '' },
+    { id: '1772', label: 'Locker', value: '17' },
+  ];
+  expect(withStoredFields([shoe, locker], [{ id: '2', label: 'Locker' }])).toEqual([shoe, { ...locker, id: '2' }]);
 });

@@ -23,7 +23,11 @@ const hasCustomPassword = (client: ClientRecord) => client.isSetLogin && client.
 export const CLIENT_RULES: readonly Rule<ClientRecord>[] = [
   { field: 'first', isBroken: ({ first }) => !first, message: NO_NAME },
   { field: 'last', isBroken: ({ last }) => !last, message: NO_NAME },
-  { field: 'email', isBroken: ({ email, isSetLogin }) => (email ? !isEmail(email) : isSetLogin), message: INVALID_EMAIL },
+  {
+    field: 'email',
+    isBroken: ({ email, isSetLogin }) => (email ? !isEmail(email) : isSetLogin),
+    message: INVALID_EMAIL,
+  },
   {
     field: 'birthday',
     isBroken: (client) => !isYearUnknown(client) && isFutureBirthday(client.birthday),
@@ -40,9 +44,22 @@ export const CLIENT_RULES: readonly Rule<ClientRecord>[] = [
 export const withOwnValues = (definitions: readonly CustomField[], own: readonly CustomField[] = []) =>
   definitions.map((field) => ({ ...field, value: findById(own, field.id)?.value ?? field.value }));
 
+/**
+ * The form's fields after a save. The server may give a new field an id of its own, and need not name every field in its
+ * answer: none is dropped for that, or the next save would remove it for all clients.
+ */
+export function withStoredFields(sent: readonly CustomField[], stored: readonly CustomField[]): CustomField[] {
+  const added = stored.filter(({ id }) => !findById(sent, id));
+  return sent.map((field) => {
+    const index = findById(stored, field.id) ? -1 : added.findIndex(({ label }) => label === field.label);
+    return index < 0 ? field : { ...field, id: added.splice(index, 1)[0]!.id };
+  });
+}
+
 /** The request that saves a client. Its custom fields must be those of the whole business: a missing one is removed for all. */
 export function clientPayload(client: ClientRecord, hasQrCode: boolean) {
-  const byId = (member: keyof CustomField) => Object.fromEntries(client.custom_fields.map((field) => [field.id, field[member]]));
+  const byId = (member: keyof CustomField) =>
+    Object.fromEntries(client.custom_fields.map((field) => [field.id, field[member]]));
   return {
     cid: client.id || client.savedId || undefined,
     ...fieldsOf(client, [...TEXT_FIELDS, ...GOAL_FIELDS]),

@@ -12,7 +12,9 @@ import { ClientGroupsService } from '../data/client-groups.service';
 import { ClientLoginService } from '../data/client-login.service';
 import { BILLING_FIELDS, ClientRecord, GOAL_FIELDS } from '../data/client-record';
 import { withNewClient } from '../data/answers';
-import { clientPayload, fieldsOf } from './client-payload';
+import { clientPayload, fieldsOf, withStoredFields } from './client-payload';
+
+const MAY_BE_ADDED = 'No answer came. The client may have been added: check the client list before you save again.';
 
 interface SaveOptions {
   readonly hasQrCode: boolean;
@@ -40,15 +42,18 @@ export function injectSaveClient() {
       expect: 'member',
       done: null,
       refused: (error) => error || (client.id ? 'Unable to edit client' : 'Unable to add client'),
+      lost: client.id || client.savedId ? undefined : MAY_BE_ADDED,
     });
-    if (record.is === 'lost') await clientService.refreshStorage();
+    if (record.is === 'lost') {
+      await clientService.refreshStorage();
+      state.clientsState.management.markStale();
+    }
     if (record.is !== 'done') return undefined;
 
     const { new_client, old_id, new_id } = record.data;
-    const accepted = new Client({ custom_fields: client.custom_fields, ...new_client });
+    const accepted = new Client({ id: old_id || new_id, ...new_client });
     const id = (client.savedId = old_id || new_id || accepted.id);
-    // The server gives new custom fields ids of its own.
-    if (accepted.custom_fields.length) client.custom_fields = accepted.custom_fields;
+    accepted.custom_fields = client.custom_fields = withStoredFields(client.custom_fields, accepted.custom_fields);
     const failed = await saveRest(client, id, accepted);
     if (!failed) return undefined;
 

@@ -4,7 +4,6 @@ import { ClientService } from '#core/data/client.service';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { listState, rowsOf } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
-import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Frame } from '#core/ui/layout/frame';
 import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
 import { List } from '#core/ui/lists/list';
@@ -16,16 +15,11 @@ import { injectGroupRemoval } from './group-removal';
 /** Lists the groups of clients, to add, rename and remove them. */
 @Component({
   selector: 'app-manage-clients-group',
-  imports: [Frame, IonButton, List, ListRow, PlainPipe, Row],
+  imports: [Frame, IonButton, List, ListRow, Row],
   template: `
     <app-frame title="Manage groups" [back]="onBack" addLabel="New clients group" (add)="edit()">
       <app-list [load]="loadClientGroups" [placeholders]="12" emptyText="No groups yet">
-        <app-list-row
-          *appRow="let group of clientGroups"
-          [title]="group.name | plain"
-          isButton
-          (open)="manage(group)"
-        />
+        <app-list-row *appRow="let group of clientGroups" [title]="group.name" isButton (open)="manage(group)" />
         <ion-button empty="add" (click)="edit()">New clients group</ion-button>
       </app-list>
     </app-frame>

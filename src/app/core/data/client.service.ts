@@ -124,7 +124,10 @@ export class ClientService extends ClientActions {
     const hasCard = Array.isArray(cards) && cards.length > 0;
     const gateway = hasCard ? PaymentGateway.STRIPE : gocardless?.['gocardless_info'] ? PaymentGateway.GOCARDLESS : '';
     if (gateway) this.onPaymentTab(gateway);
-    void this.navigation.navigateRoot(`/clients-payments/${gateway || 'stripe-gocardless'}`, { animated: false });
+    void this.navigation.navigateRoot(`/clients-payments/${gateway || 'stripe-gocardless'}`, {
+      animated: false,
+      replaceUrl: true,
+    });
   }
 
   /** Puts the tab of one gateway in the place of the last tab, and opens it. */

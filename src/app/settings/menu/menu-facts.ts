@@ -1,5 +1,4 @@
 import { computed, inject } from '@angular/core';
-import { isSameId } from '#core/data/records-by-id';
 import { SettingService } from '#core/data/setting.service';
 import { VaccineService } from '#core/data/vaccine.service';
 import { KioskSettings } from '#core/models/clients/kiosk-settings';
@@ -52,17 +51,8 @@ export function injectMenuFacts() {
     globalState.mobileKioskSettings = new KioskSettings(dataOf(await userService.getMobileKioskSettings(), null));
   }
 
-  /** A main account's family page shows the same list, without the account itself. */
-  function triggerFamilyState(accounts: readonly OtherAccount[]): void {
-    const { parent_family_account_id, client_id } = state.globalState.user;
-    if (parent_family_account_id) return;
-    const items = accounts.filter(({ id }) => !isSameId(id, client_id));
-    Object.assign(state.clientsState.management.family, { items, isInit: true, lastestUpdateTime: Date.now() });
-  }
-
   async function getAccounts(into: MenuFacts): Promise<void> {
     into.accounts = familyEntries(dataOf(await userService.getMultipleUsers()));
-    if (storage.isClientApp()) triggerFamilyState(into.accounts);
   }
 
   async function getBusinessContact(): Promise<void> {
