@@ -181,9 +181,7 @@ function pageOfBookings(call: ByTrainer, when: 'upcoming' | 'past') {
 function clientsByGroups({ db, body, sees }: ByTrainer) {
   const entry = (clients: readonly ClientRecord[], group_id?: string) => ({
     ...(group_id && { group_id }),
-    clients: clients
-      .filter(({ id }) => sees({ client_id: id }))
-      .map((client) => ({ id: client.id, name: fullName(client) })),
+    clients: clients.filter(sees).map((client) => ({ id: client.id, name: fullName(client) })),
   });
   const groups = db.client_groups.all().map(({ id, name }) => {
     const members = db.group_members
