@@ -22,6 +22,9 @@ const favicon = readFileSync(join(target, 'icon/favicon.svg'), 'utf8');
 const mark = (x: number, y: number, size: number) =>
   favicon.replace('<svg', `<svg x="${x}" y="${y}" width="${size}" height="${size}"`);
 
+const appIcon = (size: number) =>
+  svg(size, size, '0 0 64 64', `<path fill="#7956ec" d="M0 0h64v64H0z"/>${mark(0, 0, 64)}`);
+
 function card(...lines: string[]): string {
   const words = lines.map(lettering);
   const scale = Math.min(lines.length > 1 ? 0.25 : 0.38, ...words.map(({ width }) => 36 / width));
@@ -40,7 +43,9 @@ writeFileSync(
 );
 
 const pictures: Record<string, string> = {
-  'icon/icon-1024.png': svg(1024, 1024, '0 0 64 64', `<path fill="#7956ec" d="M0 0h64v64H0z"/>${mark(0, 0, 64)}`),
+  'icon/icon-192.png': appIcon(192),
+  'icon/icon-512.png': appIcon(512),
+  'icon/icon-1024.png': appIcon(1024),
   'icon/splash.png': svg(2732, 2732, '0 0 64 64', `<path fill="#f5f8ff" d="M0 0h64v64H0z"/>${mark(26, 26, 12)}`),
   'img/logo/stripe.png': wordmark('stripe'),
   'img/logo/paysmart.png': wordmark('paysmart'),

@@ -17,6 +17,7 @@ import {
   withRouterConfig,
 } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
+import { Capacitor } from '@capacitor/core';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CredentialStore } from '#core/native/credential-store';
@@ -55,7 +56,8 @@ export const appConfig: ApplicationConfig = {
     }),
     providePaymentForms(),
     provideAppInitializer(() => inject(CredentialStore).load()),
-    provideServiceWorker('ngsw-worker.js', { enabled: Environment.production }),
+    // On a phone the files are there already, and a cached copy would hide a live update.
+    provideServiceWorker('worker.js', { enabled: Environment.production && !Capacitor.isNativePlatform() }),
     // Finds screens that would stay old: values changed without telling them.
     isDevMode() ? provideCheckNoChangesConfig({ exhaustive: true, interval: 500 }) : [],
   ],
