@@ -1,17 +1,15 @@
 import type { Page } from '@playwright/test';
 import { Package } from '#core/models/services/package';
-import type { Db } from '../../demo/records/db';
 import type { ClientRecord } from '../../demo/records/people';
+import { periodsOf } from '../../demo/rules/payments/periods';
 import { fill } from '../payment-methods/capture';
 import { openFor } from '../support/open-for';
+import { openProfile } from '../support/profile';
 import { button, dialog } from '../support/parts';
 import { expect, test } from '../support/test';
 import { enter, row, save, toggle } from './editors';
 
-/** These businesses have no catalogue, so the client's gets a copy of a package. */
-async function splitPackage(page: Page, db: Db, client: ClientRecord & { force_clientpay_type?: string }) {
-  const { id, ...offer } = db.packages.find({ name: '5 classes' })!;
-  db.packages.add({ ...offer, business_id: client.business_id });
+async function splitPackage(page: Page, client: ClientRecord & { force_clientpay_type?: string }) {
   await openFor(page, client, '/clients-services/packages');
   await button(page, 'Assign package').click();
   await row(page, '5 classes').getByRole('button').first().click();
@@ -23,7 +21,7 @@ async function splitPackage(page: Page, db: Db, client: ClientRecord & { force_c
 test('with Ezidebit the contract is offered after a split', async ({ app, page, demo }) => {
   await app.signIn('owner@dunes.example');
   const client = demo.db.clients.find({ email: 'paid@dunes.example' })!;
-  await splitPackage(page, demo.db, { ...client, force_clientpay_type: 'ezidebit' });
+  await splitPackage(page, { ...client, force_clientpay_type: 'ezidebit' });
   await expect(page).toHaveURL('/clients-services/packages');
   await expect(dialog(page)).toContainText('Email contract');
 });
@@ -39,7 +37,7 @@ test('with DebitSuccess a split waits for a stored method', async ({ app, page, 
     customer_data: {},
   });
   await app.signIn('owner@ferny.example');
-  await splitPackage(page, db, client);
+  await splitPackage(page, client);
   await dialog(page)
     .getByRole('button', { name: /Back|Close/ })
     .click();
@@ -57,4 +55,22 @@ test('with DebitSuccess a split waits for a stored method', async ({ app, page, 
   expect(db.recurring_payments.find({ client_id: client.id, name: '5 classes' })).toMatchObject({ amount: '42.50' });
   await expect(dialog(page)).toContainText('Email contract');
   await expect(page.locator('ion-modal')).toHaveCount(1);
+});
+
+test('a client with a DebitSuccess sub-account pays the split that was shown', async ({ app, page, demo }) => {
+  const { db } = demo;
+  const client_id = db.clients.find({ email: 'regular@ferny.example' })!.id;
+  await app.signIn('owner@ferny.example');
+  await openProfile(page, 'Regular Client');
+  await page.getByRole('button', { name: 'Services' }).click();
+  await button(page, 'Assign package').click();
+  await page.locator('app-catalogue-list app-list-row', { hasText: '5 classes' }).getByRole('button').first().click();
+  await toggle(page, 'Create split recurring payments').click();
+  await enter(page, { 'Number of payments': '6' });
+  await expect(page.getByText('$14.17 per week')).toBeVisible();
+  await save(page);
+
+  await expect(dialog(page)).toContainText('Email contract');
+  const periods = periodsOf(db, db.recurring_payments.find({ client_id, name: '5 classes' })!);
+  expect(periods.map(({ amount }) => amount)).toEqual([...Array<string>(5).fill('14.17'), '14.15']);
 });

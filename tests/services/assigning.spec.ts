@@ -117,7 +117,7 @@ test('a membership that is paid now is charged once, in full', async ({ page, de
   expect(balanceOf(db, client.id)).toBe(balance);
 });
 
-test('impatient taps on Save assign once, and the next assignment is asked about', async ({ page, demo }) => {
+test('a second tap on Save assigns nothing, and the next assignment is asked about', async ({ page, demo }) => {
   const client = demo.sample.cardPayer;
   const fillIn = async () => {
     await startAssigning(page, client, 'membership', 'Other', 'Monday start');
@@ -125,8 +125,12 @@ test('impatient taps on Save assign once, and the next assignment is asked about
     await expect(page.locator('app-period-preview')).toBeVisible();
   };
   await fillIn();
-  const { x, y } = (await button(page, 'Save').boundingBox())!;
-  await page.mouse.click(x + 20, y + 10, { clickCount: 20, delay: 10 });
+  // The second tap comes with the toast, while the page is still leaving.
+  await button(page, 'Save').evaluate(async (element: HTMLElement) => {
+    element.click();
+    while (!document.querySelector('#korvane-notice')) await new Promise(requestAnimationFrame);
+    element.click();
+  });
   await expect(page.locator('app-membership-client-item', { hasText: 'Monday start' }).first()).toBeVisible();
   expect(demo.db.client_memberships.where({ client_id: client.id, membership_name: 'Monday start' })).toHaveLength(1);
 
