@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
-import { Workout } from '#core/models/training/workout';
+import { QzWorkout, Workout } from '#core/models/training/workout';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
@@ -172,7 +172,7 @@ test('a legacy plan changes hands only once its clients have loaded', async ({ p
   }
   await tap(page, 'Apply');
   await dialogs(page, 2);
-  await page.getByLabel('Tue').check();
+  await page.getByLabel('Tuesday').check();
   await page.getByText('Email workout plan to client').click();
   await tap(page, 'Save');
   await expect(page.locator('ion-alert')).toContainText(`unassigned this workout: ${eli.first} ${eli.last}`);
@@ -208,4 +208,85 @@ test('a plan is downloaded and removed, and a category added', async ({ page, de
     /Rehab/,
     /Other/,
   ]);
+});
+
+test('every editor asks before its changes are dropped, and only then', async ({ page, demo }) => {
+  const leave = async (answer: string, remaining: number) => {
+    await tap(page, 'Back');
+    await expect(page.locator('ion-alert')).toContainText('Unsaved changes');
+    await button(page, answer).click();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+    await dialogs(page, remaining);
+  };
+  await openPlan(page, 'Heavy singles');
+  await tap(page, 'Edit');
+  await expect(page.getByLabel('Workout title')).toBeVisible();
+  await dialogs(page, 1);
+  await tap(page, 'Back');
+  await dialogs(page, 0);
+
+  await button(page, 'Add workout').click();
+  await page.getByPlaceholder('Exercise name').fill('Wall sit');
+  await page.goBack();
+  await button(page, 'No').click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(page.getByPlaceholder('Exercise name')).toHaveValue('Wall sit');
+  await leave('Yes', 0);
+
+  await page.getByText(demo.sample.legacyPlan.name).click();
+  await tap(page, 'Edit');
+  await dialogs(page, 2);
+  await tap(page, 'Back');
+  await dialogs(page, 0);
+  await page.getByText(demo.sample.legacyPlan.name).click();
+  await tap(page, 'Edit');
+  await page.getByLabel('Workout name').fill('Renamed');
+  await leave('No', 2);
+  await dialog(page).getByText('Bench press').click();
+  await dialogs(page, 3);
+  await tap(page, 'Edit');
+  await page.getByRole('combobox', { name: 'Sets', exact: true }).selectOption('5');
+  await dialogs(page, 3);
+  await leave('Yes', 2);
+  await leave('Yes', 0);
+
+  await page.goto('/workout-planner');
+  await button(page, 'Add exercise').click();
+  await page.getByLabel('Exercise Name').fill('Bear crawl');
+  await leave('Yes', 0);
+  await page.getByText('Stairwell climb').click();
+  await tap(page, 'Edit');
+  await page.getByLabel('Equipment').fill('Stairs and a vest');
+  await dialogs(page, 1);
+  await leave('Yes', 0);
+});
+
+test('a new plan outlasts a refusal, and is not sent again unasked after a lost answer', async ({ page, demo }) => {
+  const { UPDATE_QZ_WORKOUT_REQUEST } = QzWorkout;
+  await page.goto('/workout-planner/workouts-by-categories/others');
+  await button(page, 'Add workout').click();
+  await page.getByLabel('Workout title').fill('Friday');
+  await page.getByPlaceholder('Exercise name').fill('Wall sit');
+  demo.on(UPDATE_QZ_WORKOUT_REQUEST, { refuse: 'Not now', times: 1 });
+  await tap(page, 'Add Workout');
+  await expect(notice(page)).toHaveText('Not now');
+  demo.on(UPDATE_QZ_WORKOUT_REQUEST, { fail: 500, times: 1 });
+  await tap(page, 'Add Workout');
+  await expect(notice(page)).toHaveText('An error occurred. Please try again!');
+  await tap(page, 'Add Workout');
+  await button(page, 'Send again').click();
+  await expect(notice(page)).toHaveText('Workout created');
+  expect(demo.db.workouts.where({ name: 'Friday' })).toHaveLength(1);
+});
+
+test('a plan that is listed without its exercises keeps them when it is edited', async ({ page, demo }) => {
+  const plan = demo.db.workouts.find({ name: 'Heavy singles' })!;
+  const { qz_exercises } = plan;
+  plan.qz_exercises = [];
+  demo.on(Workout.WORKOUT_EXERCISES, { refuse: 'Not now', times: 1 });
+  await openPlan(page, plan.name);
+  await expect(page.getByText('Not now')).toBeVisible();
+  plan.qz_exercises = qz_exercises;
+  await tap(page, 'Edit');
+  await expect(page.getByPlaceholder('Exercise name').first()).toHaveValue(qz_exercises[0]!.name);
 });

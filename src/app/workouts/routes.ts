@@ -10,7 +10,7 @@ export const routes = {
   '/workout-planner/workouts-by-categories/:id': page('trainer', () =>
     import('./library/planner/plan-listing.page').then((m) => m.WorkoutPlanListingPageModule),
   ),
-  '/others-workouts': page('client', () =>
+  '/others-workouts': page('both', () =>
     import('./library/others-workouts.page').then((m) => m.OthersWorkoutsPageModule),
   ),
 };

@@ -1,5 +1,5 @@
-import { inject, linkedSignal, Signal, untracked } from '@angular/core';
-import { AlertService } from '../feedback/alert.service';
+import { linkedSignal, Signal, untracked } from '@angular/core';
+import { injectMayLeave } from '../feedback/may-leave';
 import { injectRun, Step } from '../feedback/run';
 import { ApiReply } from '../remote/api-reply';
 import { itemState, ItemState } from '../state/item-state';
@@ -42,7 +42,6 @@ export function injectDraft<T extends object>({
   preset,
   isCached,
 }: DraftSource<T>): Draft<T> {
-  const alert = inject(AlertService);
   const run = injectRun();
   if (!isCached) untracked(() => slice.markStale());
 
@@ -73,9 +72,7 @@ export function injectDraft<T extends object>({
         },
       });
     },
-    canLeave: async () =>
-      !isChanged() ||
-      !!(await alert.confirm({ header: 'Unsaved changes', message: 'Do you want to leave without saving?' })),
+    canLeave: injectMayLeave(isChanged),
   };
 }
 

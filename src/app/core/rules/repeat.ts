@@ -1,18 +1,23 @@
 import { addMonths, format } from 'date-fns';
 import { DAY_PATTERN } from '../format/dates';
+import { adjustWord, Letter } from '../format/letter';
 import { RecurringPeriod } from '../models/payments/recurring-period';
 
 const { DAILY_TYPE, WEEKLY_TYPE, FORTNIGHTLY_TYPE, MONTHLY_TYPE, YEARLY_TYPE } = RecurringPeriod;
 
-export const REPEAT_TYPES = [
-  { id: DAILY_TYPE, name: 'Daily', unit: 'day(s)' },
-  { id: WEEKLY_TYPE, name: 'Weekly', unit: 'week(s)' },
-  { id: FORTNIGHTLY_TYPE, name: 'Fortnightly', unit: '' },
-  { id: MONTHLY_TYPE, name: 'Monthly', unit: 'month(s)' },
-  { id: YEARLY_TYPE, name: 'Yearly', unit: 'year(s)' },
-] as const;
+export const REPEAT_TYPES = ([DAILY_TYPE, WEEKLY_TYPE, FORTNIGHTLY_TYPE, MONTHLY_TYPE, YEARLY_TYPE] as const).map(
+  (id) => ({
+    id,
+    name: adjustWord(id, Letter.CAPITAL_FIRT_LETTER),
+  }),
+);
+
+/** "Fortnightly" says itself how often it repeats. */
+export const hasFrequency = (type: unknown): boolean =>
+  type !== FORTNIGHTLY_TYPE && REPEAT_TYPES.some(({ id }) => id === type);
 
 export const WEEKDAYS = Object.entries(RecurringPeriod.WEEK_COLS).map(([id, name]) => ({ id, name }));
+export const LONG_WEEKDAYS = Object.entries(RecurringPeriod.WEEK_COLS_LONG).map(([id, name]) => ({ id, name }));
 
 /** The keys of the ticked weekdays, Monday first. */
 export const tickedDays = (days: Readonly<Record<string, boolean>>): readonly string[] =>

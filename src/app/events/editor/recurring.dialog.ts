@@ -10,7 +10,17 @@ import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
 import { NumberControlComponent } from '#core/ui/form/number-control';
-import { END_DATE_TYPES, getRepeatEnd, MONTH_DAYS, REPEAT_TYPES, tickedDays, WEEKDAYS } from '#core/rules/repeat';
+import { Letter } from '#core/format/letter';
+import {
+  END_DATE_TYPES,
+  getRepeatEnd,
+  hasFrequency,
+  MONTH_DAYS,
+  REPEAT_TYPES,
+  tickedDays,
+  WEEKDAYS,
+} from '#core/rules/repeat';
+import { LetterPipe } from '#core/ui/display/letter.pipe';
 import { Card } from '#core/ui/layout/card';
 import { Switch } from '#core/ui/form/switch';
 import { EventForm } from './event-form';
@@ -21,7 +31,7 @@ import { Tiles } from '#core/ui/form/option-tiles';
 /** How an event repeats. For a saved series it first asks whether its schedule is to change at all. */
 @Component({
   selector: 'app-event-recurring-modal-component',
-  imports: [Card, Choice, DateControlComponent, Field, Frame, NumberControlComponent, Switch, Tiles],
+  imports: [Card, Choice, DateControlComponent, Field, Frame, LetterPipe, NumberControlComponent, Switch, Tiles],
   template: `
     <app-frame title="Recurring schedule" action="Save" (confirm)="onSave()">
       @if (event().id && !isPast()) {
@@ -60,11 +70,11 @@ import { Tiles } from '#core/ui/form/option-tiles';
             <app-choice [options]="MONTH_DAYS" [disabled]="isLocked()" [(chosen)]="recurring.repeat_on" />
           </app-field>
         }
-        @if (unit(); as unit) {
+        @if (hasFrequency(recurring.repeat_type)) {
           <app-field label="Frequency">
             <app-number-control
               prefix="Every"
-              [suffix]="unit"
+              [suffix]="(recurring.repeat_type | letter: Letter.REMOVE_SUFFIX_LY) + '(s)'"
               fullWidth
               [min]="1"
               [disabled]="isLocked() || (!!event().id && event().saved.repeat_type === WEEKLY_TYPE)"
@@ -124,9 +134,8 @@ export class EventRecurringModalComponent implements OnInit {
   protected readonly endType = signal('custom');
   protected readonly isWrong = signal(false);
   protected readonly isLocked = computed(() => !!this.event().id && !this.recurring.isUpdate);
-  protected readonly unit = computed(
-    () => REPEAT_TYPES.find(({ id }) => id === this.recurring.repeat_type)?.unit ?? '',
-  );
+  protected readonly hasFrequency = hasFrequency;
+  protected readonly Letter = Letter;
 
   ngOnInit(): void {
     const { isEditRecurringSchedule: isUpdate, repeat_type, repeatDays, repeat_end, repeat_unlimited } = this.event();

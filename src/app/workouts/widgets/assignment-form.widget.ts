@@ -2,9 +2,10 @@ import { booleanAttribute, Component, computed, inject, input } from '@angular/c
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { ApiReply } from '#core/remote/api-reply';
-import { END_DATE_TYPES, MONTH_DAYS, REPEAT_TYPES, WEEKDAYS } from '#core/rules/repeat';
+import { Letter } from '#core/format/letter';
+import { END_DATE_TYPES, hasFrequency, LONG_WEEKDAYS, MONTH_DAYS, REPEAT_TYPES, WEEKDAYS } from '#core/rules/repeat';
+import { LetterPipe } from '#core/ui/display/letter.pipe';
 import { Choice } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
@@ -24,7 +25,7 @@ const REQUIRED = 'Please enter all required fields';
  */
 @Component({
   selector: 'app-assignment-form',
-  imports: [Card, Choice, DateControlComponent, Field, Frame, NumberControlComponent, Switch, Tiles],
+  imports: [Card, Choice, DateControlComponent, Field, Frame, LetterPipe, NumberControlComponent, Switch, Tiles],
   host: { class: 'ion-page', '[attr.title]': 'null' },
   template: `
     @let rule = form();
@@ -89,12 +90,12 @@ const REQUIRED = 'Please enter all required fields';
               />
             </app-field>
           </div>
-          @if (unit(); as unit) {
+          @if (hasFrequency(rule.repeat_type)) {
             <app-field label="Frequency">
               <app-number-control
                 fullWidth
                 prefix="Every  "
-                [suffix]="unit"
+                [suffix]="(rule.repeat_type | letter: Letter.REMOVE_SUFFIX_LY) + '(s)'"
                 [min]="1"
                 [max]="999999"
                 [model]="rule.frequency"
@@ -137,10 +138,9 @@ export class AssignmentForm {
     workout: { email: 'Email client a PDF of the workout exercises', done: 'Workout plan has been assigned' },
     nutrition: { email: 'Email client a PDF of the nutrition plan', done: 'Nutrition plan has been assigned' },
   };
-  protected readonly unit = computed(() => REPEAT_TYPES.find(({ id }) => id === this.form().repeat_type)?.unit);
-  protected readonly weekdays = computed(() =>
-    this.hasShortDays() ? WEEKDAYS : Object.entries(RecurringPeriod.WEEK_COLS_LONG).map(([id, name]) => ({ id, name })),
-  );
+  protected readonly hasFrequency = hasFrequency;
+  protected readonly Letter = Letter;
+  protected readonly weekdays = computed(() => (this.hasShortDays() ? WEEKDAYS : LONG_WEEKDAYS));
 
   protected async save(): Promise<void> {
     const form = this.form();

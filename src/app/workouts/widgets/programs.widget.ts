@@ -17,7 +17,7 @@ import { ProgramService } from '../data/program.service';
   selector: 'app-workout-programs',
   imports: [List, ListRow, Row, Search],
   template: `
-    <app-search [debounce]="500" [(text)]="programs.searchStr" />
+    <app-search class="sticky" [debounce]="500" [(text)]="programs.searchStr" />
     <app-list
       [load]="load"
       [query]="programs.searchStr"

@@ -23,6 +23,14 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
   `,
   host: { '[attr.placeholder]': 'null' },
   styles: `
+    /* For one that scrolls with its list, as in a tab. */
+    :host(.sticky) {
+      position: sticky;
+      top: 0;
+      z-index: 1;
+      display: block;
+    }
+
     ion-buttons {
       align-self: center;
     }

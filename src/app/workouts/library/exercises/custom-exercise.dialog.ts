@@ -1,8 +1,9 @@
 import { Component, computed, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { findById } from '#core/data/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { getChanges } from '#core/format/objects';
+import { plainText } from '#core/format/plain-text';
 import { Exercise, ExerciseCategory } from '#core/models/training/exercise';
 import { Reading } from '#core/remote/api-reply';
 import { live } from '#core/state/live';
@@ -12,13 +13,14 @@ import { TapRow } from '#core/ui/form/tap-row';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
+import { injectRunOnce } from '#payments/data/run-once';
 import { ExerciseService } from '../../data/exercise.service';
 import { ALWAYS_TRY_AGAIN } from '../../data/plan-labels';
 import { ExerciseCategorySelectionModalComponent } from './category-selection.dialog';
 import { ExerciseVideoLink } from './video-link.widget';
 
 const formOf = (exercise?: Exercise) => ({
-  name: exercise?.name ?? '',
+  name: plainText(exercise?.name),
   category_id: exercise?.category_id ?? '',
   equipment: exercise?.equipment ?? '',
   level: exercise?.level ?? '',
@@ -41,7 +43,7 @@ export class CustomExerciseFormComponent implements OnInit {
 
   private readonly dialogs = inject(DialogService);
   private readonly exerciseService = inject(ExerciseService);
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
 
   /** The exercise as the server has it: its video link is saved apart from the form. */
   protected readonly stored = linkedSignal(this.exercise);
@@ -52,14 +54,20 @@ export class CustomExerciseFormComponent implements OnInit {
     { field: 'category_id', isBroken: (form) => !String(form.category_id).trim(), message: 'Please choose a category' },
   ]);
 
-  protected readonly onDismiss = () => {
+  private readonly initial = computed(() =>
+    this.exercise() ? formOf(this.exercise()) : { ...formOf(), category_id: this.exerciseCategories()[0]?.id ?? '' },
+  );
+  private readonly isChanged = () => Object.keys(getChanges({ ...this.form }, this.initial())).length > 0;
+  private readonly mayLeave = injectMayLeave(this.isChanged);
+
+  protected readonly onDismiss = async () => {
+    if (!(await this.mayLeave())) return;
     const stored = this.stored();
     this.dialog.close(stored && stored !== this.exercise() ? { exerciseChanged: stored } : undefined);
   };
 
   ngOnInit(): void {
-    if (this.exercise()) Object.assign(this.form, formOf(this.exercise()));
-    else this.form.category_id = this.exerciseCategories()[0]?.id ?? '';
+    Object.assign(this.form, this.initial());
   }
 
   protected async openExerciseCategorySelectionModal(): Promise<void> {
@@ -71,15 +79,18 @@ export class CustomExerciseFormComponent implements OnInit {
   protected onSave(): void {
     if (!this.marks.check(this.form)) return;
     const stored = this.stored();
-    if (stored && !Object.keys(getChanges({ ...this.form }, formOf(stored))).length) return this.onDismiss();
+    if (stored && !this.isChanged()) return void this.onDismiss();
     const changed = new Exercise(stored).with(this.form);
-    void this.run({
-      send: () => this.exerciseService.saveCustomExercise(changed),
-      expect: this.expect(),
-      done: `Custom exercise has been ${stored ? 'updated' : 'created'}`,
-      ...ALWAYS_TRY_AGAIN,
-      next: ({ success }) =>
-        this.dialog.close({ exerciseChanged: changed.with({ id: stored?.id ?? String(success) }) }),
-    });
+    void this.runOnce(
+      {
+        send: () => this.exerciseService.saveCustomExercise(changed),
+        expect: this.expect(),
+        done: `Custom exercise has been ${stored ? 'updated' : 'created'}`,
+        ...ALWAYS_TRY_AGAIN,
+        next: ({ success }) =>
+          this.dialog.close({ exerciseChanged: changed.with({ id: stored?.id ?? String(success) }) }),
+      },
+      !!stored,
+    );
   }
 }

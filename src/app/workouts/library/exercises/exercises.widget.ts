@@ -21,7 +21,7 @@ import { injectDeleteCustomExercise } from './delete-custom-exercise';
   selector: 'app-workout-exercises',
   imports: [Badge, List, ListRow, Row, Search],
   template: `
-    <app-search [debounce]="500" [(text)]="exercises.searchStr" />
+    <app-search class="sticky" [debounce]="500" [(text)]="exercises.searchStr" />
     <app-list
       emptyText="No exercises yet"
       emptyImage="assets/img/client_workouts_empty.svg"
@@ -40,14 +40,6 @@ import { injectDeleteCustomExercise } from './delete-custom-exercise';
         }
       </app-list-row>
     </app-list>
-  `,
-  styles: `
-    app-search {
-      position: sticky;
-      top: 0;
-      z-index: 1;
-      display: block;
-    }
   `,
 })
 export class WorkoutExercisesComponent {

@@ -9,7 +9,7 @@ import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { Workout } from '#core/models/training/workout';
 import { judge } from '#core/remote/api-reply';
-import { tickedDays, WEEKDAYS } from '#core/rules/repeat';
+import { LONG_WEEKDAYS, tickedDays } from '#core/rules/repeat';
 import { itemState } from '#core/state/item-state';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
@@ -44,7 +44,7 @@ interface Assigned {
             />
             <app-option-tiles
               label="Days"
-              isWeek
+              isMany
               [tiles]="WEEKDAYS"
               [chosen]="days()"
               (toggled)="toggleDay($event.id, $event.isOn)"
@@ -85,7 +85,7 @@ export class LegacyWorkoutAssignClientModalComponent {
   private readonly run = injectRun();
   private readonly toast = inject(ToastService);
   private readonly workoutService = inject(WorkoutService);
-  protected readonly WEEKDAYS = WEEKDAYS;
+  protected readonly WEEKDAYS = LONG_WEEKDAYS;
 
   /** The selection is the plan's whole set of clients, so nothing can be saved before this has loaded. */
   protected readonly assigned = itemState<readonly Assigned[]>({ setting: [] });

@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService, Question } from '#core/feedback/alert.service';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { Exercise, ExerciseSets } from '#core/models/training/exercise';
 import { Refused } from '#core/remote/api-reply';
 import { itemState } from '#core/state/item-state';
@@ -60,6 +61,8 @@ export class ExerciseEditModalComponent {
   protected readonly exerciseSetsData = signal<SetGrid>([]);
   protected readonly subExerciseSetsData = signal<readonly SubExercise[]>([]);
 
+  private readonly saved = signal('');
+
   protected readonly load = async () => {
     const [types, values] = await Promise.all([
       this.exerciseService.getMeasurementTypes(),
@@ -70,6 +73,12 @@ export class ExerciseEditModalComponent {
     if (!this.reference.isInit) this.formatExerciseSetsData(values?.all);
     return { types, defaults: values?.all };
   };
+
+  constructor() {
+    this.dialog.guard(
+      injectMayLeave(() => this.reference.isInit && JSON.stringify(this.cloneExercise()) !== this.saved()),
+    );
+  }
 
   protected onExerciseSetsChange(type: string, count: number): void {
     this.type.set(type);
@@ -113,7 +122,8 @@ export class ExerciseEditModalComponent {
     const { exercises, deletedCustomExerciseIds: deleted } = chosen;
     if (deleted.length) {
       this.subExerciseSetsData.update((subs) => subs.filter((sub) => !deleted.includes(String(sub.subExercise.id))));
-      await this.saveWorkout()(this.cloneExercise());
+      const exercise = this.cloneExercise();
+      if (await this.saveWorkout()(exercise)) this.saved.set(JSON.stringify(exercise));
     }
     const added = exercises.map((subExercise) => ({
       subExercise,
@@ -128,6 +138,7 @@ export class ExerciseEditModalComponent {
     this.exerciseSetsData.set(readGrid(exercise, defaults));
     this.subExerciseSetsData.set(subs.map((sub) => ({ subExercise: sub, exerciseSetsData: readGrid(sub, defaults) })));
     this.onExerciseSetsChange(this.type(), Number(exercise.exercises_count) || this.exerciseSetsData().length || 1);
+    this.saved.set(JSON.stringify(this.cloneExercise()));
   }
 
   private cloneExercise(): Exercise {

@@ -6,6 +6,7 @@ import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { isSameId } from '#core/data/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { plainText } from '#core/format/plain-text';
 import { Exercise } from '#core/models/training/exercise';
@@ -19,11 +20,14 @@ import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
 import { Order } from '#core/ui/lists/order.directive';
 import { PlanCategory } from '../../widgets/plan-category.widget';
 import { SERVER_TEXT_OR_TRY_AGAIN } from '../../data/plan-labels';
+import { legacyPlanBody } from '../../data/plan-requests';
 import { WorkoutService } from '../../data/workout.service';
 import { ExerciseImage } from '../../widgets/exercise/exercise-image.widget';
 import { ExerciseDetailsModalComponent } from '../../widgets/exercise/legacy-exercise.dialog';
 import { ChooseExercisesModalComponent } from './choose-exercises.dialog';
 import { ExerciseEditModalComponent, REMOVE_EXERCISE } from './exercise-edit.dialog';
+
+const contentOf = (plan: Workout) => JSON.stringify(legacyPlanBody(plan, false));
 
 /** Edits a first-generation plan. A change of one exercise saves the whole plan, and closes the editor. */
 @Component({
@@ -47,7 +51,7 @@ import { ExerciseEditModalComponent, REMOVE_EXERCISE } from './exercise-edit.dia
       title="Edit Workout"
       action="Save"
       addLabel="Add exercises"
-      [back]="onDismiss"
+      [back]="onBack"
       (add)="addExercises()"
       (confirm)="onSave()"
     >
@@ -99,7 +103,13 @@ export class WorkoutEditModalComponent {
   protected readonly reorderDisabled = signal(true);
   private readonly hasDeletedCustomExercise = signal(false);
 
-  protected readonly onDismiss = () =>
+  private readonly saved = linkedSignal(() => this.workout().with({ name: plainText(this.workout().name) }));
+  private readonly mayLeave = injectMayLeave(
+    () => contentOf(this.planWith(this.exercises())) !== contentOf(this.saved()),
+  );
+
+  protected readonly onBack = async () => (await this.mayLeave()) && this.onDismiss();
+  private readonly onDismiss = () =>
     this.dialog.close({
       workoutEdited: this.planWith(this.exercises()),
       hasDeletedCustomExercise: this.hasDeletedCustomExercise(),
@@ -152,7 +162,10 @@ export class WorkoutEditModalComponent {
       expect: 'success',
       done: 'Workout saved',
       ...SERVER_TEXT_OR_TRY_AGAIN,
-      then: () => this.exercises.set(exercises),
+      then: () => {
+        this.exercises.set(exercises);
+        this.saved.set(this.planWith(exercises));
+      },
     });
   }
 

@@ -28,7 +28,7 @@ export const NO_CATEGORY = 'others';
   selector: 'app-workout-plans',
   imports: [Badge, Hint, IonButton, IonIcon, List, ListRow, Row, Search],
   template: `
-    <app-search [debounce]="500" [(text)]="workouts.searchStr">
+    <app-search class="sticky" [debounce]="500" [(text)]="workouts.searchStr">
       @if (showCatButton()) {
         <ion-button (click)="openCategoriesManage.emit()">Categories</ion-button>
       }
@@ -47,10 +47,14 @@ export const NO_CATEGORY = 'others';
         (open)="openPreviewWorkout(workout)"
       >
         @if (workout.assigned_clients?.length; as count) {
-          <button end type="button" (click)="openAssignedClients(workout)">
-            <app-badge tone="brand">Clients: {{ count }}</app-badge
-            ><ion-icon class="chevron" name="chevron-forward-outline" aria-hidden="true" />
-          </button>
+          <ng-container ngProjectAs="[end]"
+            ><button type="button" (click)="openAssignedClients(workout)">
+              <app-badge tone="brand">Clients: {{ count }}</app-badge>
+            </button>
+            <!-- The row's own arrow would stand before the badge. -->
+            <button type="button" tabindex="-1" aria-hidden="true" (click)="openPreviewWorkout(workout)">
+              <ion-icon class="chevron" name="chevron-forward-outline" /></button
+          ></ng-container>
         }
         @if (!workout.is_qz_workout) {
           <span class="legacy text-soft text-small">
@@ -62,21 +66,17 @@ export const NO_CATEGORY = 'others';
     </app-list>
   `,
   styles: `
-    app-search {
-      position: sticky;
-      top: 0;
-      z-index: 1;
-      display: block;
-    }
-
     button {
       display: flex;
       flex: none;
-      gap: var(--space-2);
       align-items: center;
       min-height: var(--touch);
-      padding: 0 var(--space-4) 0 0;
+      padding: 0;
       background: none;
+    }
+
+    button + button {
+      padding: 0 var(--space-4) 0 var(--space-2);
     }
 
     .legacy ion-icon {

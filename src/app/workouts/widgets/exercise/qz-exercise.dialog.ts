@@ -3,7 +3,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectMayLeave } from '#core/feedback/may-leave';
+import { Step } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { linkify } from '#core/format/links';
 import { plainText } from '#core/format/plain-text';
@@ -18,6 +19,7 @@ import { TapRow } from '#core/ui/form/tap-row';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
+import { injectRunOnce } from '#payments/data/run-once';
 import { ExerciseService } from '../../data/exercise.service';
 import { chosenOptionsOf, fieldOptionsOf, optionalFieldsOf } from '../../data/static-data';
 import { VideoPlayer } from '../video-player.widget';
@@ -28,6 +30,12 @@ type RequiredField = (typeof REQUIRED)[number];
 
 /** A host name with its top-level domain, anywhere in the text. */
 const LINK = /[-\w@:%.+~#=]{2,256}\.[a-z]{2,6}\b/;
+
+const formOf = (exercise?: Exercise) => ({
+  name: plainText(exercise?.name),
+  qz_video_url: exercise?.qz_video_url ?? '',
+  description: exercise?.description ?? '',
+});
 
 /** Shows a second-generation exercise, or creates, edits and deletes one of the business's own. */
 @Component({
@@ -44,7 +52,7 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
   private readonly dialogs = inject(DialogService);
   private readonly exerciseService = inject(ExerciseService);
   private readonly isClientApp = inject(StorageService).isClientApp();
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
 
   protected readonly LINK_HINT = [
     'Acceptable video URL formats:',
@@ -53,7 +61,7 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
     'https://player.vimeo.com/video/123456',
     'https://www.brighteon.com/embed/VIDEO_ID',
   ].join('\n');
-  protected readonly form = live({ name: '', qz_video_url: '', description: '' });
+  protected readonly form = live(formOf());
   private readonly touched = signal<readonly RequiredField[]>([]);
   /** The optional fields that were changed here; the others are read from the exercise. */
   private readonly picked = signal<Readonly<Record<string, readonly string[]>>>({});
@@ -67,12 +75,15 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
       value: this.chosen(value).join(', ') || '–',
     })),
   );
+  private readonly maybeSaved = signal(false);
+  private readonly mayLeave = injectMayLeave(() => this.isChanged());
+
+  /** After a lost answer the opener reloads too, for the change may have been made. */
+  protected readonly onDismiss = async () =>
+    (await this.mayLeave()) && this.dialog.close(this.maybeSaved() ? { isUpdate: true } : undefined);
 
   ngOnInit(): void {
-    const exercise = this.exercise();
-    this.form.name = plainText(exercise?.name);
-    this.form.qz_video_url = exercise?.qz_video_url ?? '';
-    this.form.description = exercise?.description ?? '';
+    Object.assign(this.form, formOf(this.exercise()));
     if (!this.exerciseOptionalFields().length) this.exerciseService.preloadStaticData();
   }
 
@@ -121,13 +132,27 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
     if (result) this.dialog.close(result);
   }
 
+  private isChanged(): boolean {
+    const stored = formOf(this.exercise());
+    return (
+      REQUIRED.some((field) => this.form[field] !== stored[field]) ||
+      Object.entries(this.picked()).some(
+        ([key, names]) => names.join() !== chosenOptionsOf(this.exercise(), key).join(),
+      )
+    );
+  }
+
   private change(step: Pick<Step<unknown>, 'ask' | 'send' | 'done'>): void {
-    void this.run({
-      ...step,
-      expect: 'result',
-      refused: (error) => error || DEFAULT_ERROR_MESSAGE,
-      lost: DEFAULT_ERROR_MESSAGE,
-      next: () => this.dialog.close({ isUpdate: true }),
-    });
+    void this.runOnce(
+      {
+        ...step,
+        expect: 'result',
+        refused: (error) => error || DEFAULT_ERROR_MESSAGE,
+        lost: DEFAULT_ERROR_MESSAGE,
+        stale: () => this.maybeSaved.set(true),
+        next: () => this.dialog.close({ isUpdate: true }),
+      },
+      !!this.exercise(),
+    );
   }
 }

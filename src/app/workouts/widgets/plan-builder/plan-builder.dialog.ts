@@ -1,13 +1,14 @@
-import { Component, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectMayLeave } from '#core/feedback/may-leave';
+import { injectRun, Step } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { plainText } from '#core/format/plain-text';
 import { Client } from '#core/models/clients/client';
-import { ExerciseMode } from '#core/models/training/exercise';
+import { Exercise, ExerciseMode } from '#core/models/training/exercise';
 import { Workout } from '#core/models/training/workout';
 import { live } from '#core/state/live';
 import { Field } from '#core/ui/form/field';
@@ -16,6 +17,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectReveal } from '#core/ui/layout/reveal';
 import { Order } from '#core/ui/lists/order.directive';
+import { injectRunOnce } from '#payments/data/run-once';
 import { ExerciseService } from '../../data/exercise.service';
 import { QzPlanRecord } from '../../data/plan-requests';
 import { WorkoutService } from '../../data/workout.service';
@@ -47,6 +49,7 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
   private readonly exerciseService = inject(ExerciseService);
   private readonly reveal = injectReveal();
   private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   private readonly toast = inject(ToastService);
   private readonly workoutService = inject(WorkoutService);
 
@@ -60,13 +63,24 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
   protected readonly isTouched = signal(false);
   protected readonly isChecked = signal(false);
 
+  private readonly content = computed(() => JSON.stringify([{ ...this.form }, batchesToRecord(this.batches())]));
+  private readonly openedWith = signal('');
+  private readonly maybeSaved = signal(false);
+  private readonly mayLeave = injectMayLeave(() => this.content() !== this.openedWith());
+
+  /** After a lost answer the opener reloads too, for the change may have been made. */
+  protected readonly onDismiss = async () =>
+    (await this.mayLeave()) && this.dialog.close(this.maybeSaved() ? { isUpdate: true } : undefined);
+
   ngOnInit(): void {
     const workout = this.workout();
     this.form.qz_workout_name = plainText(workout?.name);
-    this.form.service_category_id = (workout ? workout.service_category_id : this.categoryId()) ?? '';
+    this.form.service_category_id = workout?.service_category_id ?? this.categoryId() ?? '';
     this.form.qz_start_notes = workout?.qz_start_notes ?? '';
     this.form.qz_end_notes = workout?.qz_end_notes ?? '';
     if (!this.exerciseService.staticData().qz_exercise) this.exerciseService.preloadStaticData();
+    this.openedWith.set(this.content());
+    if (workout && !workout.exercises?.length) void this.loadExercises(workout);
   }
 
   protected onAddExercise(mode: ExerciseMode): void {
@@ -78,6 +92,14 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
     const workout = this.workout();
     const reach = workout ? await (this.assigned() ? this.askForCopy(workout) : this.askForTemplate(workout)) : {};
     if (reach) await this.onSave(reach);
+  }
+
+  /** A plan of a list may come without its exercises, and saving it like that would wipe them. */
+  private async loadExercises({ id }: Workout): Promise<void> {
+    const records = await this.run.load(() => this.workoutService.getExercisesByWorkoutId(id));
+    if (!records) return this.dialog.close();
+    this.batches.set(batchesFromStored(records.map((record) => new Exercise(record))));
+    this.openedWith.set(this.content());
   }
 
   private check(): boolean {
@@ -107,14 +129,16 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
   private onSave(reach: Reach) {
     const workout_id = this.workout()?.id;
     const exercises = batchesToRecord(this.batches());
-    return this.run({
+    const step: Step<unknown> = {
       send: () =>
         this.workoutService.updateOrCreateQz({ ...this.form, is_template: 1, exercises, workout_id, ...reach }),
       expect: 'any',
       done: workout_id ? 'Workout saved' : 'Workout created',
       refused: (error) => error || DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
+      stale: () => this.maybeSaved.set(true),
       next: () => this.dialog.close({ isUpdate: true }),
-    });
+    };
+    return this.runOnce(step, !!workout_id);
   }
 }

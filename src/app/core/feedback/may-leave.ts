@@ -1,0 +1,10 @@
+import { inject } from '@angular/core';
+import { AlertService } from './alert.service';
+
+/** Asks before unsaved changes are dropped: for a page's `canLeave` or a dialog's `guard`. */
+export function injectMayLeave(isChanged: () => boolean): () => Promise<boolean> {
+  const alert = inject(AlertService);
+  return async () =>
+    !isChanged() ||
+    !!(await alert.confirm({ header: 'Unsaved changes', message: 'Do you want to leave without saving?' }));
+}
