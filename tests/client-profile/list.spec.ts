@@ -69,3 +69,12 @@ test('a refused list is no empty one, and a pull asks the server again', async (
   await page.locator('app-slide:not([inert]) ion-refresher').dispatchEvent('ionRefresh');
   await expect(rows(page)).toHaveText(['Dana Reed']);
 });
+
+test('a swipe changes the tab, also after a tap on another', async ({ app, page }) => {
+  await app.open('/clients-list');
+  await page.locator('ion-segment-button', { hasText: 'Inactive' }).click();
+  await rows(page).first().hover();
+  await expect(page.locator('app-slide').last()).toBeInViewport({ ratio: 0.99 });
+  await page.locator('.slides').evaluate((slides) => slides.scrollBy(-slides.clientWidth, 0));
+  await expect(page.getByRole('tab', { selected: true })).toHaveAccessibleName('Active leads');
+});

@@ -67,7 +67,7 @@ export class Slide extends Refreshable {
     @if (tabs().length > 1) {
       <app-tab-strip [tabs]="tabs()" [isSecondLevel]="isSecondLevel()" [(active)]="active" />
     }
-    <div class="slides" #slides (scroll)="follow()">
+    <div class="slides" #slides (scroll)="follow()" (pointerdown)="isPlacing.set(false)" (wheel)="isPlacing.set(false)">
       @for (tab of tabs(); track tab.key) {
         <app-slide [attr.inert]="tab.key === active() ? null : ''">
           @if (opened().has(tab.key)) {
@@ -107,6 +107,9 @@ export class Tabbed {
   });
   private readonly settling = signal<ReturnType<typeof setTimeout> | undefined>(undefined);
 
+  /** On the way to the active tab. A busy device can rest on another one meanwhile, which is no swipe. */
+  protected readonly isPlacing = signal(false);
+
   constructor() {
     effect(() => this.place('smooth'));
     // A hidden page has no width, and rotating the phone changes it.
@@ -119,7 +122,9 @@ export class Tabbed {
     // Or the end of the last scroll would take back a tab that was chosen since.
     clearTimeout(untracked(this.settling));
     const slides = this.slides().nativeElement;
-    slides.scrollTo({ left: this.index() * slides.clientWidth, behavior });
+    const left = this.index() * slides.clientWidth;
+    this.isPlacing.set(Math.abs(slides.scrollLeft - left) > 1);
+    slides.scrollTo({ left, behavior });
   }
 
   protected templateOf(key: string): TemplateRef<void> | null {
@@ -134,6 +139,7 @@ export class Tabbed {
     const near = [Math.floor(place), Math.ceil(place)].flatMap((index) => this.tabs()[index]?.key ?? []);
     if (near.some((key) => !this.opened().has(key))) this.opened.update((opened) => new Set([...opened, ...near]));
     clearTimeout(this.settling());
+    if (this.isPlacing()) return this.isPlacing.set(Math.abs(place - this.index()) >= 0.02);
     this.settling.set(
       setTimeout(() => {
         const tab = this.tabs()[Math.round(place)];
