@@ -1,31 +1,33 @@
 import type { Page } from '@playwright/test';
-import { debitsuccessRecord } from '../../demo/rules/payments/gateway-records';
 import type { Demo } from '../../demo/start';
 import { AppConstants } from '#core/feedback/app-constants';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { loseAnswer } from '../bookings/booking';
+import { openItem } from '../store/shop';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
-import { begin, fill, outcome, typeCard } from './capture';
-import { openGateway, press } from './gateway-page';
+import { fill, pay, save, traces, typeCard } from './capture';
+import { openGateway, press, yes } from './gateway-page';
 
 const VISA = '4111111111111111';
 
 const clientOf = ({ db }: Demo, business: string) => db.clients.find({ email: `new@${business}.example` })!;
 const methodsOf = (demo: Demo, business: string) =>
   demo.db.payment_methods.where({ client_id: clientOf(demo, business).id });
-const save = (page: Page) => dialog(page).getByRole('button', { name: 'Save', exact: true }).click();
+const question = (page: Page) => page.locator('ion-alert');
+const expectReadyToPay = (page: Page) => expect(question(page)).toContainText('about to process a payment');
 
 test.use({ now: '2030-06-12 09:00' });
 
 test.describe('a client who is about to pay', () => {
-  test('with a stored method sees no form, and a refused look-up pays nothing', async ({ app, page }) => {
-    await app.signIn('paid@lakeside.example');
-    await begin(page, 'openClientPay');
-    expect(await outcome(page)).toBe(true);
-
+  test('is not asked to pay after a refused look-up of the methods', async ({ app, page }) => {
+    await app.signIn('new@bridge.example');
+    await app.open('/client-finances-paynow');
+    await button(page, '7').click();
     await page.route('**/client_load_paymethods/', (route) => route.fulfill({ json: { error: 'Not now' } }));
-    await begin(page, 'openClientPay');
-    expect(await outcome(page)).toBe(false);
+    await button(page, 'Pay').click();
     await expect(notice(page)).toHaveText('Not now');
+    await expect(page.locator('ion-alert, ion-modal')).toHaveCount(0);
   });
 
   test('adds a card at Stripe, after a failed load and a declined card', async ({ app, page, demo }) => {
@@ -35,7 +37,7 @@ test.describe('a client who is about to pay', () => {
       (route) => route.fulfill({ status: 302, headers: { location: '/hapi/gone.js' } }),
       { times: 1 },
     );
-    await begin(page, 'openClientPay');
+    await pay(page);
     await button(page, 'Try again').click();
     await expect(dialog(page).getByLabel('CVC')).toBeVisible();
     await save(page);
@@ -45,13 +47,13 @@ test.describe('a client who is about to pay', () => {
     await expect(notice(page)).toHaveText('Your card was declined.');
     await typeCard(page, VISA);
     await save(page);
-    expect(await outcome(page)).toBe(true);
+    await expectReadyToPay(page);
     expect(methodsOf(demo, 'bridge')).toMatchObject([{ gateway: 'stripe', brand: 'Visa', last_digits: '1111' }]);
   });
 
   test('can pay with an account from Plaid, but not with one that awaits its deposits', async ({ app, page, demo }) => {
     await app.signIn('new@lakeside.example');
-    await begin(page, 'openClientPay');
+    await pay(page);
     await expect(dialog(page)).toContainText('Add payment details for New Client');
     await button(page, 'Add Bank Account (ACH)').click();
     await button(page, 'Manually add bank account').click();
@@ -63,13 +65,13 @@ test.describe('a client who is about to pay', () => {
     });
     await button(page, 'Manually add bank account').click();
     await button(page, 'Got it').click();
-    expect(await outcome(page)).toBe(false);
+    await expect(page.locator('ion-alert, ion-modal')).toHaveCount(0);
 
-    await begin(page, 'openClientPay');
+    await pay(page);
     await button(page, 'Add Bank Account (ACH)').click();
     await button(page, 'Add bank account instantly with Plaid').click();
     await button(page, 'Savings 1111').click();
-    expect(await outcome(page)).toBe(true);
+    await expectReadyToPay(page);
     expect(methodsOf(demo, 'lakeside')).toMatchObject([
       { last_digits: '6789', need_stripe_js_verification: 1, is_default: 0 },
       { last_digits: '1111', need_stripe_js_verification: 0, is_default: 1 },
@@ -96,7 +98,7 @@ test.describe('a client who is about to pay', () => {
   for (const [business, [fields, mandate]] of Object.entries(SCHEMES)) {
     test(`confirms a GoCardless mandate at ${business}`, async ({ app, page, demo }) => {
       await app.signIn(`new@${business}.example`);
-      await begin(page, 'openClientPay');
+      await pay(page);
       await save(page);
       await expect(notice(page)).toHaveText(AppConstants.ALL_FIELDS_REQUIRED_MESSAGE);
       await fill(page, fields);
@@ -105,14 +107,15 @@ test.describe('a client who is about to pay', () => {
       await expect(dialog(page)).toContainText(mandate);
       expect(methodsOf(demo, business)).toEqual([]);
       await button(page, 'Confirm').click();
-      expect(await outcome(page)).toBe(true);
+      await expectReadyToPay(page);
       expect(methodsOf(demo, business)).toMatchObject([{ last_digits: '9911', mandate_status: 'pending_submission' }]);
+      expect(await traces(page)).not.toMatch(/55779911|12349911|0003099/);
     });
   }
 
   test('has a card recorded only after Ezidebit accepted it, and no number stays', async ({ app, page, demo }) => {
     await app.signIn('new@dunes.example');
-    await begin(page, 'openClientPay');
+    await pay(page);
     await fill(page, { 'Name on card': 'New Client' });
     const number = dialog(page).getByLabel('Card number');
     await number.pressSequentially('41x111111');
@@ -130,35 +133,30 @@ test.describe('a client who is about to pay', () => {
     await expect(notice(page)).toHaveText('Your credit card is expired');
     await dialog(page).getByLabel('Expiration date').selectOption('06');
     await save(page);
-    expect(await outcome(page)).toBe(true);
+    await expectReadyToPay(page);
     expect(methodsOf(demo, 'dunes')).toMatchObject([{ last_digits: '1111', exp_month: 6, exp_year: 2030 }]);
-    const left = await page.evaluate(() => JSON.stringify({ ...localStorage }) + document.body.innerHTML);
-    expect(left + JSON.stringify(methodsOf(demo, 'dunes'))).not.toContain(VISA);
+    expect((await traces(page)) + JSON.stringify(methodsOf(demo, 'dunes'))).not.toContain(VISA);
   });
 
-  test('buys with the Paysmart form', async ({ app, page, demo }) => {
-    const { id: client_id, business_id } = clientOf(demo, 'orchard');
-    const offer = demo.db.packages.add({ ...demo.db.packages.all()[0]!, id: undefined, business_id });
-    await app.signIn('new@orchard.example');
-    const item = {
-      id: offer.id,
-      name: offer.name,
-      startDate: '2030-06-12',
-      payment_period: 7,
-      total: offer.total_cost,
-    };
-    await begin(page, 'openClientPay', item, true);
+  test('buys with the Paysmart form, and not twice after a lost answer', async ({ app, page, demo }) => {
+    const client_id = clientOf(demo, 'orchard').id;
+    await openItem(app, 'new@orchard.example', ['Packages'], '5 classes');
+    await button(page, 'Buy').click();
+    await yes(page);
+    await fill(page, { 'Start date': '2030-06-12' });
     await fill(page, { 'Name on card': 'New Client', 'Card number': '4000000000000002', ...PAYSMART_BILLING });
     await dialog(page).getByRole('checkbox').click();
     await save(page);
     await expect(notice(page)).toHaveText('Your card was declined.');
     expect(methodsOf(demo, 'orchard')).toEqual([]);
     await fill(page, { 'Card number': VISA });
+    await loseAnswer(page, PaymentGateway.MANAGE_PAYSMART_REQUEST);
     await save(page);
-    expect(await outcome(page)).toBe(true);
-    expect(demo.db.payments.where({ client_id })).toMatchObject([
-      { amount: offer.total_cost, type: 'paysmart_credit_card' },
-    ]);
+    await expect(notice(page)).not.toHaveText('Your card was declined.');
+    await save(page);
+    await expect(question(page)).toContainText('Send again?');
+    expect(demo.db.payments.where({ client_id })).toMatchObject([{ amount: '85.00', type: 'paysmart_credit_card' }]);
+    expect(await traces(page)).not.toContain(VISA);
   });
 });
 
@@ -174,9 +172,8 @@ const PAYSMART_BILLING = {
 test.describe('a trainer', () => {
   test('adds a DebitSuccess account with a first recurring payment', async ({ app, page, demo }) => {
     const client = clientOf(demo, 'ferny');
-    await app.signIn('owner@ferny.example');
-    const record = { gateway_name: 'debitsuccess', ...debitsuccessRecord(demo.db, demo.clock, client.id) };
-    await begin(page, 'openClientPaymentGateway', client, record);
+    await openGateway({ app, demo, page }, 'new@ferny', 'debitsuccess');
+    await press(page, 'Add payment method');
     await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
     await fill(page, { 'Start date': '2030-06-13', 'Payment term': '10', 'Payment amount': '25.5' });
     await fill(page, { Bank: '12', Branch: '3113', Account: '0003099', Suffix: '11', 'Account name': 'New Client' });
@@ -185,7 +182,7 @@ test.describe('a trainer', () => {
     await expect(dialog(page).locator('input.checkbox-error')).toBeVisible();
     await dialog(page).getByLabel('I have read and accept').check();
     await save(page);
-    expect(await outcome(page)).toBe('usable');
+    await expect(dialog(page)).toContainText('Email contract');
     expect(methodsOf(demo, 'ferny')).toMatchObject([
       { branch: '123113', last_digits: '9911', billing: { mobile: '21555123' } },
     ]);
@@ -193,7 +190,6 @@ test.describe('a trainer', () => {
       { start_date: '2030-06-13', term_count: 10, term_period: '7', amount: '25.50' },
     ]);
 
-    await begin(page, 'openDebitContract', client);
     await fill(page, { 'Please enter client email': '' });
     await button(page, 'Preview email').click();
     await expect(dialog(page)).toContainText('activated for Ferny Yoga');
@@ -240,6 +236,20 @@ test.describe('a trainer', () => {
       { name: 'Gym', unlimited: 1, amount: '30.00' },
     ]);
   });
+});
+
+test('the payment editor adds a card for its client, and offers it at once', async ({ app, page, demo }) => {
+  const own = await openGateway({ app, demo, page }, 'new@bridge', 'transactions');
+  await page.locator('ion-fab').getByRole('button').click();
+  await fill(page, { 'Payment amount': '12' });
+  await button(page, 'Add Card or Bank Account?').click();
+  await typeCard(page, VISA);
+  await save(page);
+  await expect(page.getByRole('switch', { name: 'card in Stripe' })).toBeChecked();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+  await save(page);
+  await yes(page);
+  await expect.poll(() => demo.db.payments.where(own)).toMatchObject([{ amount: '12.00', type: 'stripe' }]);
 });
 
 test.describe('the reconcile form', () => {

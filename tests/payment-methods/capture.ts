@@ -1,32 +1,5 @@
 import type { Page } from '@playwright/test';
-import { dialog } from '../support/parts';
-
-type Forms = Record<string, (...args: unknown[]) => Promise<unknown>>;
-
-interface TestWindow {
-  readonly ng: { getInjector(root: Element): { get(token: unknown): Forms } };
-  outcome: Promise<unknown>;
-}
-
-/** Calls an opener of `PaymentFormsService` in the running app, as a booking or a panel does. */
-export async function begin(page: Page, opener: string, ...args: unknown[]): Promise<void> {
-  if (page.url() === 'about:blank') await page.goto('/tabs');
-  await page.locator('ion-tab-bar').waitFor();
-  await page.evaluate(
-    async (call) => {
-      const app = window as unknown as TestWindow;
-      // The service is loaded on first use, from a chunk that the main script names.
-      const main = await (await fetch(document.querySelector<HTMLScriptElement>('script[src*=main]')!.src)).text();
-      const [, chunk] = /PaymentFormsService \} = (?:await|yield) import\("\.(.+?)"\)/.exec(main)!;
-      const { PaymentFormsService } = (await import(chunk!)) as Record<string, unknown>;
-      const forms = app.ng.getInjector(document.querySelector('app-root')!).get(PaymentFormsService);
-      app.outcome = forms[call.opener]!(...call.args);
-    },
-    { opener, args },
-  );
-}
-
-export const outcome = (page: Page) => page.evaluate(() => (window as unknown as TestWindow).outcome);
+import { button, dialog } from '../support/parts';
 
 /** By the beginning of a field's label. */
 export async function fill(page: Page, values: Readonly<Record<string, string>>): Promise<void> {
@@ -44,3 +17,19 @@ export async function fill(page: Page, values: Readonly<Record<string, string>>)
 /** Into the field of Stripe's stand-in. */
 export const typeCard = (page: Page, number: string) =>
   fill(page, { 'Card number': number, Expiry: '12/59', CVC: '123' });
+
+export const save = (page: Page) => dialog(page).getByRole('button', { name: 'Save', exact: true }).click();
+
+/** The signed-in client sets out to pay 7, up to where a missing method is asked for. */
+export async function pay(page: Page): Promise<void> {
+  await page.goto('/client-finances-paynow');
+  await button(page, '7').click();
+  await button(page, 'Pay').click();
+}
+
+/** Whatever the device keeps or shows: storage, cookies, the address and the page itself. */
+export async function traces(page: Page): Promise<string> {
+  const stored = await page.context().storageState({ indexedDB: true });
+  const rest = await page.evaluate(() => [{ ...sessionStorage }, history.state as unknown, document.body.innerHTML]);
+  return JSON.stringify([stored, rest, page.url()]);
+}

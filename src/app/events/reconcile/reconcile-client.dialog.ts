@@ -4,7 +4,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { joinMarkup } from '#core/feedback/markup';
-import { injectRun } from '#core/feedback/run';
 import { DateService } from '#core/format/date.service';
 import { plainText } from '#core/format/plain-text';
 import { PricePipe } from '#core/format/price.pipe';
@@ -18,10 +17,7 @@ import { NumberControlComponent } from '#core/ui/form/number-control';
 import { NamePipe } from '#core/ui/display/name.pipe';
 import { Card } from '#core/ui/layout/card';
 import { Switch } from '#core/ui/form/switch';
-import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
-import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { needsStripeMethod } from '#payments/data/stored-method';
+import { injectAddStripeMethod } from '#payments/data/add-stripe-method';
 import {
   ATTENDED,
   changeForm,
@@ -71,9 +67,7 @@ export class EventReconcileClientComponent {
   private readonly alert = inject(AlertService);
   private readonly date = inject(DateService);
   private readonly price = new PricePipe();
-  private readonly paymentForms = inject(PaymentFormsService);
-  private readonly paymentGatewayService = inject(PaymentGatewayService);
-  private readonly run = injectRun();
+  private readonly addStripeMethod = injectAddStripeMethod();
   protected readonly state = inject(StateService);
   protected readonly ATTENDED = ATTENDED;
   protected readonly optionsOf = optionsOf;
@@ -112,10 +106,7 @@ export class EventReconcileClientComponent {
 
   protected async onAddPaymentGateway(): Promise<void> {
     const { client_id: id, first, last } = this.current();
-    const stripe = await this.run.load(() => this.paymentGatewayService.getClientStripe(id));
-    if (!stripe || !needsStripeMethod(stripe)) return;
-    const record = { gateway_name: PaymentGateway.STRIPE, ...stripe };
-    if (!(await this.paymentForms.openClientPaymentGateway({ id, first, last }, record))) return;
+    if (!(await this.addStripeMethod({ id, first, last }))) return;
     const fresh = await this.reload()();
     if (fresh) this.current.set(fresh);
   }

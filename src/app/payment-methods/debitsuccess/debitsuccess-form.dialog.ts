@@ -1,11 +1,12 @@
 import { Component, computed, inject, input, linkedSignal, signal, viewChildren } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { toDay } from '#core/format/day';
 import { PricePipe } from '#core/format/price.pipe';
+import { Trainer } from '#core/models/account/trainer';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
+import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -19,7 +20,9 @@ import { Frame } from '#core/ui/layout/frame';
 import { TabStrip } from '#core/ui/layout/tab-strip';
 import { DebitsuccessSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import { injectRunOnce } from '#payments/data/run-once';
 import { BuyItem, PaidMembership } from '../data/capture';
+import { injectMethodChanged } from '../data/method-changed';
 import { billingOf } from '../fields/billing';
 import { BillingFields } from '../fields/billing-fields.widget';
 import { FirstPayment, periodWord } from '../fields/first-payment';
@@ -64,7 +67,9 @@ export class PaymentGatewayDebitsuccessFormComponent {
 
   private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly isClientApp = inject(StorageService).isClientApp();
-  private readonly run = injectRun();
+  private readonly mayPay = inject(BusinessService).trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
+  private readonly methodChanged = injectMethodChanged();
+  private readonly runOnce = injectRunOnce();
   private readonly card = live(new MethodDetails());
   private readonly terms = viewChildren(ProviderTerms);
 
@@ -78,7 +83,7 @@ export class PaymentGatewayDebitsuccessFormComponent {
   protected readonly isPaymentOff = signal(false);
   protected readonly period = computed(() => periodWord(this.payment));
   protected readonly membershipStart = computed(() => toDay(this.membership()?.start_date));
-  protected readonly isShowRecurring = computed(() => this.isAdd() && !this.isClientApp && !this.membership());
+  protected readonly isShowRecurring = computed(() => this.isAdd() && !this.isClientApp && this.mayPay && !this.membership());
   protected readonly title = computed(() => {
     if (this.membership()) return 'Create recurring payment';
     return this.isAdd() ? 'Add payment method' : 'Edit payment method';
@@ -94,12 +99,14 @@ export class PaymentGatewayDebitsuccessFormComponent {
     if (!this.marks.check()) return;
     const entry = this.entry();
     const hasContract = !this.isClientApp && this.isAdd() && !!(entry.membership ?? entry.payment);
-    await this.run({
+    const isRepeatable = !(entry.membership ?? entry.payment ?? entry.buyItem?.startDate);
+    await this.runOnce({
       send: () => this.paymentGatewayService.saveDebitsuccessCard(debitsuccessBody(entry), this.isAdd()),
       expect: 'success',
       done: 'Debitsuccess payment details have been saved',
+      stale: this.methodChanged,
       next: () => this.dialog.close({ hasContract }),
-    });
+    }, isRepeatable);
   }
 
   private entry(): DebitsuccessEntry {

@@ -19,6 +19,7 @@ import { Payer } from '#payments/data/add-payment-method';
 import { EzidebitSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { fullName } from '../data/capture';
+import { injectMethodChanged } from '../data/method-changed';
 import { Agreement } from '../fields/agreement.widget';
 import {
   bankLayoutOf,
@@ -49,6 +50,7 @@ export class PaymentGatewayEzidebitFormComponent {
   private readonly storage = inject(StorageService);
   private readonly loader = inject(LoaderService);
   private readonly toast = inject(ToastService);
+  private readonly methodChanged = injectMethodChanged();
   private readonly run = injectRun();
   private readonly layout = bankLayoutOf(inject(StateService).globalState.user.country_id);
   private readonly card = live(new MethodDetails());
@@ -98,6 +100,7 @@ export class PaymentGatewayEzidebitFormComponent {
       send: () => (method.isCard ? service.saveEziDebitCard : service.saveEziDebitBankAccount)(body, this.isAdd()),
       expect: 'success',
       done: 'Ezidebit payment details have been saved',
+      stale: this.methodChanged,
       next: () => this.dialog.close(true),
     });
   }

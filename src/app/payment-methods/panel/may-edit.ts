@@ -1,10 +1,13 @@
 import { effect, inject, Signal, signal, untracked } from '@angular/core';
+import { AppConstants } from '#core/feedback/app-constants';
+import { ToastService } from '#core/feedback/toast.service';
 import { toBoolean } from '#core/models/value-parsers';
-import { AlreadyTold } from '#core/remote/api-reply';
+import { AlreadyTold, Refused } from '#core/remote/api-reply';
 import { UserService } from '#session/data/user.service';
 
 /** A trainer always may. A client may once the personal record, read anew with each `record`, has not forbidden it. */
 export function injectMayEdit(isClientApp: boolean, record: () => unknown): Signal<boolean> {
+  const toast = inject(ToastService);
   const userService = inject(UserService);
   const mayEdit = signal(!isClientApp);
 
@@ -13,7 +16,8 @@ export function injectMayEdit(isClientApp: boolean, record: () => unknown): Sign
       const info = await userService.getMyPersonalInfo();
       mayEdit.set(!toBoolean(info?.restrict_edition?.restrict_edit_pay_method));
     } catch (error) {
-      if (!(error instanceof AlreadyTold)) throw error;
+      if (error instanceof Refused) toast.danger(error.message || AppConstants.CLIENT_ERROR_MESSAGE);
+      else if (!(error instanceof AlreadyTold)) throw error;
     }
   }
 

@@ -8,7 +8,8 @@ import { cardFacts, expiryOf, masked, OtherMethod, PanelView, paymentButtons, te
 const { ACH_BANK, CREDIT_CARD, DEFAULT_ATTEMPS_ACH } = PaymentGateway;
 
 /** Methods without a default among them count as none. */
-export function stripeView({ cards = [], card_details }: StripeRecord, viewer: Viewer): PanelView {
+export function stripeView({ cards: listed, card_details }: StripeRecord, viewer: Viewer): PanelView {
+  const cards: readonly StripeCard[] = Array.isArray(listed) ? listed : [];
   const emptyText = 'No card details stored yet';
   const addAch = when(viewer.isAchAllowed, 'addAch', 'Add bank account (ACH)', true);
   const primary = cards.filter(({ is_default }) => isTrue(is_default)).at(-1);

@@ -15,6 +15,7 @@ it.each<[string, StripeCard[], Viewer, string]>([
   ['a card', [card], trainer, 'add payment recurring'],
   ['an unverified account', [unverified], trainer, 'add payment'],
   ['no default', [{ ...card, is_default: '0' }], trainer, 'add'],
+  ['a null for a list', null as never, trainer, 'add'],
   ['a restricted client with a card', [card], restricted, ''],
   ['a restricted client who cannot pay yet', [unverified], restricted, 'add'],
   ['a restricted client with nothing', [], restricted, 'add'],

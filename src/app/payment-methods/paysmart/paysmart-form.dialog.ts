@@ -18,7 +18,9 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { PaysmartSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import { injectRunOnce } from '#payments/data/run-once';
 import { BuyItem } from '../data/capture';
+import { injectMethodChanged } from '../data/method-changed';
 import { Agreement } from '../fields/agreement.widget';
 import { billingOf } from '../fields/billing';
 import { BillingFields } from '../fields/billing-fields.widget';
@@ -64,7 +66,9 @@ export class PaymentGatewayPaysmartFormComponent {
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly paymentGatewayService = inject(PaymentGatewayService);
+  private readonly methodChanged = injectMethodChanged();
   private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   private readonly card = live(new MethodDetails());
   private readonly adminFees = signal<readonly string[]>([]);
   private readonly agreements = viewChildren(Agreement);
@@ -89,10 +93,11 @@ export class PaymentGatewayPaysmartFormComponent {
 
   protected async onSave(): Promise<void> {
     if (!this.marks.check()) return;
-    await this.run({
+    await this.runOnce({
       send: () => this.paymentGatewayService.savePaysmartRecurringPayment(paysmartBody(this.entry())),
       expect: 'any',
       done: 'Paysmart payment details have been saved',
+      stale: this.methodChanged,
       next: () => this.dialog.close(true),
     });
   }

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
@@ -104,7 +105,7 @@ export class PaymentFormsService {
     const inputs = { clientId, settings, type, isAdd, membership, buyItem };
     const saved = await this.dialogs.open(PaymentGatewayDebitsuccessFormComponent, inputs);
     const client = this.state.clientsState.management.currentItem;
-    if (saved?.hasContract && client?.id === clientId) void this.openDebitContract(client);
+    if (saved?.hasContract && client && isSameId(client.id, clientId)) void this.openDebitContract(client);
     return !!saved;
   }
 

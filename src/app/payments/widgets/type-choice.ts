@@ -1,11 +1,14 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { injectRun } from '#core/feedback/run';
 import { formatDate } from '#core/format/dates';
+import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { PaymentType } from '#core/models/payments/payment-type';
 import { BusinessService } from '#core/rules/business.service';
+import { StateService } from '#core/state/state.service';
+import { injectAddStripeMethod } from '../data/add-stripe-method';
 import { PaymentGatewayService } from '../data/payment-gateway.service';
 import { clientOffer, manualOffer, stripeOffer, TypeOffer, usableStripeSource } from '../data/payment-type-rules';
 import { PaymentTypeService } from '../data/payment-type.service';
@@ -17,7 +20,12 @@ export function injectTypeChoice(form: PaymentForm) {
   const clientService = inject(ClientService);
   const paymentGatewayService = inject(PaymentGatewayService);
   const paymentType = inject(PaymentTypeService);
+  const addStripeMethod = injectAddStripeMethod();
   const run = injectRun();
+  const mayAddMethod =
+    business.isIncludeStripe() &&
+    !inject(StateService).globalState.user.isRestricted(Trainer.CLIENTS_HIDE_PAYMENT_METHOD_PERMISSION);
+  const isAddOffered = signal(false);
 
   /** A stored method is charged now, so the payment is dated today. */
   function useStored(isOn: boolean): void {
@@ -37,21 +45,32 @@ export function injectTypeChoice(form: PaymentForm) {
   }
 
   async function offerFor(client: Client): Promise<void> {
+    isAddOffered.set(false);
     const all = await paymentType.getAll();
     if (form.client !== client) return;
     const stored = client.force_clientpay_type || '';
     if (client.paymentGateway === PaymentGateway.PAYSMART) return apply(manualOffer(all));
     // In the USA, Stripe may hold a bank account that can't be charged yet: only Stripe knows.
     const asksStripe = business.isAllowAchPayment() && (!stored || stored === PaymentType.STRIPE);
-    if (!asksStripe) return apply(clientOffer(all, stored));
+    apply(asksStripe ? manualOffer(all) : clientOffer(all, stored));
+    if (asksStripe) await offerStripe(client);
+    else isAddOffered.set(mayAddMethod && !stored);
+  }
 
-    apply(manualOffer(all));
+  async function offerStripe(client: Client): Promise<void> {
+    const all = await paymentType.getAll();
     const methods = await run.load(() => paymentGatewayService.getClientStripe(client.id));
     if (!methods || form.client !== client) return;
     const source = usableStripeSource(methods);
     clientService.refreshClientPay(client, !source, source === 'card', PaymentGateway.STRIPE);
+    isAddOffered.set(mayAddMethod && !source);
     if (source) apply(stripeOffer(all), source);
   }
 
-  return { useStored, choose, offerFor };
+  async function addMethod(): Promise<void> {
+    const { client } = form;
+    if (client && (await addStripeMethod(client))) await offerStripe(client);
+  }
+
+  return { useStored, choose, offerFor, isAddOffered: isAddOffered.asReadonly(), addMethod };
 }

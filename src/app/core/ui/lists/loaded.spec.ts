@@ -25,7 +25,7 @@ class SummaryPage {
   readonly load = async () => dataOf(await this.service.hapiGet<{ visits: number }>('summary'));
 }
 
-test('a record shows when it has come, and stays when a later load is refused', async () => {
+test('a record shows when it has come, and stays under a notice when a later load is refused', async () => {
   const answers: Record<string, unknown> = { summary: () => Response.json({ error: 'No permission' }) };
   serve(answers);
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
@@ -41,6 +41,9 @@ test('a record shows when it has come, and stays when a later load is refused', 
 
   answers['summary'] = refusal;
   summary.markStale();
-  await expect.poll(() => summary.failure).toBe('No permission');
-  expect(wordsOf(screen)).toBe('7 visits');
+  await expect.poll(() => wordsOf(screen)).toBe('No permission Try again 7 visits');
+
+  answers['summary'] = { visits: 8 };
+  screen.querySelector('ion-button')?.click();
+  await expect.poll(() => wordsOf(screen)).toBe('8 visits');
 });

@@ -6,12 +6,18 @@ import { Face } from '../layout/face';
 import { keepFresh } from './keep-fresh';
 import { Placeholder } from './placeholder';
 
-/** Shows one loaded record, in a template that is rendered once the record has arrived. */
+/** Shows one loaded record, in a template that is rendered once the record has arrived. A failed reload is told above it. */
 @Component({
   selector: 'app-loaded',
   imports: [Face, IonButton, NgTemplateOutlet, Placeholder],
   template: `
     @if (slice().isInit) {
+      @if (slice().isFailed) {
+        <p class="notify notify-danger inline" role="status">
+          <span>{{ slice().failure }}</span>
+          <ion-button size="small" fill="outline" color="danger" (click)="reload()">Try again</ion-button>
+        </p>
+      }
       <ng-container *ngTemplateOutlet="content()" />
     } @else if (slice().isFailed) {
       <app-face image="assets/img/list_failed.svg" [text]="slice().failure">
@@ -19,6 +25,14 @@ import { Placeholder } from './placeholder';
       </app-face>
     } @else {
       <app-placeholder [rows]="placeholders()" />
+    }
+  `,
+  styles: `
+    .notify {
+      position: sticky;
+      top: var(--space-2);
+      z-index: 2;
+      justify-content: space-between;
     }
   `,
 })
