@@ -56,8 +56,16 @@ export async function toPaypal(page: Page, name: string): Promise<Page> {
 }
 
 /** The server carries the next such request out, and its answer never arrives. */
-export const loseAnswer = (page: Page, action: string) =>
-  page.route(`**/${action}/`, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+export async function loseAnswer(page: Page, action: string): Promise<void> {
+  let isLost = false;
+  // Not `times: 1`: a request that starts just as the last route is removed may hang.
+  await page.route(`**/${action}/`, async (route) => {
+    if (isLost) return route.fallback();
+    isLost = true;
+    await route.fetch();
+    await route.abort();
+  });
+}
 
 /** Eli's unanswered forms would open over the booking after a few seconds. */
 export function turnFormsOff(demo: Demo): void {

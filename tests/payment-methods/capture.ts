@@ -30,6 +30,10 @@ export async function pay(page: Page): Promise<void> {
 /** Whatever the device keeps or shows: storage, cookies, the address and the page itself. */
 export async function traces(page: Page): Promise<string> {
   const stored = await page.context().storageState({ indexedDB: true });
-  const rest = await page.evaluate(() => [{ ...sessionStorage }, history.state as unknown, document.body.innerHTML]);
+  const rest = await page.evaluate(() => [
+    Object.entries(sessionStorage),
+    history.state as unknown,
+    document.body.innerHTML,
+  ]);
   return JSON.stringify([stored, rest, page.url()]);
 }

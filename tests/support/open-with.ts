@@ -7,10 +7,11 @@ interface Root {
 /** Goes to a page of the running app as another page does that hands it a record. */
 export async function openWith(page: Page, path: string, state: object): Promise<void> {
   await page.evaluate(
-    async (target) => {
+    (target) => {
       const { ng } = window as unknown as { ng: { getComponent(root: Element): Root } };
       const { userService } = ng.getComponent(document.querySelector('app-root')!);
-      await userService.navParams.open(target.path, target.state);
+      // Held by the window, or the browser may collect the promise while the test still waits for it.
+      return Object.assign(window, { opening: userService.navParams.open(target.path, target.state) }).opening;
     },
     { path, state },
   );
