@@ -1,4 +1,6 @@
+import { Event } from '#core/models/calendar/event';
 import { client, NO_PERMISSION, Refusal, Room, trainer } from '../engine/action';
+import { moneySummary } from '../rules/clients/client-summary';
 import { dayOf } from '../rules/dates';
 import { balanceOf, fromCents } from '../rules/payments/money';
 import { newestFirst, pageOf, paymentAnswer, sliceOf, statement } from '../rules/payments/statements';
@@ -25,6 +27,11 @@ export const finances: Room = {
         body.page,
       ),
     ),
+
+    [Event.GET_CLIENT_SUMMARY_REQUEST]: client(({ db, clock, user }) => {
+      const { amountdue, amountcredit } = moneySummary(db, clock, user.id);
+      return { amountdue, amountcredit };
+    }),
 
     /** Whoever owes most comes first. */
     balances: trainer('FINANCES', ({ db, sees }) => ({

@@ -131,6 +131,8 @@ function addPayment(call: ByTrainer): PaymentRecord {
   const { db, clock, body, user } = call;
   const membership = body.membership_client_id ? entryOf(db.client_memberships, body.membership_client_id) : undefined;
   const details = { ...detailsFrom(call), ...moneyFrom(call), pt_id: user.id, for_id: membership?.id ?? '' };
+  if (membership && membership.client_id !== details.client_id)
+    throw new Refusal("This is another client's membership");
   const payment = (PaymentType.isClientPayType(details.type) ? takePayment : recordPayment)(db, clock, details);
   if (membership && flag(body.upfront_paid)) settleUpfront(db, clock, membership, payment.amount);
   return payment;
@@ -143,5 +145,8 @@ function changePayment(call: ByTrainer): PaymentRecord {
   const changes = isFixed ? undefined : moneyFrom(call, payment.type);
   if (changes && changes.type !== payment.type && PaymentType.isClientPayType(changes.type))
     throw new Refusal('A recorded payment cannot be turned into a gateway payment');
-  return Object.assign(payment, detailsFrom(call), changes);
+  const details = detailsFrom(call);
+  // Another client's money no longer pays this one's invoice or booking.
+  const ties = details.client_id === payment.client_id ? undefined : { invoice_id: '', for_id: '' };
+  return Object.assign(payment, details, changes, ties);
 }

@@ -7,6 +7,7 @@ import { PricePipe } from '#core/format/price.pipe';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { judge, orEmpty } from '#core/remote/api-reply';
+import { FinancesService } from '#payments/data/finances.service';
 import {
   bookingChoice,
   BookingParams,
@@ -40,6 +41,7 @@ export type IsChanged = boolean | undefined;
 export class EventService extends EventRequests {
   private readonly alert = inject(AlertService);
   private readonly dialogs = inject(DialogService);
+  private readonly finances = inject(FinancesService);
   private readonly price = new PricePipe();
   private readonly run = injectRun();
 
@@ -52,6 +54,8 @@ export class EventService extends EventRequests {
   triggerEventList(event: Pick<Event, 'date'>, isSeries = false): void {
     const { calendarState, clientsState, dashboardState, currentRoute, mainPreviousRoute, previousRoute } = this.state;
     calendarState.forceEventUpdate = true;
+    // Reconciling, cancelling and removing attendees charge or refund them.
+    this.finances.markStale();
     // A page of the event was opened from a list, at times over another one; a row is changed on the list itself.
     for (const route of [mainPreviousRoute, previousRoute, currentRoute]) {
       const { dashboard, client } = isSeries ? ALL_LISTS : staleLists(event.date, route);

@@ -107,7 +107,10 @@ export class ExpenseListComponent {
       expect: 'any',
       done: 'Expense removed',
       lost: AppConstants.CLIENT_ERROR_MESSAGE,
-      stale: [this.finances, this.items()],
+      stale: () => {
+        this.finances.markStale();
+        this.refresh.emit();
+      },
     });
   }
 }

@@ -125,7 +125,11 @@ export class ClientPaynowPage extends RouteEnterPage {
       this.clientAreaService.areNotesMandatory(),
       this.userService.refreshClientSettings(),
     ]);
-    return { online: dataOf(online, new PaymentOnline()), methods: dataOf(methods, new ClientPaymentMethod()), isRequiredNotes };
+    return {
+      online: dataOf(online, new PaymentOnline()),
+      methods: dataOf(methods, new ClientPaymentMethod()),
+      isRequiredNotes,
+    };
   };
 
   ngOnEnter(): void {
@@ -178,10 +182,11 @@ export class ClientPaynowPage extends RouteEnterPage {
 
   private async onPayWithPaypal(amount: string): Promise<void> {
     const outcome = await this.paypalService.paynowPayment({ amount });
-    if (!outcome) return;
     this.finances.markStale();
-    if (outcome.status === 'success') this.complete();
-    else this.toast.danger(`Payment ${outcome.status}`);
+    if (outcome?.status === 'success') return this.complete();
+    // Without a clear answer, the amount due tells whether it went through.
+    this.slice.markStale();
+    if (outcome) this.toast.danger(`Payment ${outcome.status}`);
   }
 
   private complete(): void {

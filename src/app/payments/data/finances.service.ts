@@ -4,7 +4,8 @@ import { findById } from '#core/data/records-by-id';
 import { Balance } from '#core/models/payments/balance';
 import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
-import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { Raw } from '#core/models/record';
+import { ApiActionResult, ApiReply, withMember } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { dataOf } from '#core/state/loaded-state';
 import { PaymentRecord, PaymentService, unknownClient } from './payment.service';
@@ -39,8 +40,13 @@ export interface Refund {
   readonly reason?: string;
 }
 
-/** The answer's rows stand inside its member, under the name of the action. */
-type Rows = Readonly<Record<string, readonly { readonly client_id: string }[] | undefined>>;
+type Rows = readonly { readonly client_id: string }[];
+
+/** These reads repeat their name inside the member, or answer with the bare record or list. */
+function unwrapped<T>(reply: ApiReply | undefined, name: string): T | undefined {
+  const member = reply?.data ?? withMember(reply, name)?.data;
+  return ((member as Raw | undefined)?.[name] ?? member) as T | undefined;
+}
 
 /** Statements and balances, and every change of a payment or charge. The reads of lists throw a refusal. */
 @Service()
@@ -64,10 +70,10 @@ export class FinancesService extends ApiService {
   }
 
   /** Read it as a `member`, which is missing when there is no such payment. */
-  async getPayment(id: string): Promise<ApiReply<Payment> | undefined> {
-    const reply = await this.hapiGet<{ readonly payment?: PaymentRecord }>('payment', { id });
-    const record = reply?.data?.payment;
-    const [payment] = record ? await this.paymentService.toPayments([record]) : [];
+  async getPayment(id: string | undefined): Promise<ApiReply<Payment> | undefined> {
+    const reply = await this.hapiGet('payment', { id });
+    const record = unwrapped<PaymentRecord & { readonly id?: string }>(reply, 'payment');
+    const [payment] = record?.id || record?.client_id ? await this.paymentService.toPayments([record]) : [];
     return reply && { ...reply, data: payment };
   }
 
@@ -109,13 +115,12 @@ export class FinancesService extends ApiService {
     });
   deleteClientCharge = (chargeId: string) => this.hapiDelete('client_charge', chargeId);
 
-  /** The `stale` of every step that moves money: the totals shown elsewhere load again. */
+  /** The `stale` of every step that moves money: the totals and lists shown elsewhere load again. */
   readonly markStale = (): void => {
     this.changeCount.update((count) => count + 1);
-    this.state.clientsState.management.summary.markStale();
-    const { summary } = this.state.dashboardState;
-    summary.report.markStale();
-    summary.chart.markStale();
+    const { summary, paymentMethod } = this.state.clientsState.management;
+    const { report, chart } = this.state.dashboardState.summary;
+    for (const slice of [summary, paymentMethod.payments, report, chart]) slice.markStale();
   };
 
   /** Reads a signal, so templates and `computed` follow it. */
@@ -126,7 +131,10 @@ export class FinancesService extends ApiService {
   }
 
   private async getWithClients(action: string, query: object) {
-    const rows = dataOf(await this.hapiGet<Rows>(action, query))[action] || [];
+    const reply = await this.hapiGet(action, query);
+    dataOf(reply); // Throws a refusal.
+    const found = unwrapped<Rows>(reply, action);
+    const rows: Rows = Array.isArray(found) ? found : [];
     const clients = rows.length ? await this.clientService.getAll(true) : [];
     return rows.map((row) => ({ ...row, client: findById(clients, row.client_id) }));
   }

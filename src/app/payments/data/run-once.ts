@@ -5,13 +5,14 @@ import { injectRun, Outcome, Step } from '#core/feedback/run';
 /**
  * `run` for a step that must not happen twice, such as taking a payment. After a lost answer nobody knows whether it
  * happened, so the next try asks first. A step with `next` is the last one of its page or dialog: once it is done, a
- * tap that lands while that is closing does nothing.
+ * tap that lands while that is closing does nothing. Nor does one that lands before the busy layer is drawn.
  */
 export function injectRunOnce() {
   const alert = inject(AlertService);
   const run = injectRun();
   let isUncertain = false;
   let isOver = false;
+  let isRunning = false;
 
   const mayRepeat = () =>
     alert.confirm({
@@ -23,7 +24,12 @@ export function injectRunOnce() {
     });
 
   async function outcome<T>(step: Step<T>, isRepeatable = false): Promise<Outcome<T>> {
-    if (isOver) return { is: 'declined' };
+    if (isOver || isRunning) return { is: 'declined' };
+    isRunning = true;
+    return attempt(step, isRepeatable).finally(() => (isRunning = false));
+  }
+
+  async function attempt<T>(step: Step<T>, isRepeatable: boolean): Promise<Outcome<T>> {
     if (isUncertain && !isRepeatable && !(await mayRepeat())) return { is: 'declined' };
     const result = await run.outcome(step);
     if (result.is === 'lost') isUncertain = true;

@@ -8,7 +8,8 @@ export type Price = (amount: Amount) => string;
 /** A refunded payment shows what was paid at first. */
 export function amountText(row: Transaction, price: Price): string {
   const { amount, refunded_amount, payment_status } = row;
-  if (row.isAmountText) return row.status === 'Completed' ? `+${withoutTags(amount)}<br>(completed)` : withoutTags(amount);
+  if (row.isAmountText)
+    return row.status === 'Completed' ? `+${withoutTags(amount)}<br>(completed)` : withoutTags(amount);
   const sign = row.is_payment ? '+' : '-';
   if (refunded_amount) return `${sign} ${price(sumMoney([amount, refunded_amount]))}`;
   return `${sign} ${price(amount)}${payment_status ? `(${payment_status})` : ''}`;
@@ -46,14 +47,19 @@ export function hintsOf(row: Transaction) {
   const ofStatus = { label: 'About the status', icon: 'help-circle-outline' };
   return [
     { label: 'About the amount', icon: 'information-circle-outline', text: withoutTags(amount_tooltip) },
-    { label: 'About the refund', icon: 'arrow-undo-outline', text: (row.refunded_amount || row.refund_data) && refundToolTip },
+    {
+      label: 'About the refund',
+      icon: 'arrow-undo-outline',
+      text: (row.refunded_amount || row.refund_data) && refundToolTip,
+    },
     { ...ofStatus, text: hasBadge && statusMessage },
     { ...ofStatus, text: hasBadge && !isUsual && status_tooltip },
   ].flatMap(({ text, ...look }) => (text ? [{ ...look, text: String(text) }] : []));
 }
 
-/** A payment and a charge may have the same id. */
-export function transactionKey({ is_payment, payment_id, charge_id, id }: Transaction): string {
+/** A payment, a charge and a row of Ezidebit's own records may all have the same id. */
+export function transactionKey({ is_payment, is_ezidebit, payment_id, charge_id, id }: Transaction): string {
+  if (is_ezidebit && !payment_id) return id ? `ezidebit ${id}` : '';
   const own = (is_payment ? payment_id : charge_id) || id;
   return own ? `${is_payment ? 'payment' : 'charge'} ${own}` : '';
 }

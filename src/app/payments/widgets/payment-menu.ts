@@ -55,17 +55,23 @@ export function injectPaymentMenu() {
     return outcome.is !== 'declined';
   }
 
+  /** True after a lost answer too: the menu's payment may be out of date, so the menu gives way to the reloaded list. */
   async function refund(payment: Payment, transaction?: Transaction): Promise<boolean> {
-    if (transaction || payment.type_id !== PaymentType.GOCARDLESS)
-      return !!(await dialogs.open(RefundModalComponent, { payment, transaction }, { isLocked: true }));
+    const before = finances.revision();
+    if (!transaction && payment.type_id === PaymentType.GOCARDLESS) await refundInFull(payment);
+    else await dialogs.open(RefundModalComponent, { payment, transaction }, { isLocked: true });
+    return before !== finances.revision();
+  }
+
+  function refundInFull(payment: Payment) {
     const amount = roundMoney(payment.amount);
-    return !!(await run({
+    return run({
       ask: { header: 'Refund payment', message: refundQuestion(payment, currency.sign()), no: 'Close', isDanger: true },
       send: () => finances.refundPaymentStripe({ id: payment.id!, amount, reason: '' }),
       expect: 'success',
       done: refundedText(payment, amount),
       stale: finances.markStale,
-    }));
+    });
   }
 
   return async (menu: PaymentMenu): Promise<FinanceResult | undefined> => {
@@ -73,11 +79,30 @@ export function injectPaymentMenu() {
     const id = payment.id || transaction!.id;
     const isAccessPayment = business.trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
     const choice = await openMenu(title, [
-      { key: 'email', label: `Email receipt to ${payment.client?.full_name ?? 'client'} (PDF)`, icon: 'mail-outline', shown: !isHideReceipt, attempt: () => emailReceipt(payment) },
+      {
+        key: 'email',
+        label: `Email receipt to ${payment.client?.full_name ?? 'client'} (PDF)`,
+        icon: 'mail-outline',
+        shown: !isHideReceipt,
+        attempt: () => emailReceipt(payment),
+      },
       { key: 'download', label: 'Download receipt (PDF)', icon: 'download-outline', shown: !isHideReceipt },
       { key: 'edit', label: 'Edit', icon: 'create-outline', shown: isAccessPayment && changes.edit },
-      { key: 'refund', label: 'Refund', icon: 'arrow-undo-outline', shown: isAccessPayment && changes.refund, attempt: () => refund(payment, transaction) },
-      { key: 'remove', label: 'Remove', icon: 'trash-outline', isDanger: true, shown: isAccessPayment && changes.remove, attempt: () => remove.payment(payment, payment.isStripePayment && !payment.refunded, transaction) },
+      {
+        key: 'refund',
+        label: 'Refund',
+        icon: 'arrow-undo-outline',
+        shown: isAccessPayment && changes.refund,
+        attempt: () => refund(payment, transaction),
+      },
+      {
+        key: 'remove',
+        label: 'Remove',
+        icon: 'trash-outline',
+        isDanger: true,
+        shown: isAccessPayment && changes.remove,
+        attempt: () => remove.payment(payment, payment.isStripePayment && !payment.refunded, transaction),
+      },
     ]);
     if (choice === 'edit') return dialogs.open(PaymentModalComponent, { payment, transaction });
     if (choice === 'refund') return { role: 'updated', id };

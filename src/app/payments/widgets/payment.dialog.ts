@@ -125,7 +125,10 @@ export class PaymentModalComponent implements OnInit {
     if (!client?.id || isSameId(client.id, this.form.client?.id)) return;
     this.form.client = client;
     if (!client.email) this.form.email_receipt = false;
-    if (!this.payment().id) await this.typeChoice.offerFor(client);
+    if (this.payment().id) return;
+    // The former client's stored method goes at once, also should the types fail to load.
+    if (this.form.isStoredOffered) this.typeChoice.choose('');
+    await this.typeChoice.offerFor(client);
   }
 
   onSave(): void {

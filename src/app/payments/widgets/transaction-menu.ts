@@ -33,7 +33,9 @@ export function injectTransactionMenu() {
   return async (transaction: Transaction, isHideReceipt: boolean): Promise<FinanceResult | undefined> => {
     const amount = transaction.isAmountText ? withoutTags(transaction.amount) : currency.price(transaction.amount);
     if (!transaction.is_payment) return openChargeMenu(`Charge | ${amount}`, transaction);
-    const payment = await run.load(() => finances.getPayment(transaction.payment_id || transaction.id), 'member');
+    // The id of an Ezidebit row is Ezidebit's: as a payment's id it could name somebody else's.
+    const id = transaction.is_ezidebit ? transaction.payment_id : transaction.payment_id || transaction.id;
+    const payment = await run.load(() => finances.getPayment(id), 'member');
     if (!payment) return undefined;
     const changes = statementChanges(payment, transaction);
     return openPaymentMenu({ title: `Payment | ${amount}`, payment, changes, transaction, isHideReceipt });
