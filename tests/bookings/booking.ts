@@ -28,8 +28,13 @@ export function giveEliACard(demo: Demo): void {
 
 /** Taps a class in the week or month view of its day. */
 export async function tapClass(app: App, who: string, event: { date: string; description: string }): Promise<void> {
-  const { page } = app;
   await app.signIn(`${who}@northside.example`);
+  await tapClassAnew(app, event);
+}
+
+/** The same after a restart of the app, with what the device has stored. */
+export async function tapClassAnew(app: App, event: { date: string; description: string }): Promise<void> {
+  const { page } = app;
   await app.open('/tabs/bookings/classes');
   await page.getByRole('tab', { name: 'Month' }).click();
   await page

@@ -42,6 +42,9 @@ test('a session is priced by its length, and a lost answer is not sent again una
   await button(page, 'Book session').click();
   await answer(page, 'purchase this session');
   await answer(page, 'Send again?', 'Cancel');
+  await radio(page, 'Paypal').click();
+  await button(page, 'Book session').click();
+  await answer(page, 'Send again?', 'Cancel');
   await notice(page).waitFor({ state: 'detached' });
   await dialog(page).getByRole('button', { name: 'Back' }).click();
   await expect(page.locator('app-time-slots')).toContainText('Booked in');

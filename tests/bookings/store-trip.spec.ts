@@ -1,52 +1,87 @@
 import type { Page } from '@playwright/test';
-import { recordsOf } from '../../demo/records/db';
-import { givePackage } from '../../demo/rules/services/selling';
-import type { Demo } from '../../demo/start';
-import { button, dialog } from '../support/parts';
+import type { App } from '../support/app';
+import { browse, buyByCard } from '../store/shop';
+import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
-import { bookingsOf, NOW, radio, tapClass, turnFormsOff } from './booking';
+import { answer, bookingsOf, giveEliACard, loseAnswer, NOW, paymentsOf, radio, row, tapClass, turnFormsOff } from './booking';
 
 test.use({ now: NOW });
-test.beforeEach(({ demo }) => turnFormsOff(demo));
+test.beforeEach(({ demo }) => {
+  turnFormsOff(demo);
+  giveEliACard(demo);
+});
 
-/** Goes to the store, and comes back as the store does after Eli has bought the package named so. */
-async function buy(page: Page, demo: Demo, name: string, path: string): Promise<void> {
+async function toItem(page: Page, rows: readonly string[], name: string): Promise<void> {
   await button(page, 'Buy from Store').click();
-  await expect(page).toHaveURL(/stores-booking-menu/);
-  const db = recordsOf(demo.db, demo.sample.northside.id);
-  givePackage(
-    db,
-    demo.clock,
-    demo.sample.eli.id,
-    db.packages.find({ id: db.client_packages.find({ package_name: name })!.package_id })!,
-  );
-  await page.evaluate(`{
-    const { navParams } = ng.getComponent(document.querySelector('app-root')).userService;
-    navParams.backTo('${path}', { ...navParams.state, isBought: true });
-  }`);
+  await page.getByText(/\d available/).first().waitFor();
+  await browse(page, rows, name);
 }
 
-test('a class for members is booked with the package bought on the way', async ({ app, page, demo }) => {
+async function buy(page: Page, rows: readonly string[], name: string): Promise<void> {
+  await toItem(page, rows, name);
+  await page.getByLabel('I accept the Terms').check();
+  await buyByCard(page);
+  await answer(page, 'purchase this package');
+}
+
+async function toConfirmation(app: App): Promise<void> {
+  await app.signIn('eli@northside.example');
+  await app.open('/booking-session');
+  await app.page.getByLabel('Duration').fill('30');
+  await radio(app.page, '10:30 AM').click();
+  await button(app.page, 'Confirm').click();
+}
+
+test('a class is booked with the package bought on the way, although its answer was lost', async ({ app, page, demo }) => {
   await tapClass(app, 'eli', demo.sample.membersLift);
   await button(page, 'Buy from Store').waitFor();
   await expect(button(page, 'Confirm booking')).toHaveCount(0);
-  await buy(page, demo, '5 classes', '/event-class-booking');
+  await loseAnswer(page, 'client_store_buy_item');
+  await buy(page, ['Packages', 'Other'], '5 classes');
+  await expect(notice(page).locator('.toast-danger')).toBeVisible();
+  for (const path of [/package-list/, /categories/, /booking-menu/, /event-class-booking/]) {
+    await page.goBack();
+    await expect(page).toHaveURL(path);
+  }
   await expect(radio(page, 'Use Package')).toBeChecked();
   await button(page, 'Confirm booking').click();
   await expect(page).toHaveURL(/my-booking/);
   expect(bookingsOf(demo, demo.sample.eli)[0]?.client_package_id).toBeTruthy();
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['85.00 stripe']);
+});
+
+test('a series keeps its choices over the trip, and offers the new package', async ({ app, page, demo }) => {
+  await tapClass(app, 'eli', demo.sample.morningFlow);
+  await button(page, 'Book multiple classes').click();
+  await radio(page, /Pay with card/).click();
+  await page.locator('app-event-classes-booking app-event-item-component time').nth(1).click();
+  await buy(page, ['Packages', 'Other'], '5 classes');
+  await radio(page, 'Use Package').click();
+  await button(page, 'Book class').click();
+  await expect(row(page, 'Booked in')).toHaveCount(1);
+  await button(page, 'Make a payment $20.00').click();
+  await answer(page, 'purchase this class for $20.00?');
+  await expect(page).toHaveURL(/my-booking/);
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['85.00 stripe', '20.00 stripe']);
+  expect(bookingsOf(demo, demo.sample.eli)).toHaveLength(2);
 });
 
 test('a session keeps its time and length over the trip', async ({ app, page, demo }) => {
-  await app.signIn('eli@northside.example');
-  await app.open('/booking-session');
-  await page.getByLabel('Duration').fill('30');
-  await radio(page, '10:30 AM').click();
-  await button(page, 'Confirm').click();
-  await buy(page, demo, '10 sessions', '/booking-session');
+  await toConfirmation(app);
+  await buy(page, ['Packages', 'Sessions'], '10 sessions');
   await expect(dialog(page)).toContainText('10:30 am - 11:00 am');
   await radio(page, 'Use Package').click();
   await button(page, 'Book session').click();
   await expect(page.locator('app-time-slots')).toContainText('Booked in');
-  expect(bookingsOf(demo, demo.sample.eli)[0]?.client_package_id).toBeTruthy();
+  expect(bookingsOf(demo, demo.sample.eli)).toMatchObject([{ client_package_id: expect.stringMatching(/\d/) }]);
+});
+
+test("a session is also kept when the browser's back button ends the trip", async ({ app, page }) => {
+  await toConfirmation(app);
+  await toItem(page, ['Packages', 'Other'], '5 classes');
+  for (const path of [/package-list/, /categories/, /booking-menu/, /booking-session/]) {
+    await page.goBack();
+    await expect(page).toHaveURL(path);
+  }
+  await expect(dialog(page)).toContainText('10:30 am - 11:00 am');
 });

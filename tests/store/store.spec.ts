@@ -187,3 +187,21 @@ test('the Paysmart form carries the code of a package', async ({ app, page, demo
   await expect(page).toHaveURL(/my-purchases/);
   expect(paymentsOf(demo, clientOf(demo, 'new@orchard.example'))).toEqual(['76.50 paysmart_credit_card']);
 });
+
+test('a new DebitSuccess client is asked when the price has risen', async ({ app, page, demo }) => {
+  await openItem(app, 'new@ferny.example', ['Memberships'], 'Half a year');
+  for (const offer of demo.db.memberships.where({ name: 'Half a year' })) offer.payment_amount = '25.00';
+  await button(page, 'Buy').click();
+  await answer(page, '25.00?', 'No');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test('opened by its address, the Store tab is the chosen one', async ({ app, page }) => {
+  await app.signIn(ELI);
+  // The settings that bring its button arrive after the page.
+  await page.route('**/data/get/**', (route) => page.locator('app-stores-menu').waitFor().then(() => route.continue()));
+  await app.open('/tabs/stores');
+  await expect(page.locator('ion-tab-button.tab-selected')).toHaveText('Store');
+  await page.locator('ion-tab-button', { hasText: 'Bookings' }).click();
+  await expect(page.locator('ion-tab-button.tab-selected')).toHaveText('Bookings');
+});

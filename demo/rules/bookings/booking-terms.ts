@@ -54,7 +54,7 @@ export function termsFor(db: Db, client: ClientRecord, offer: Offer): Terms {
     memberships: isPaymentOnly
       ? []
       : memberships.filter(({ membership_id }) => isTicked(offer, 'memberships', membership_id)),
-    isCardAllowed: isMoneyTaken && !!business.payment_gateway,
+    isCardAllowed: isMoneyTaken && !!business.payment_gateway && business.payment_gateway !== 'paysmart' && !isOnceOffByPaypal(db, client),
     isPaypalAllowed: isMoneyTaken && isPaypalOpen(db, client),
     isCovered: rule !== 'package_membership' && price > 0 && -balanceOf(db, client.id) >= price,
   };
@@ -63,6 +63,12 @@ export function termsFor(db: Db, client: ClientRecord, offer: Offer): Terms {
 /** A sub-client pays through its parent. */
 export const isPaypalOpen = (db: Db, { parent_family_account_id }: ClientRecord): boolean =>
   !parent_family_account_id && !!db.gateway_settings.find({ gateway: 'paypal', is_allowed: 1, is_connected: 1 });
+
+/** The business takes payments for single things through PayPal alone. */
+export function isOnceOffByPaypal(db: Db, client: ClientRecord): boolean {
+  const { client_area_settings: settings } = db.businesses.get(client.business_id)!;
+  return settings.clientpay_onceoff_allowed === 'paypal' && isPaypalOpen(db, client);
+}
 
 /** A rule that names packages or memberships takes no others; one that names none takes them all. */
 function isTicked(offer: BookingRule, kind: 'packages' | 'memberships', id: string): boolean {

@@ -5,18 +5,20 @@ import { Body, ByClient, Refusal } from '../../engine/action';
 import type { Clock } from '../../engine/clock';
 import type { Db } from '../../records/db';
 import type { MembershipRecord, OfferRecord } from '../../records/services';
-import { isPaypalOpen } from '../bookings/booking-terms';
+import { isOnceOffByPaypal, isPaypalOpen } from '../bookings/booking-terms';
 import { addPeriods, dayFrom, fromText } from '../dates';
 import { cents, fromCents, priceText } from '../payments/money';
 import { storedMethod } from '../payments/stored-methods';
 import { flag } from '../texts';
+import { discounted, discountFor } from './discounts';
 import { byOrder, durationOf, OFFER_TYPES, offersOf } from './offers';
 import { sellMembership, sellPackage, sellProduct, STORED } from './sales';
 
 function isStoreOpen({ db, business }: ByClient, clientId: string): boolean {
   const client = db.clients.get(clientId)!;
   const canPay = !!business.payment_gateway || isPaypalOpen(db, client);
-  return canPay && business.client_area_settings.mywebsite_show_clients_store && !client.parent_family_account_id;
+  const isBarred = client.status === 'lead' && business.client_area_settings.hide_online_store_purchases;
+  return canPay && !isBarred && business.client_area_settings.mywebsite_show_clients_store && !client.parent_family_account_id;
 }
 
 export function storeData(call: ByClient) {
@@ -113,6 +115,11 @@ export function buyItem(call: ByClient): void {
   const { db, clock, body, user } = call;
   const { type, offer } = itemOnSale(call, body);
   const sale = { client_id: user.id, pay: STORED, discount_id: body.discount_id, promocode: body.promocode };
+  if (type !== 'membership' && isOnceOffByPaypal(db, user)) {
+    const price = type === 'package' ? db.packages.get(offer.id)!.total_cost : db.products.get(offer.id)!.product_price;
+    const toPay = discounted(price, discountFor(db, clock, user.id, offer, sale));
+    if (cents(toPay)) throw new Refusal('This can only be paid with PayPal');
+  }
   if (type === 'package') return void sellPackage(db, clock, sale, db.packages.get(offer.id)!);
   if (type === 'product') return void sellProduct(db, clock, sale, db.products.get(offer.id)!);
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -17,10 +17,10 @@ import { UserService } from '#session/data/user.service';
   selector: 'app-tabs',
   imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs],
   template: `
-    <ion-tabs>
+    <ion-tabs (ionTabsDidChange)="activeTab.set($event.tab)">
       <ion-tab-bar slot="bottom">
         @for (entry of tabs(); track entry.tab) {
-          <ion-tab-button [tab]="entry.tab" [href]="'/tabs/' + entry.tab">
+          <ion-tab-button [tab]="entry.tab" [href]="'/tabs/' + entry.tab" [selected]="entry.tab === activeTab()">
             @if (entry.icon.endsWith('.svg')) {
               <ion-icon [src]="entry.icon" aria-hidden="true" />
             } @else {
@@ -49,6 +49,8 @@ export class TabsPage extends RouteEnterPage {
   private readonly business = inject(BusinessService);
   private readonly userService = inject(UserService);
 
+  /** Ionic marks only the buttons that exist when the tab changes; the store's comes with the settings. */
+  protected readonly activeTab = signal('');
   protected readonly tabs = computed(() =>
     tabsFor({
       mode: this.storage.isClientApp() ? 'client' : 'trainer',

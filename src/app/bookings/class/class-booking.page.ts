@@ -8,6 +8,7 @@ import { BookingInfo } from '#core/models/calendar/booking-info';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
+import { StateService } from '#core/state/state.service';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { Frame } from '#core/ui/layout/frame';
 import { BookingService } from '../data/booking.service';
@@ -77,6 +78,7 @@ export class EventClassBookingPage extends RouteEnterPage {
   private readonly eventService = inject(EventService);
   private readonly navParams = inject(NavParamsService);
   private readonly run = injectRun();
+  private readonly state = inject(StateService);
   private readonly handOver = injectHandOver('/event-class-booking');
 
   protected readonly event = this.handOver.event;
@@ -88,7 +90,9 @@ export class EventClassBookingPage extends RouteEnterPage {
   ngOnEnter(): void {
     if (!this.event.id) return this.navParams.backRouter();
     this.flow.enter();
-    if (this.navParams.read('/event-class-booking').isBought) void this.refresh();
+    const { event: parked, mayHaveBought } = this.state.dashboardState.bookingInfo;
+    const { isBought } = this.navParams.read('/event-class-booking');
+    if (isBought || (mayHaveBought && parked === this.event)) void this.refresh();
   }
 
   protected async onSubmit(): Promise<void> {

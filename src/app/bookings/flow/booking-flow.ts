@@ -12,7 +12,7 @@ import { StateService } from '#core/state/state.service';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
 import { BookingService } from '../data/booking.service';
 import { classCost, deriveRecord, isClassBookable, isStoreOfUse, keepChoice } from '../data/pay-rules';
-import { PaypalCheckoutOutcome } from '../data/paypal-order';
+import { PaypalCheckoutOutcome, PaypalOrderData } from '../data/paypal-order';
 import { StoreTrip } from '../data/store-trip';
 import { PaypalService } from '../widgets/paypal.service';
 
@@ -25,6 +25,8 @@ interface Booking {
   /** Books by every way but PayPal. */
   readonly send: (info: BookingInfo) => Promise<BookingOutcome>;
   readonly paypal: {
+    /** What is paid for, to find an earlier order for the same. */
+    readonly subject: PaypalOrderData;
     readonly pay: () => Promise<PaypalCheckoutOutcome | undefined>;
     readonly done: string;
     readonly failed: string;
@@ -63,7 +65,9 @@ export function injectBookingFlow() {
   async function attempt({ refresh, send, paypal }: Booking): Promise<BookingOutcome> {
     const info = await refresh();
     if (!info) return 'not_booked';
-    if (info.paymode !== BookingInfo.PAY_WITH_PAYPAL) return send(info);
+    if (info.paymode !== BookingInfo.PAY_WITH_PAYPAL) {
+      return (await paypalService.mayPay(paypal.subject)) ? send(info) : 'not_booked';
+    }
     const status = (await paypal.pay())?.status;
     // A payment that failed for want of a confirmation may still book.
     if (status && status !== 'canceled') eventService.triggerBookingList();
@@ -91,6 +95,7 @@ export function injectBookingFlow() {
       },
       send: (info) => eventService.onBookingClass(event, info, classCost(event, info)),
       paypal: {
+        subject: { type: 'class', book_class_id: event.id },
         pay: () => paypalService.classPayment({ bookClassId: event.id }),
         done: 'Class booked',
         failed: 'Unable to book class',

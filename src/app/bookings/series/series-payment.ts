@@ -58,7 +58,14 @@ export function injectSeriesPayment(event: Event, series: { markStale(): void })
       send: async (info) =>
         isPayMethodMissing(info) ? 'add_method' : (await payByCard(ids)) ? 'booked' : 'not_booked',
       paypal: {
-        pay: () => flow.paypalService.mutilclassPayment({ bookClassIds: ids }),
+        subject: { type: 'mutilclass', booked_classes_ids: ids.join(',') },
+        pay: async () => {
+          if (!(await runOnce.mayGoOn())) return undefined;
+          const outcome = await flow.paypalService.mutilclassPayment({ bookClassIds: ids });
+          // An order that was refused, or confirmed late, means that the classes have changed.
+          if (!outcome || outcome.status === 'failed') series.markStale();
+          return outcome;
+        },
         done: 'Recurring classes booked',
         failed: `Unable to book ${whatOf(ids)}`,
       },

@@ -87,6 +87,8 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
   protected readonly durationText = signal('');
   protected readonly paypalBookedInfo = signal<PaypalBookedInfo | undefined>(undefined);
   private readonly isBackToBooking = signal(false);
+  /** The browser's back button returns from the store without a hand-over. */
+  private readonly isInStore = signal(false);
   private readonly isChecked = signal(false);
 
   protected readonly isRequestSession = computed(() => this.bookingService.isAllowRequestSession());
@@ -108,7 +110,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
   protected async initialPage(): Promise<void> {
     const { bookingType } = this.navParams.read('/booking-session');
     const { session, sessionTemplate, permission } = this.state.dashboardState.bookingInfo;
-    const parked = bookingType === BookingInfo.SESSION_BOOKING ? session : null;
+    const parked = this.isInStore() || bookingType === BookingInfo.SESSION_BOOKING ? session : null;
     if (!parked) this.status.set('loading');
     try {
       await this.draft.loadChoices();
@@ -123,6 +125,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
     }
 
     this.navParams.clear();
+    this.isInStore.set(false);
     this.isChecked.set(false);
     this.draft.reset(parked ?? undefined, (parked && sessionTemplate) ?? undefined);
     if (!parked) {
@@ -175,6 +178,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
     if (outcome?.action === 'buy') {
       session.description = outcome.description;
       const parked = { session, sessionTemplate: template ?? null, permission: outcome.bookingInfo };
+      this.isInStore.set(true);
       return this.flow.goToStore(parked, { bookingType: BookingInfo.SESSION_BOOKING });
     }
     if (outcome) {

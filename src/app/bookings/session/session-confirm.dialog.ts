@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { BookingOutcome, EventService } from '#calendar/data/event.service';
 import { AlertService } from '#core/feedback/alert.service';
@@ -94,6 +94,8 @@ export class BookingsSessionConfirmComponent {
   private readonly runOnce = injectRunOnce();
   private readonly state = inject(StateService);
 
+  /** A tap can still land while the dialog closes. */
+  private readonly isBooked = signal(false);
   protected readonly info = linkedSignal(() => withSingleWay(this.bookingInfo(), true));
   protected readonly description = linkedSignal(() => this.session().description);
   protected readonly lines = computed(() => {
@@ -116,6 +118,7 @@ export class BookingsSessionConfirmComponent {
   private readonly isPaypal = computed(() => this.info().paymode === BookingInfo.PAY_WITH_PAYPAL);
 
   protected async onSubmit(): Promise<void> {
+    if (this.isBooked()) return;
     if (this.isRequestSession()) return this.onRequestSession();
     const session = this.session();
     const bookSessionData = { session_data: sessionData(session, true), booking_options: { class_id: 0 } } as const;
@@ -126,13 +129,16 @@ export class BookingsSessionConfirmComponent {
       },
       send: (info) => this.onBookSession(info),
       paypal: {
-        pay: () => this.flow.paypalService.sessionPayment({ bookSessionData }),
+        subject: { type: 'session', book_session_data: bookSessionData },
+        pay: async () =>
+          (await this.runOnce.mayGoOn()) ? this.flow.paypalService.sessionPayment({ bookSessionData }) : undefined,
         done: 'Session has been booked',
         failed: 'Unable to book session',
       },
     });
-    if (isBooked)
-      this.dialog.close({ action: 'back', ...(this.isPaypal() && { paypalBookedInfo: paypalNoteOf(session) }) });
+    if (!isBooked) return;
+    this.isBooked.set(true);
+    this.dialog.close({ action: 'back', ...(this.isPaypal() && { paypalBookedInfo: paypalNoteOf(session) }) });
   }
 
   protected async onAddMethod(): Promise<void> {

@@ -24,7 +24,10 @@ function start(page: string, isPaid: () => boolean, order: object = ORDER) {
   };
 }
 
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  localStorage.clear();
+});
 
 it.each([
   ['closed after paying', true, ORDER, 'success', 0],
@@ -44,7 +47,8 @@ it('gives up on an unconfirmed payment, and makes no second order for it unasked
   void pay().then((result) => (status = result));
   while (!status) await vi.advanceTimersByTimeAsync(2000);
   expect([status, count('check_pay')]).toEqual(['failed', 61]);
-  expect(await pay()).toBe('canceled');
+  expect(await pay()).toBeUndefined();
+  // Paid late: that is no success of this attempt, which may be for a second one.
   isPaid = true;
-  expect([await pay(), count('setup_order')]).toEqual(['success', 1]);
+  expect([await pay(), count('setup_order')]).toEqual([undefined, 1]);
 });

@@ -6,6 +6,7 @@ import { injectRun } from '#core/feedback/run';
 import { appVersion } from '#core/native/installed-app';
 import { SignOnWindow } from '#core/native/sign-on-window';
 import { wait } from '#core/remote/wait';
+import { injectOpenOrders } from '../data/open-orders';
 import {
   checkoutAddress,
   CheckoutTrail,
@@ -39,8 +40,7 @@ export class PaypalService extends PaypalRequests {
   private readonly dialogs = inject(DialogService);
   private readonly window = inject(SignOnWindow);
   private readonly run = injectRun();
-  /** Orders that were completed at PayPal and never confirmed, by the payer and what they pay for. */
-  private readonly unconfirmed = new Map<string, string>();
+  private readonly openOrders = injectOpenOrders();
   private isOpen = false;
 
   readonly appVersion = appVersion;
@@ -69,18 +69,33 @@ export class PaypalService extends PaypalRequests {
     }
   }
 
-  private async pay(data: PaypalOrderData): Promise<Omit<PaypalCheckoutOutcome, 'type'> | undefined> {
-    const key = JSON.stringify([this.storage.getUser().id, data]);
-    const earlier = this.unconfirmed.get(key);
-    if (earlier) {
-      const isPaid = await this.loader.hold(() => this.paypalCheckPay(earlier));
-      if (!isPaid && !(await this.mayPayAgain())) return { status: 'canceled', orderId: earlier };
-      this.unconfirmed.delete(key);
-      if (isPaid) return { status: 'success', orderId: earlier };
-    }
+  /**
+   * Before any way of paying for `data`: false when an earlier PayPal payment for it may have gone through, and the
+   * client does not want to pay once more.
+   */
+  async mayPay(data: PaypalOrderData): Promise<boolean> {
+    const earlier = this.openOrders.find(data);
+    if (!earlier) return true;
+    const isPaid = await this.loader.hold(() => this.paypalCheckPay(earlier));
+    if (isPaid) this.openOrders.remove(earlier);
+    return !!(await this.alert.confirm({
+      header: 'Pay again?',
+      message: isPaid
+        ? 'Your last PayPal payment for this has gone through. Go on only if you want to pay once more.'
+        : 'Your last PayPal payment for this is not confirmed yet. If it goes through, you will have paid twice.',
+      yes: 'Pay again',
+      no: 'Cancel',
+      isDanger: true,
+    }));
+  }
 
+  private async pay(data: PaypalOrderData): Promise<Omit<PaypalCheckoutOutcome, 'type'> | undefined> {
+    if (!(await this.mayPay(data))) return undefined;
     const hasButtons = isPaypalV2Available(await this.appVersion().catch(() => undefined));
-    const ordered = this.run.load(() => this.requestOrder(data), 'member');
+    const ordered = this.run.load(() => this.requestOrder(data), 'member').then((order) => {
+      if (isPayable(order)) this.openOrders.add(order.order_id, data);
+      return order;
+    });
     const isCompleted = await (hasButtons
       ? this.openPaypalPaymentOption(ordered, data)
       : this.openWebCheckout(ordered, data));
@@ -92,8 +107,8 @@ export class PaypalService extends PaypalRequests {
     const isPaid = await this.loader.hold(() =>
       isCompleted ? this.checkPayment(orderId) : this.cancelUnlessPaid(orderId, data),
     );
+    if (isPaid) this.openOrders.remove(orderId);
     if (isPaid || !isCompleted) return { status: isPaid ? 'success' : 'canceled', orderId };
-    this.unconfirmed.set(key, orderId);
     await this.alert.info('PayPal has not confirmed your payment yet. It may still go through.', 'Not confirmed');
     return { status: 'failed', orderId };
   }
@@ -136,16 +151,8 @@ export class PaypalService extends PaypalRequests {
   /** The client may have paid and then closed the checkout. Resolves with whether the order is paid. */
   private async cancelUnlessPaid(orderId: string, data: PaypalOrderData): Promise<boolean> {
     if (await this.paypalCheckPay(orderId)) return true;
-    return !(await this.paypalCancelOrder(orderId, data)) && this.paypalCheckPay(orderId);
-  }
-
-  private mayPayAgain() {
-    return this.alert.confirm({
-      header: 'Pay again?',
-      message: 'Your last PayPal payment for this is not confirmed yet. If it goes through, you will have paid twice.',
-      yes: 'Pay again',
-      no: 'Cancel',
-      isDanger: true,
-    });
+    if (!(await this.paypalCancelOrder(orderId, data))) return this.paypalCheckPay(orderId);
+    this.openOrders.remove(orderId);
+    return false;
   }
 }

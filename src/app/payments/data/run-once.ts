@@ -17,7 +17,7 @@ export function injectRunOnce() {
   const mayRepeat = () =>
     alert.confirm({
       header: 'Send again?',
-      message: 'The last attempt got no answer and may have gone through. Check the list first, or it may count twice.',
+      message: 'The last attempt got no answer and may have gone through. Check that first, or it may count twice.',
       yes: 'Send again',
       no: 'Cancel',
       isDanger: true,
@@ -39,5 +39,7 @@ export function injectRunOnce() {
 
   const runOnce = async <T>(step: Step<T>, isRepeatable = false): Promise<void> =>
     void (await outcome(step, isRepeatable));
-  return Object.assign(runOnce, { outcome });
+  /** For another way of doing the same thing, such as paying through PayPal. */
+  const mayGoOn = async () => !isUncertain || !!(await mayRepeat());
+  return Object.assign(runOnce, { mayGoOn, outcome });
 }

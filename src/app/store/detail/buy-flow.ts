@@ -56,6 +56,8 @@ export class BuyFlow {
   private readonly price = injectPrice();
   private readonly run = injectRun();
   private readonly runOnce = injectRunOnce();
+  /** A tap can still land while the page leaves. */
+  private isBought = false;
 
   /** `current` is read after the store has reloaded, so that the question names the price of that moment. */
   constructor(
@@ -64,19 +66,23 @@ export class BuyFlow {
   ) {}
 
   async onBuy(isPaypalChosen: boolean): Promise<void> {
-    if (!(await this.storeService.refreshSettings()) || this.page.destroyed) return;
+    const shownTotal = this.current().total;
+    if (this.isBought || !(await this.storeService.refreshSettings()) || this.page.destroyed) return;
     const purchase = this.current();
     const { clientpay_is_empty, client_has_pay_method_connected } = this.storeService.storeSettings;
     const isPaypal = purchase.paypal === 'only' || (isPaypalChosen && purchase.paypal === 'choice');
     const isFree = purchase.price === 0;
     const lacksMethod = clientpay_is_empty && !isPaypal && !purchase.isFullDiscount;
+    const isUnasked = isFree || (this.business.isIncludeDebitSuccess() && !client_has_pay_method_connected);
 
+    // Nobody is charged a price that they have not seen.
+    if (isUnasked && purchase.total > shownTotal && !(await this.openBuyConfirmation(purchase))) return;
+    if (!isPaypal && !(await this.passesPaypalCheck(purchase))) return;
     if (!lacksMethod || !(isFree || purchase.isByPaysmart)) {
       const added = lacksMethod ? await this.openAddCard(purchase) : 'usable';
       if (added === 'bought') return this.complete(purchase);
       if (!added || !(await this.passesDuplicateCheck(purchase))) return;
     }
-    const isUnasked = isFree || (this.business.isIncludeDebitSuccess() && !client_has_pay_method_connected);
     if (!isUnasked && !(await this.openBuyConfirmation(purchase))) return;
 
     if (isPaypal) await this.onPaypalBuyHandle(purchase);
@@ -98,10 +104,18 @@ export class BuyFlow {
       if (!answer) return undefined;
       const record = answer.paymethod_data ?? {};
       if (record.gateway_name === PaymentGateway.DEBITSUCCESS && this.gateways.isNoClientCard(record)) {
-        return (await this.forms.openClientPaymentGateway(this.state.globalState.user, record, buyItem)) && 'bought';
+        const added = await this.forms.openClientPaymentGateway(this.state.globalState.user, record, buyItem);
+        // The form may have been closed after a lost answer.
+        this.markHoldingsStale();
+        return added && 'bought';
       }
     }
     return (await this.forms.openClientPay({ ...buyItem, startDate: undefined })) ? 'usable' : undefined;
+  }
+
+  private async passesPaypalCheck({ type, item: { id } }: Purchase): Promise<boolean> {
+    if (type === 'membership') return true;
+    return this.paypalService.mayPay(type === 'product' ? { type, product_id: id } : { type, package_id: id });
   }
 
   private async passesDuplicateCheck({ type, item }: Purchase): Promise<boolean> {
@@ -129,10 +143,13 @@ export class BuyFlow {
 
   private async onPaypalBuyHandle(purchase: Purchase): Promise<void> {
     const { type, item, code, promoCode } = purchase;
+    if (!(await this.runOnce.mayGoOn())) return;
     const discount = { discount_id: code?.discount_id, discount_code: promoCode };
     const outcome = await (type === 'product'
       ? this.paypalService.productPayment({ product_id: item.id, ...discount })
       : this.paypalService.packagePayment({ package_id: item.id, ...discount }));
+    // A payment that was not confirmed in time may still deliver.
+    if (outcome?.status !== 'canceled') this.markHoldingsStale();
     if (outcome?.status === 'failed') this.toast.danger(`Unable to buy ${type}`);
     if (outcome?.status === 'canceled') this.toast.danger('Payment is canceled');
     if (outcome?.status !== 'success') return;
@@ -142,6 +159,7 @@ export class BuyFlow {
   }
 
   private complete({ type }: Purchase): void {
+    this.isBought = true;
     this.toast.info(`${STORE_KINDS[type].title} has been bought successfully`);
     this.markHoldingsStale();
     this.state.storeState.markStale();
@@ -151,6 +169,7 @@ export class BuyFlow {
   }
 
   private markHoldingsStale(): void {
+    if (this.trip) this.state.dashboardState.bookingInfo.mayHaveBought = true;
     this.finances.markStale();
     this.state.dashboardState.summary.lastestStoreUpdateTime = 0;
   }

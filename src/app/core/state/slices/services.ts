@@ -3,7 +3,6 @@ import type { SessionTemplate } from '../../models/calendar/session-template';
 import type { Product } from '../../models/services/product';
 import type { ServiceMembership } from '../../models/services/service-membership';
 import type { ServicePackage } from '../../models/services/service-package';
-import { Fields } from '../item-state';
 import { ListState, listState } from '../list-state';
 import { live } from '../live';
 
@@ -17,11 +16,6 @@ export class ServiceCategoryListState extends ListState<CatalogueItem> {
   currentCategoryId: string | null = null;
   isInitCategories = false;
   lastestUpdateCategories = 0;
-  isOnlyOneCategory = false;
-  isNoOthers = false;
-  currentPackage: Fields | null = null;
-  currentMembership: Fields | null = null;
-  currentProduct: Fields | null = null;
 }
 
 export class ServicesState {
