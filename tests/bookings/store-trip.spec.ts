@@ -37,9 +37,9 @@ test('a class is booked with the package bought on the way, although its answer 
   await button(page, 'Buy from Store').waitFor();
   await expect(button(page, 'Confirm booking')).toHaveCount(0);
   await loseAnswer(page, 'client_store_buy_item');
-  await buy(page, ['Packages', 'Other'], '5 classes');
+  await buy(page, ['Packages'], '5 classes');
   await expect(notice(page).locator('.toast-danger')).toBeVisible();
-  for (const path of [/package-list/, /categories/, /booking-menu/, /event-class-booking/]) {
+  for (const path of [/package-list/, /booking-menu/, /event-class-booking/]) {
     await page.goBack();
     await expect(page).toHaveURL(path);
   }

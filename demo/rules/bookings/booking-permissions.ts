@@ -26,7 +26,7 @@ export function bookingPermissions(call: ByClient, offer: Offer) {
   const terms = termsFor(db, user, offer);
   const { own, general, isFree, packages, memberships } = terms;
   const hasMethod = !!storedMethod(db, user.id);
-  const isOnceOffElsewhere = settings.clientpay_onceoff_allowed === 'paypal';
+  const isOnceOffElsewhere = settings.clientpay_onceoff_allowed === 'paypal' || business.payment_gateway === 'paysmart';
   const hasCredits = packages.length + memberships.length > 0;
   const mayAddMethod = terms.isCardAllowed && !hasMethod && !isOnceOffElsewhere;
   return {
