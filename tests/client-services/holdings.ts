@@ -22,3 +22,7 @@ export async function choose(held: Locator, action: string): Promise<void> {
   await held.locator('button.body').click();
   await tap(held.page(), action);
 }
+
+export const period = (page: Page, index: number) => page.locator('app-period-rows').getByRole('group').nth(index);
+export const press = (page: Page, index: number, name: string) =>
+  period(page, index).getByRole('button', { name, exact: true }).click();

@@ -1,17 +1,14 @@
-import type { Page } from '@playwright/test';
 import { Membership } from '#core/models/services/membership';
 import { recordsOf } from '../../demo/records/db';
 import { addSchedule, periodsOf } from '../../demo/rules/payments/periods';
 import { giveMembership } from '../../demo/rules/services/selling';
+import { fill } from '../payment-methods/capture';
+import { openWith } from '../support/open-with';
 import { dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
-import { answer, card, choose, openTab, showList, tap } from './holdings';
+import { answer, card, choose, openTab, period, press, showList, tap } from './holdings';
 
 test.use({ now: '2026-03-02 09:00' });
-
-const period = (page: Page, index: number) => page.locator('app-period-rows').getByRole('group').nth(index);
-const press = (page: Page, index: number, name: string) =>
-  period(page, index).getByRole('button', { name, exact: true }).click();
 
 test.describe('at a Stripe business', () => {
   test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
@@ -54,6 +51,37 @@ test.describe('at a Stripe business', () => {
     await answer(page, 'Yes');
     await expect(period(page, 0)).toContainText('$30.00 (Paid)');
     expect(failed!.state).toBe('paid');
+  });
+
+  test('after a lost answer the periods load again, and a second retry asks first', async ({ page, demo }) => {
+    const [failed] = periodsOf(demo.db, demo.db.client_memberships.find({ client_id: demo.sample.latePayer.id })!);
+    await openTab(page, demo.sample.latePayer, 'memberships', 'stripe');
+    await choose(card(page, '2 classes a week'), 'Edit');
+    demo.on(Membership.RETRY_CHARGE_REQUEST, { fail: 504, times: 1 });
+    await press(page, 0, 'Retry');
+    failed!.stop_failed_charges = 1;
+    await answer(page, 'Yes');
+    await expect(period(page, 0)).not.toContainText('Stop');
+    await press(page, 0, 'Retry');
+    await expect(page.locator('ion-alert')).toContainText('Send again?');
+    await answer(page, 'Cancel');
+    await press(page, 0, 'Skip payment period');
+    await answer(page, 'Yes');
+    await expect(period(page, 0)).toHaveClass(/is-struck/);
+    expect(failed).toMatchObject({ state: 'failed', deleted: 1 });
+  });
+
+  test('the holders of a template load again after a lost answer', async ({ page, demo }) => {
+    const held = demo.db.client_memberships.find({ client_id: demo.sample.latePayer.id })!;
+    await page.goto('/tabs/dashboard');
+    await page.locator('ion-tab-bar').waitFor();
+    await openWith(page, '/services-membership-actives', { membership: demo.db.memberships.get(held.membership_id) });
+    const shown = card(page, `${demo.sample.latePayer.first} ${demo.sample.latePayer.last}`);
+    await choose(shown, 'Cancel');
+    demo.on(Membership.MANAGEMENT_REQUEST, { fail: 504, times: 1 });
+    held.type = 'cancelled';
+    await tap(page, 'Accept');
+    await expect(shown).toHaveCount(0);
   });
 
   test('it is paused, the pause is changed and ended; a later cancellation is taken back', async ({ page, demo }) => {
@@ -164,7 +192,7 @@ for (const [webaddr, word] of [
   });
 }
 
-test('a client without a DebitSuccess account is asked for one, and going back changes nothing', async ({
+test('a client without a DebitSuccess account is linked by opening one; going back changes nothing', async ({
   app,
   page,
   demo,
@@ -177,6 +205,16 @@ test('a client without a DebitSuccess account is asked for one, and going back c
   await tap(page, 'Back');
   await expect(page.locator('ion-modal')).toHaveCount(0);
   expect(demo.db.recurring_payments.find({ client_id: client.id })).toBeUndefined();
+
+  await choose(card(page, 'Open gym'), 'Setup linked Debitsuccess payment schedule');
+  await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
+  await fill(page, { Bank: '12', Branch: '3113', Account: '0003099', Suffix: '11', 'Account name': 'New Client' });
+  await fill(page, { Mobile: '21555123', Street: '1 High St', Suburb: 'Ponsonby', State: 'AKL', Postcode: '1011' });
+  await dialog(page).getByLabel('I have read and accept').check();
+  await dialog(page).locator('ion-footer ion-button').last().click();
+  await expect(card(page, 'Open gym')).toContainText('View payments schedule');
+  const { id } = demo.db.client_memberships.find({ client_id: client.id })!;
+  expect(demo.db.recurring_payments.where({ client_id: client.id })).toMatchObject([{ client_membership_id: id }]);
 });
 
 test('a membership is disconnected from Paysmart in its editor', async ({ app, page, demo }) => {

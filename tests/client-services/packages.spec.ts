@@ -1,5 +1,6 @@
 import { Package } from '#core/models/services/package';
-import { dialog, notice } from '../support/parts';
+import { button, dialog, notice } from '../support/parts';
+import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
 import { answer, card, choose, openTab, showList, tap } from './holdings';
 
@@ -76,6 +77,22 @@ test('a package is cancelled, restored, and deleted with its charge', async ({ p
     await expect(shown).toHaveCount(0);
   }
   expect(demo.db.charges.find({ for_id: held.id })).toBeUndefined();
+});
+
+test("a cancelled package leaves the client's summary", async ({ page, demo }) => {
+  await openProfile(page, `${demo.sample.holder.first} ${demo.sample.holder.last}`);
+  const summary = page.locator('app-summary-packages');
+  await button(page, 'Summary').click();
+  await expect(summary).toContainText('5 classes');
+  await page.goBack();
+  await button(page, 'Services').click();
+  await choose(card(page, '5 classes'), 'Cancel');
+  await answer(page, 'Yes');
+  await expect(card(page, '5 classes')).toHaveCount(0);
+  await page.goBack();
+  await button(page, 'Summary').click();
+  await expect(summary).toContainText('PACKAGE');
+  await expect(summary).not.toContainText('5 classes');
 });
 
 test('a product is removed with its charge, and its payment stays', async ({ page, demo }) => {

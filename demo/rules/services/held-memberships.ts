@@ -94,12 +94,13 @@ export function renewPeriods(db: Db, clock: Clock, held: Held, is_class: Flag) {
   const renewals = [];
   for (let from = held.start_date; total && from < end;) {
     const { to } = renewalOn(held.start_date, period, from);
+    const left_credits = membershipCredits(db, held, { is_class, date: from });
     renewals.push({
       renew_period_from: from,
       renew_period_to: toDay(addDays(fromText(to < end || !ends.some(Boolean) ? to : end), -1)),
-      is_unlimited: flag(total < 0),
-      left_credits: membershipCredits(db, held, { is_class, date: from }),
-      available_credits: total,
+      is_unlimited: flag(left_credits < 0),
+      left_credits,
+      available_credits: Math.max(0, total),
       used_events_f: uses
         .filter(({ event }) => from <= event.date && event.date < to)
         .map((use) => useText(db, use, held.client_id))

@@ -68,10 +68,10 @@ export function packageCredits(db: Db, held: ClientPackageRecord, { is_class }: 
 /** New credits come with every renewal: those of the one that holds the date count. */
 export function membershipCredits(db: Db, held: ClientMembershipRecord, { is_class, date }: Occasion): number {
   const day = dayOf(date);
-  const isSkipped = db.periods.find(
-    ({ of_id, from, to, skip_credits }) => of_id === held.id && !!skip_credits && from <= day && day < to,
-  );
-  if (isSkipped) return 0;
+  const period = db.periods.find(({ of_id, from, to }) => of_id === held.id && from <= day && day < to);
+  // A period that began in a pause is never charged, so it gives no credits after a resume either.
+  const beganPaused = !!period?.skip_charge && !period.deleted;
+  if (period?.skip_credits || beganPaused || isPausedOn(held, day)) return 0;
   const total = is_class ? held.count_classes : held.count_sessions;
   if (total < 0) return -1;
   const renewal = renewalOn(held.start_date, is_class ? held.count_classes_period : held.count_sessions_period, day);

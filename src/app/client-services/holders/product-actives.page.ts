@@ -89,8 +89,7 @@ export class ServicesProductActivesPage {
       expect: 'success',
       done: 'Product has been successfully removed',
       refused: AppConstants.CLIENT_ERROR_MESSAGE,
-      stale: [this.state.servicesState.product, this.state.clientsState.management.products, this.finances],
-      then: () => this.holders.triggerRefreshServiceList(),
+      stale: [this.state.clientsState.management.products, this.finances],
     });
   }
 }

@@ -9,7 +9,6 @@ import { ClientMembership } from '#core/models/services/client-membership';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { DateDialog } from '#core/ui/form/date.dialog';
-import { FinancesService } from '#payments/data/finances.service';
 import { MembershipService } from '#services/data/membership.service';
 import { injectMarkChanged, ListMode } from '../data/changes';
 import { isStartRefused, START_DATE_MESSAGE } from '../data/membership-rules';
@@ -18,21 +17,16 @@ import { MembershipPauseComponent } from './membership-pause.dialog';
 
 type Action = (membership: ClientMembership, client: Client, gatewayWord?: string) => Promise<ListMode | undefined>;
 
+const changed = (isDone: unknown, mode: ListMode = 'active') => (isDone ? mode : undefined);
+
 /** What the card and the editor can do to a membership. Each resolves with the list that it changed, if any. */
 export function injectMembershipActions() {
   const business = inject(BusinessService);
   const dialogs = inject(DialogService);
-  const finances = inject(FinancesService);
   const membershipService = inject(MembershipService);
   const state = inject(StateService);
   const markChanged = injectMarkChanged('memberships');
   const run = injectRun();
-
-  function changed(isDone: unknown, mode: ListMode = 'active') {
-    if (!isDone) return undefined;
-    finances.markStale();
-    return mode;
-  }
 
   const pause: Action = async (membership, client) =>
     changed(await dialogs.open(MembershipPauseComponent, { membership, client }));

@@ -49,6 +49,8 @@ export class MembershipSkipPaymentPeriodComponent {
   readonly period = input.required<Period>();
   readonly membership = input.required<ClientMembership>();
   readonly client = input.required<Client>();
+  /** Called after a lost answer, when the period may have been skipped all the same. */
+  readonly onLost = input<() => void>();
   readonly dialog = inject<DialogRef<{ readonly period: Period }>>(DialogRef);
 
   private readonly finances = inject(FinancesService);
@@ -68,7 +70,7 @@ export class MembershipSkipPaymentPeriodComponent {
     if (!(await this.membershipService.openWaringBeforeSave(this.membership().id, 'skipping this period'))) return;
     const period = { ...this.period(), deleted: true, skip_charge, skip_credits: this.skipsCredits() };
     const fee = { isEnableSuspFee: this.isEnableSuspFee(), susp_fee: this.fee() ?? 0 };
-    await this.run({
+    const { is } = await this.run.outcome({
       send: () => this.membershipService.saveRecurringPeriod({ ...period, ...fee }),
       expect: 'success',
       done: 'Period was skipped successfully',
@@ -76,5 +78,6 @@ export class MembershipSkipPaymentPeriodComponent {
       stale: this.finances.markStale,
       next: () => this.dialog.close({ period }),
     });
+    if (is === 'lost') this.onLost()?.();
   }
 }

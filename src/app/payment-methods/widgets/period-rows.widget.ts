@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, model, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
@@ -10,6 +10,7 @@ import { ApiActionResult } from '#core/remote/api-reply';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { injectCurrency } from '#payments/data/currency';
 import { FinancesService } from '#payments/data/finances.service';
+import { injectRunOnce } from '#payments/data/run-once';
 import { getSubAmountPeriod, Period, periodButtons, periodDuration, savedAmountOf } from '../data/period-rules';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
 
@@ -66,11 +67,15 @@ export class PeriodRows {
   readonly viewOnly = input(false);
   /** The server has changed a period, or may have. */
   readonly changed = output();
+  /** An answer was lost, so the rows may be out of date. */
+  readonly lost = output();
 
   private readonly alert = inject(AlertService);
   private readonly finances = inject(FinancesService);
+  private readonly lifetime = inject(DestroyRef);
   private readonly requests = inject(RecurringPaymentsService);
   private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
 
   protected readonly currency = injectCurrency();
   /** The row whose amount field is open. */
@@ -148,6 +153,7 @@ export class PeriodRows {
         done: ({ success }) => (typeof success === 'string' ? success : null),
         refused: (error) => error || 'Unable to retry this period',
       },
+      this.runOnce.outcome,
     );
   }
 
@@ -177,16 +183,24 @@ export class PeriodRows {
     );
   }
 
-  private change(index: number, changes: Partial<Period>, step: Omit<Step<ApiActionResult>, 'expect'>) {
-    return this.run({
+  private async change(
+    index: number,
+    changes: Partial<Period>,
+    step: Omit<Step<ApiActionResult>, 'expect'>,
+    run = (sent: Step<ApiActionResult>) => this.run.outcome(sent),
+  ): Promise<boolean> {
+    const { is } = await run({
       ...step,
       expect: 'success',
-      next: () => this.patch(index, changes),
       stale: () => {
         this.finances.markStale();
-        this.changed.emit();
+        if (!this.lifetime.destroyed) this.changed.emit();
       },
     });
+    if (this.lifetime.destroyed) return false;
+    if (is === 'done') this.patch(index, changes);
+    if (is === 'lost') this.lost.emit();
+    return is === 'done';
   }
 
   private patch(index: number, changes: Partial<Period>): void {

@@ -9,6 +9,7 @@ import { ClientMembership } from '#core/models/services/client-membership';
 import { MembershipPaymentPeriod } from '#core/models/services/membership-payment-period';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
+import { FinancesService } from '#payments/data/finances.service';
 import { formatMemberships } from './holding-format';
 import { MembershipRequests } from './membership-requests';
 
@@ -27,6 +28,7 @@ const unlinkedWarning = (change: string) =>
 export class MembershipService extends MembershipRequests {
   private readonly alert = inject(AlertService);
   private readonly business = inject(BusinessService);
+  private readonly finances = inject(FinancesService);
   private readonly price = injectPrice();
   private readonly run = injectRun();
 
@@ -118,7 +120,7 @@ export class MembershipService extends MembershipRequests {
 
   private async change(step: Omit<Step<ApiActionResult>, 'expect'>): Promise<boolean> {
     const { active, history } = this.state.clientsState.management.memberships;
-    const stale = [active, history, this.state.servicesState.membership];
+    const stale = [active, history, this.state.servicesState.membership, this.finances];
     return !!(await this.run({ ...step, expect: 'success', stale }));
   }
 }
