@@ -290,3 +290,24 @@ test('a plan that is listed without its exercises keeps them when it is edited',
   await tap(page, 'Edit');
   await expect(page.getByPlaceholder('Exercise name').first()).toHaveValue(qz_exercises[0]!.name);
 });
+
+test("a client's view of a legacy exercise offers its video unless the business hides it", async ({
+  app,
+  page,
+  demo,
+}) => {
+  await app.signIn('dana@northside.example');
+  await app.open('/client-workout-planner');
+  await button(page, demo.sample.legacyPlan.name).first().click();
+  await tap(page, 'View Bench press');
+  await expect(button(page, 'WATCH EXERCISE VIDEO')).toBeVisible();
+  await tap(page, 'Back');
+  await dialogs(page, 1);
+
+  demo.sample.northside.settings.hide_watch_exercise_video = 1;
+  const setting = page.waitForResponse((reply) => !!reply.request().postData()?.includes('hide_watch_exercise_video'));
+  await tap(page, 'View Bench press');
+  await setting;
+  await dialog(page).getByText('Main Muscle Worked').click();
+  await expect(button(page, 'WATCH EXERCISE VIDEO')).toHaveCount(0);
+});
