@@ -235,6 +235,14 @@ it.each([
   expect([stale(), state.calendarState.forceEventUpdate]).toEqual([marks, true]);
 });
 
+it("a changed event makes the dashboard's and the client's totals old", () => {
+  const { service, state } = open({});
+  const totals = [state.dashboardState.summary.report, state.clientsState.management.summary];
+  for (const total of totals) total.lastestUpdateTime = Date.now();
+  service.triggerEventList(event);
+  expect(totals.map((total) => total.isStale())).toEqual([true, true]);
+});
+
 it('sends what the service cannot work out', async () => {
   const { service, sent, asked } = open({});
   await service.getPastEvent(2, ['7', '12']);
