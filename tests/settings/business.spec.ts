@@ -1,4 +1,6 @@
 import { User } from '#core/models/account/user';
+import { EventLocation } from '#core/models/calendar/event-location';
+import { ExpensesCategory } from '#core/models/payments/expenses-category';
 import { Setting } from '#core/models/settings/setting';
 import { PASSWORD } from '../../demo/sample/sign-ins';
 import { button, dialog, notice } from '../support/parts';
@@ -120,4 +122,49 @@ test('notices are saved only when both requests of the SMS tab succeed', async (
     sms_time_restrict_from: '09:15:00',
   });
   expect(JSON.parse(stored['email_when_buying_from_store']!)).toHaveLength(2);
+});
+
+test('SMS switches are saved from the e-mail tab too, but only when they were changed', async ({
+  app,
+  page,
+  demo,
+  business,
+}) => {
+  const save = async () => {
+    await button(page, 'Save').click();
+    await expect(page).toHaveURL('/setting-menu');
+  };
+  await app.open('/setting-notifications');
+  await save();
+  expect(demo.requests.map(({ body }) => body['mode'])).not.toContain('sms_notifications');
+
+  await app.open('/setting-notifications');
+  await tab(page, 'SMS text reminders');
+  await toggle(page, 'SMS the client directly when their Package has finished').click();
+  await tab(page, 'Email reminders');
+  await save();
+  expect(business.notification_settings['sms_packages_finished_to_client']).toBe('1');
+});
+
+test('refused expense categories are no empty list', async ({ app, page, demo, business }) => {
+  demo.on(ExpensesCategory.CODE, { refuse: 'Not now', times: 1 });
+  await app.open('/setting-miscellaneous');
+  await button(page, 'Try again').click();
+  await button(page, 'Manage Expenses Categories').click();
+  await expect(button(page, demo.db.expense_categories.find({ business_id: business.id })!.name)).toBeVisible();
+});
+
+test('an entry whose answer was lost shows in its list', async ({ app, page, demo, business }) => {
+  await app.open('/setting-miscellaneous');
+  await button(page, 'Manage locations').click();
+  await page.route(`**/set/${EventLocation.EVENT_LOCATION_REQUEST}/`, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'Add location').click();
+  await page.getByPlaceholder('Manage locations name').fill('Rooftop');
+  await answer(page, 'Submit');
+  await expect(notice(page)).toContainText('Unable to save event location');
+  await expect(button(page, 'Rooftop')).toBeVisible();
+  expect(demo.db.locations.where({ name: 'Rooftop', business_id: business.id })).toHaveLength(1);
 });

@@ -107,3 +107,16 @@ test('a new member gets an invitation, and the picked photo after the first save
   await expect(notice(page)).toContainText(email);
   expect(demo.db.mail_log.where({ to: email })).toHaveLength(2);
 });
+
+test('impatient taps on Save add a member once', async ({ app, page, demo }) => {
+  await app.signIn(OWNER);
+  await app.open('/trainer-management');
+  await button(page, 'New Staff').click();
+  await toggle(page, 'Staff login').click();
+  await page.getByLabel('First name').fill('Noa');
+  await page.getByLabel('Last name').fill('Brandt');
+  const { x, y } = (await button(page, 'Save').boundingBox())!;
+  while (page.url().endsWith('create')) await page.mouse.click(x + 20, y + 10);
+  await expect(row(page, 'Noa Brandt')).toBeVisible();
+  expect(demo.db.trainers.where({ first_name: 'Noa' })).toHaveLength(1);
+});

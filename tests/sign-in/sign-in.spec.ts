@@ -164,14 +164,11 @@ test('a second tab follows when somebody else signs in', async ({ app, page, dem
 });
 
 test.describe('a remembered account', () => {
-  /** A request that goes out after the sign-out would read as an expired session. */
-  const dashboardLoaded = (page: Page) => page.locator('app-tiles, app-event-item-component').first().waitFor();
-
   /** Signs in on this device, chooses what it keeps, and signs out again. */
   async function leave(page: Page, email: string, isPasswordSaved: boolean): Promise<void> {
     if (isPasswordSaved) await page.getByText('Save password').click();
     await typePassword(page, email);
-    await dashboardLoaded(page);
+    await page.waitForURL(/dashboard/);
     await signOut(page);
     await expect(page).toHaveURL(/authentication-remembers/);
   }
@@ -180,7 +177,7 @@ test.describe('a remembered account', () => {
     await app.open('/');
     await leave(page, 'dana@northside.example', true);
     await page.getByRole('button', { name: 'Dana Marsh', exact: true }).click();
-    await dashboardLoaded(page);
+    await page.waitForURL(/dashboard/);
     expect(await signedIn(demo, page)).toBe('Dana of Northside Studio');
     await signOut(page);
 

@@ -27,6 +27,16 @@ export class AuthenticationService {
   private readonly supportChat = inject(SupportChat);
   private readonly navParams = inject(NavParamsService);
   private rebuild: ReturnType<typeof setTimeout> | undefined;
+  private leavingToken: string | null = null;
+
+  /** From now on the server's "session over" is expected, and no expiry. The caller ends with `handleLogout`. */
+  beginLogout(): void {
+    this.leavingToken = this.storage.getToken();
+  }
+
+  isLoggingOut(): boolean {
+    return !!this.leavingToken && this.leavingToken === this.storage.getToken();
+  }
 
   /** Clears storage except for device-level entries, and resets the state a second later. */
   async handleLogout(): Promise<void> {

@@ -1,8 +1,9 @@
 import { Service } from '@angular/core';
 import { isExpriedTime } from '#core/format/dates';
 import { ExpensesCategory } from '#core/models/payments/expenses-category';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult, Refused } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
+import { dataOf } from '#core/state/loaded-state';
 import { StorageKeys } from '#core/storage/storage-keys';
 
 const { CODE } = ExpensesCategory;
@@ -15,7 +16,15 @@ interface CategoryAnswer extends ApiActionResult {
 /** The categories of expenses, kept for 30 minutes. All three requests go through the set path. */
 @Service()
 export class ExpensesCategoryService extends ApiService {
-  async getAll(): Promise<ExpensesCategory[]> {
+  /** A refusal reads as no categories. */
+  getAll = () =>
+    this.load().catch((error: unknown) => {
+      if (error instanceof Refused) return [];
+      throw error;
+    });
+
+  /** For their editor: a refusal is thrown. */
+  async load(): Promise<ExpensesCategory[]> {
     const [cached, stamp] = await Promise.all([this.storage.get(CODE), this.storage.getLatestUpdateTime(CODE)]);
     const isFresh = cached && !isExpriedTime(stamp ?? 0, StorageKeys.TIME_REFRESH_30MINS);
     const records = isFresh ? cached : await this.read();
@@ -30,7 +39,7 @@ export class ExpensesCategoryService extends ApiService {
   refreshStorage = () => this.refreshStorageTime(CODE);
 
   private async read(): Promise<unknown> {
-    const records = (await this.hapiSet<CategoryAnswer>(CODE, { action: 'get' }))?.data?.result;
+    const records = dataOf(await this.hapiSet<CategoryAnswer>(CODE, { action: 'get' })).result;
     if (records)
       await Promise.all([this.storage.set(CODE, records), this.storage.setLatestUpdateTime(CODE, Date.now())]);
     return records;

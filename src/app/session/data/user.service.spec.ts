@@ -115,6 +115,19 @@ it('signs out without a network, and still knows who may come back', async () =>
   expect(pages.at(-1)).toBe('/authentication-remembers');
 });
 
+it('does not take a request that the sign-out overtook for an expiry', async () => {
+  const { userService, pages } = start({
+    [User.MULTIPLE_USERS]: () => Response.json({ error: 'Over', error_code: 403 }),
+    remember_users: { 4: { session_id: 's' } },
+  });
+  await userService.handleAfterLogin(client);
+  await userService.logout().catch(() => undefined);
+  await userService.getMultipleUsers();
+  await userService.handleAfterLogout();
+  expect(pages).not.toContain('/authentication-login');
+  expect(pages.at(-1)).toBe('/authentication-remembers');
+});
+
 it.each([
   ['knows none any more', [], '/authentication-login'],
   ['refuses', Response.json({ error: 'Not now' }), '/authentication-remembers'],

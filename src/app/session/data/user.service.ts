@@ -179,7 +179,10 @@ export class UserService extends AccountService {
   getIntercomHash = () => this.hapiGet<{ hash?: string }>(User.GET_INTERCOM_HASH_REQUEST);
 
   /** Ends the session at the service; `handleAfterLogout` ends it here, whatever came of this. */
-  logout = () => this.post(User.LOGOUT_REQUEST, { token: this.storage.getToken() });
+  logout = () => {
+    this.authentication.beginLogout();
+    return this.post(User.LOGOUT_REQUEST, { token: this.storage.getToken() });
+  };
 
   async handleAfterLogout(isDeleted = false): Promise<void> {
     // Without a network, or when refused, the list stored last serves.

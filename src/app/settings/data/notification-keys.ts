@@ -44,7 +44,7 @@ export const CARRIED = [
   'email_pts_notification_client_card_expiring',
 ] as const;
 
-/** These travel in the save of the SMS tab. */
+/** These travel in a request of their own. */
 export const SMS_FLAGS = [
   'sms_packages_out_to_client',
   'sms_packages_finished_to_client',

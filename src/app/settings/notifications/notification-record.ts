@@ -11,11 +11,15 @@ export function getSettingFormat(record: Fields, ownerId: string | undefined): N
   const present = (keys: readonly string[]) => keys.filter((key) => key in record);
   const owner = ownerId ? [String(ownerId)] : [];
   const parts: Fields[] = [
-    ...present([...RECIPIENT_NOTICES, 'email_client_stripe_failed_charge']).map((key) => recipients(key, record[key], owner)),
+    ...present([...RECIPIENT_NOTICES, 'email_client_stripe_failed_charge']).map((key) =>
+      recipients(key, record[key], owner),
+    ),
     ...present([...FLAGS, ...SMS_FLAGS]).map((key) => ({ [key]: isTrue(record[key]) })),
     ...[...CARRIED, ...SMS_CARRIED].map((key) => (record[key] ? { [key]: record[key] } : {})),
     ...present(['email_pts_notification_client_inactive_days']).map((key) => ({ [key]: record[key] })),
-    record['email_packages_out'] ? { email_packages_out_expiry_date_checkbox: false, ...expiry(record, 'email_packages_out') } : {},
+    record['email_packages_out']
+      ? { email_packages_out_expiry_date_checkbox: false, ...expiry(record, 'email_packages_out') }
+      : {},
     expiry(record, 'email_packages_out_to_client'),
     expiry(record, 'sms_packages_out_to_client'),
     ...['email', 'sms', 'email_upcoming_payment', 'sms_upcoming_payment'].map((kind) => reminder(record, kind)),
@@ -47,29 +51,49 @@ function expiry(record: Fields, notice: string): Fields {
 
 /** The record holds a day and an hour as one number of hours. */
 function reminder(record: Fields, kind: string): Fields {
-  const [choice, before, prior] = [`${kind}_allow_radio`, `${kind}_reminder_before_event_hours`, `${kind}_reminder_prior_hours`];
+  const [choice, before, prior] = [
+    `${kind}_allow_radio`,
+    `${kind}_reminder_before_event_hours`,
+    `${kind}_reminder_prior_hours`,
+  ];
   if (record[before]) return { [choice]: REMINDER_BEFORE_EVENT_HOURS, [before]: record[before] };
   if (!record[prior]) return { [choice]: REMINDER_NEVER };
   const hours = parseInt(String(record[prior]), 10);
-  return { [choice]: REMINDER_PRIOR_HOURS, [`${prior}_d`]: String(Math.floor(hours / 24)), [`${prior}_h`]: String(hours % 24) };
+  return {
+    [choice]: REMINDER_PRIOR_HOURS,
+    [`${prior}_d`]: String(Math.floor(hours / 24)),
+    [`${prior}_h`]: String(hours % 24),
+  };
 }
 
 function smsWindow({ sms_time_restrict_from: from, sms_time_restrict_to: to }: Fields): Fields {
-  if (from === NotificationSettings.DEFAULT_SMS_TIME_RESTRICT_FROM && to === NotificationSettings.DEFAULT_SMS_TIME_RESTRICT_TO) {
+  if (
+    from === NotificationSettings.DEFAULT_SMS_TIME_RESTRICT_FROM &&
+    to === NotificationSettings.DEFAULT_SMS_TIME_RESTRICT_TO
+  ) {
     return { restrict_radio: NotificationSettings.RESTRICT_RADIO_DEFAULT };
   }
-  const times = from && to ? { sms_time_restrict_from: String(from).slice(0, 5), sms_time_restrict_to: String(to).slice(0, 5) } : {};
+  const times =
+    from && to
+      ? { sms_time_restrict_from: String(from).slice(0, 5), sms_time_restrict_to: String(to).slice(0, 5) }
+      : {};
   return { restrict_radio: NotificationSettings.RESTRICT_RADIO_TIME, ...times };
 }
 
 export const WINDOW_MESSAGE = 'The second value must be greater than the first value';
 
 export const isWindowInvalid = (form: NotificationSettings): boolean =>
-  form.restrict_radio === NotificationSettings.RESTRICT_RADIO_TIME && form.sms_time_restrict_from > form.sms_time_restrict_to;
+  form.restrict_radio === NotificationSettings.RESTRICT_RADIO_TIME &&
+  form.sms_time_restrict_from > form.sms_time_restrict_to;
 
-/** The fields of the save that only the SMS tab sends. */
+/** The fields of the SMS tab that have a request of their own. */
 export function smsServicePayload(form: NotificationSettings): Fields {
-  const fields = [...SMS_FLAGS, ...SMS_CARRIED, 'sms_packages_out_to_client_expiry_date_checkbox', 'sms_packages_out_to_client_expiry_date'] as const;
+  const fields = [
+    ...SMS_FLAGS,
+    ...SMS_CARRIED,
+    'sms_packages_out_to_client_expiry_date_checkbox',
+    'sms_packages_out_to_client_expiry_date',
+  ] as const;
   return {
     ...Object.fromEntries(fields.map((field) => [field, form[field]])),
     sms_client_stripe_failed_charge: form.sms_client_stripe_failed_charge ? 1 : 0,

@@ -29,12 +29,21 @@ const SMS_TEXT_REMINDERS = 'SMS_TEXT_REMINDERS';
   selector: 'app-setting-notifications',
   imports: [Frame, Loaded, Pane, SettingRows, Tabbed],
   template: `
-    <app-frame title="Notifications" action="Save" home="/setting-menu" [isScrolled]="false" [isOff]="!draft.slice.isInit" (confirm)="onSaveSetting()">
+    <app-frame
+      title="Notifications"
+      action="Save"
+      home="/setting-menu"
+      [isScrolled]="false"
+      [isOff]="!draft.slice.isInit"
+      (confirm)="onSaveSetting()"
+    >
       <app-tabbed [tabs]="tabs()" [(active)]="activeTab">
         @for (tab of tabs(); track tab.key) {
           <ng-template [appPane]="tab.key">
             <app-loaded [slice]="draft.slice" [load]="draft.load">
-              <ng-template><app-setting-rows [rows]="tab.rows" [record]="draft.record()" [wrong]="marks.wrong()" /></ng-template>
+              <ng-template
+                ><app-setting-rows [rows]="tab.rows" [record]="draft.record()" [wrong]="marks.wrong()"
+              /></ng-template>
             </app-loaded>
           </ng-template>
         }
@@ -79,7 +88,11 @@ export class SettingNotificationsPage {
 
   private send(form: NotificationSettings) {
     const requests = [this.settingService.saveNotificationSettings(form)];
-    if (this.activeTab() === SMS_TEXT_REMINDERS) requests.push(this.settingService.saveServiceNotificationSettings(smsServicePayload(form)));
+    const sms = smsServicePayload(form);
+    // They may have been edited before the user went back to the e-mail tab.
+    const isSmsChanged = JSON.stringify(sms) !== JSON.stringify(smsServicePayload(this.draft.slice.setting));
+    if (isSmsChanged || this.activeTab() === SMS_TEXT_REMINDERS)
+      requests.push(this.settingService.saveServiceNotificationSettings(sms));
     return saveAll(requests.map((request) => [request, 'success']));
   }
 

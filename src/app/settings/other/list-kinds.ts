@@ -82,7 +82,12 @@ export function injectListKinds(): readonly ListKind[] {
       addLabel: 'Add location',
       noun: 'event location',
       removeVerb: 'delete',
-      prompts: { word: 'location', missing: 'Please enter location name', rename: { no: 'No', yes: 'Yes' }, remove: { no: 'Cancel', yes: 'OK' } },
+      prompts: {
+        word: 'location',
+        missing: 'Please enter location name',
+        rename: { no: 'No', yes: 'Yes' },
+        remove: { no: 'Cancel', yes: 'OK' },
+      },
       load: () => fetchList(eventLocationService, EventLocation.CODE),
       save: eventLocationService.setLocation,
       remove: eventLocationService.deleteLocation,
@@ -107,7 +112,7 @@ export function injectListKinds(): readonly ListKind[] {
       noun: 'expenses category',
       removeVerb: 'remove',
       prompts: { word: 'expenses', missing: 'Please enter expenses' },
-      load: () => expensesCategoryService.getAll(),
+      load: () => expensesCategoryService.load(),
       save: expensesCategoryService.setExpensesCategory,
       remove: async (entry) => {
         const reply = await expensesCategoryService.deleteExpensesCategory(entry);

@@ -22,7 +22,12 @@ const ACTIONS = [
   imports: [CategorySample, IonButton, IonIcon, ListRow],
   template: `
     @for (entry of entries(); track entry.id) {
-      <app-list-row isButton [title]="entry.name" [endIcon]="kind().prompts && 'ellipsis-vertical-outline'" (open)="open(entry)">
+      <app-list-row
+        isButton
+        [title]="entry.name"
+        [endIcon]="kind().prompts && 'ellipsis-vertical-outline'"
+        (open)="open(entry)"
+      >
         @if (!kind().prompts) {
           <app-category-sample start [category]="entry" />
         }
@@ -61,25 +66,39 @@ export class ReferenceList {
     const { word, missing, rename, remove } = prompts;
     const action = await this.openMenu(entry.name, ACTIONS);
     if (action === 'delete') {
-      await this.remove(entry, { subHeader: `Are you sure to delete the ${word} ${entry.name}?`, message: '', ...remove });
+      await this.remove(entry, {
+        subHeader: `Are you sure to delete the ${word} ${entry.name}?`,
+        message: '',
+        ...remove,
+      });
     } else if (action === 'edit') {
-      const name = await this.alert.name({ header: `Edit ${word}`, missing, ...rename }, { value: plainText(entry.name) });
+      const name = await this.alert.name(
+        { header: `Edit ${word}`, missing, ...rename },
+        { value: plainText(entry.name) },
+      );
       if (name) await this.save({ ...entry, name });
     }
   }
 
-  private readonly save = (entry: Omit<ListEntry, 'id'>) => {
-    const { save, load, markStale, noun } = this.kind();
+  private readonly save = async (entry: Omit<ListEntry, 'id'>) => {
+    const { save, markStale, noun } = this.kind();
     const failure = `Unable to save ${noun}`;
-    return this.run({
+    const outcome = await this.run.outcome({
       send: () => save(entry).finally(markStale),
       expect: 'success',
       done: 'Your changes have been saved',
       refused: (error) => error || failure,
       lost: failure,
-      then: async () => this.entries.set(await load().catch(this.entries)),
+      then: () => this.reload(),
     });
+    // The entry may have been stored all the same: show it, or it would be added twice.
+    if (outcome.is === 'lost') await this.reload();
+    return outcome.is === 'done';
   };
+
+  private async reload(): Promise<void> {
+    this.entries.set(await this.kind().load().catch(this.entries));
+  }
 
   private readonly remove = (entry: ListEntry, question: Question) => {
     const { remove, markStale, removeVerb, noun } = this.kind();

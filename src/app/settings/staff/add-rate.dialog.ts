@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { format } from 'date-fns';
 import { TrainerService } from '#core/data/trainer.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
 import { DAY_PATTERN } from '#core/format/dates';
 import { Trainer, TrainerRate } from '#core/models/account/trainer';
 import { live } from '#core/state/live';
@@ -13,6 +12,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { rowsFor } from '#core/ui/settings/rows';
 import { SettingRows, Slot } from '#core/ui/settings/setting-rows';
 import { injectCurrency } from '#payments/data/currency';
+import { injectRunOnce } from '#payments/data/run-once';
 import { FREQUENCIES, isRatePossible, RateForm, rateMode, rateRules } from './pay-rate';
 
 const { number, select, slot } = rowsFor<RateForm>();
@@ -28,17 +28,29 @@ const MODES = [
   imports: [DateControlComponent, Field, Frame, SettingRows, Slot],
   template: `
     @let record = form();
-    <app-frame [title]="(rate().id ? 'Edit ' : 'Add new ') + word() + ' rate'" [action]="isPossible() ? 'Save' : ''" (confirm)="onSave()">
+    <app-frame
+      [title]="(rate().id ? 'Edit ' : 'Add new ') + word() + ' rate'"
+      [action]="isPossible() ? 'Save' : ''"
+      (confirm)="onSave()"
+    >
       @if (isPossible()) {
         <app-setting-rows [rows]="rows()" [record]="record" [wrong]="marks.wrong()">
           <ng-template appSlot="days">
             <div class="side-by-side">
               <app-field label="Start day" [isWrong]="marks.wrong().has('start_date')">
-                <app-date-control [minDate]="record.min_start_date" [maxDate]="record.max_start_date" [(model)]="record.start_date" />
+                <app-date-control
+                  [minDate]="record.min_start_date"
+                  [maxDate]="record.max_start_date"
+                  [(model)]="record.start_date"
+                />
               </app-field>
               <app-field label="End day" [isWrong]="marks.wrong().has('end_date')">
                 @if (rate().end_date) {
-                  <app-date-control [minDate]="record.min_start_date" [maxDate]="record.max_start_date" [(model)]="record.end_date" />
+                  <app-date-control
+                    [minDate]="record.min_start_date"
+                    [maxDate]="record.max_start_date"
+                    [(model)]="record.end_date"
+                  />
                 } @else {
                   <input disabled value="Current" />
                 }
@@ -48,7 +60,8 @@ const MODES = [
         </app-setting-rows>
       } @else {
         <p class="notify notify-danger">
-          Unable to add a new rate. The current rate starts today. Try changing the start date of the current rate and then adding a new rate.
+          Unable to add a new rate. The current rate starts today. Try changing the start date of the current rate and
+          then adding a new rate.
         </p>
       }
     </app-frame>
@@ -62,7 +75,7 @@ export class AddRateComponent {
 
   private readonly trainerService = inject(TrainerService);
   private readonly currency = injectCurrency();
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
 
   protected readonly form = computed(() => live<RateForm>({ ...this.rate() }));
   protected readonly isPossible = computed(() => isRatePossible(this.rate(), format(new Date(), DAY_PATTERN)));
@@ -72,7 +85,9 @@ export class AddRateComponent {
     return [
       slot('days'),
       number('rate', 'Rate', { decimal: true, prefix: rateMode(mode, this.currency.sign()) }),
-      select('mode', 'Kind of rate', MODES, { when: () => rate_type !== Trainer.SALARY && rate_type !== Trainer.HOURLY_RATE }),
+      select('mode', 'Kind of rate', MODES, {
+        when: () => rate_type !== Trainer.SALARY && rate_type !== Trainer.HOURLY_RATE,
+      }),
       select('salary_frequency', 'Pay frequency', FREQUENCIES, { when: () => rate_type === Trainer.SALARY }),
     ];
   });
@@ -81,13 +96,17 @@ export class AddRateComponent {
     const form = this.form();
     if (!this.marks.check(form)) return;
     const failure = form.id ? 'Unable to update trainer rate.' : 'Unable to add trainer rate.';
-    void this.run({
-      send: () => this.trainerService.updateTrainerRate({ ...form, rate: form.rate ?? 0 }),
-      expect: 'any',
-      done: form.id ? 'Trainer rate updated successfully.' : 'Trainer rate added successfully.',
-      refused: (error) => error || failure,
-      lost: failure,
-      next: () => this.dialog.close(),
-    });
+    const isRepeatable = !!form.id;
+    void this.runOnce(
+      {
+        send: () => this.trainerService.updateTrainerRate({ ...form, rate: form.rate ?? 0 }),
+        expect: 'any',
+        done: form.id ? 'Trainer rate updated successfully.' : 'Trainer rate added successfully.',
+        refused: (error) => error || failure,
+        lost: failure,
+        next: () => this.dialog.close(),
+      },
+      isRepeatable,
+    );
   }
 }

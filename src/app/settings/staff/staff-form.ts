@@ -9,7 +9,8 @@ import { loadPermissions, NEW_STAFF, Permissions, permissionsPayload } from './p
 
 export const TRAINER_PASSWORD_OPTIONS = { SEND_INVITATION: 'send_invitation', SET_PASSWORD: 'set_password' } as const;
 
-type Texts = 'avatar_color' | 'first_name' | 'last_name' | 'email' | 'email2' | 'password' | 'mobile' | 'notes' | 'address';
+type Texts =
+  'avatar_color' | 'first_name' | 'last_name' | 'email' | 'email2' | 'password' | 'mobile' | 'notes' | 'address';
 
 export interface StaffForm extends Record<Texts, string> {
   trainer_password_option: 'send_invitation' | 'set_password';
@@ -57,8 +58,16 @@ const required = (field: Texts, applies: (form: StaffForm) => boolean = () => tr
 });
 
 export const STAFF_RULES: readonly Rule<StaffForm>[] = [
-  { field: 'email', isBroken: (form) => hasLogin(form) && !isEmpty(form.email) && !isEmail(form.email.trim()), message: 'This email have invalid format.' },
-  { field: 'password', isBroken: (form) => setsPassword(form) && form.password.length < 8, message: 'The password must be at least 8 characters.' },
+  {
+    field: 'email',
+    isBroken: (form) => hasLogin(form) && !isEmpty(form.email) && !isEmail(form.email.trim()),
+    message: 'This email have invalid format.',
+  },
+  {
+    field: 'password',
+    isBroken: (form) => setsPassword(form) && form.password.length < 8,
+    message: 'The password must be at least 8 characters.',
+  },
   required('email', hasLogin),
   required('first_name'),
   required('last_name'),
@@ -70,6 +79,7 @@ export function staffPayload(form: StaffForm, id: string | undefined) {
   return {
     ...plain,
     id: id ?? null,
+    email: form.email.trim(),
     login_enabled: hasLogin(form),
     ...(setsPassword(form) && { password }),
     permissions: permissionsPayload(permissions),

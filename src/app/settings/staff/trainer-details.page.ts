@@ -22,6 +22,7 @@ import { TabStrip } from '#core/ui/layout/tab-strip';
 import { Loaded } from '#core/ui/lists/loaded';
 import { rowsFor } from '#core/ui/settings/rows';
 import { SettingRows, Slot } from '#core/ui/settings/setting-rows';
+import { injectRunOnce } from '#payments/data/run-once';
 import { UserService } from '#session/data/user.service';
 import { informationRows } from './information-rows';
 import { PayRates } from './pay-rates.widget';
@@ -34,12 +35,19 @@ const { text, toggle } = rowsFor<StaffForm>();
 const TABS = [
   { key: 'information', title: 'Information' },
   { key: 'permission', title: 'Permissions' },
-  { key: 'payRates', title: 'Pay Rates', tooltip: 'Choose how you would like to pay this staff member by setting their default rates' },
+  {
+    key: 'payRates',
+    title: 'Pay Rates',
+    tooltip: 'Choose how you would like to pay this staff member by setting their default rates',
+  },
 ];
 
 const REMOVAL = {
   header: 'Permanently remove staff',
-  message: html`If you remove this trainer account, any existing records assigned to them will become unassigned. This may affect your historic reporting, therefore <b>it's recommended to 'Deactivate' the trainer's account instead</b> so that you can retain all previous history related to the trainer. Are you sure you want to proceed?`,
+  message: html`If you remove this trainer account, any existing records assigned to them will become unassigned. This
+    may affect your historic reporting, therefore
+    <b>it's recommended to 'Deactivate' the trainer's account instead</b> so that you can retain all previous history
+    related to the trainer. Are you sure you want to proceed?`,
   no: 'No, go back',
   yes: 'Permanently remove',
   isDanger: true,
@@ -48,7 +56,19 @@ const REMOVAL = {
 /** Creates or edits a staff member. Of the owner only the photo and "Is a trainer" can be changed here. */
 @Component({
   selector: 'app-trainer-details',
-  imports: [Field, Frame, IonButton, IonIcon, Loaded, PayRates, SettingRows, Slot, TabStrip, TextDirective, TrainerAvatarHeaderComponent],
+  imports: [
+    Field,
+    Frame,
+    IonButton,
+    IonIcon,
+    Loaded,
+    PayRates,
+    SettingRows,
+    Slot,
+    TabStrip,
+    TextDirective,
+    TrainerAvatarHeaderComponent,
+  ],
   templateUrl: './trainer-details.page.html',
 })
 export class TrainerDetailsPage {
@@ -59,6 +79,7 @@ export class TrainerDetailsPage {
   private readonly trainerService = inject(TrainerService);
   private readonly userService = inject(UserService);
   private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   private readonly parameter = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? 'create';
 
   protected readonly id = this.parameter === 'create' ? undefined : this.parameter;
@@ -71,32 +92,46 @@ export class TrainerDetailsPage {
 
   protected readonly TABS = TABS;
   protected readonly permissionRows = PERMISSION_ROWS;
-  protected readonly informationRows = computed(() => informationRows(this.member(), () => this.onSendActivationEmail()));
+  protected readonly informationRows = computed(() =>
+    informationRows(this.member(), () => this.onSendActivationEmail()),
+  );
   protected readonly ownerRows = [
     text('first_name', 'First name', { isRequired: true, off: () => true }),
     text('last_name', 'Last name', { isRequired: true, off: () => true }),
-    toggle({ get: this.isOwnerTrainer, set: (form, isOn) => void this.saveOwner(form, isOn) }, 'Is a trainer', { tooltip: IS_TRAINER_TOOLTIP }),
+    toggle({ get: this.isOwnerTrainer, set: (form, isOn) => void this.saveOwner(form, isOn) }, 'Is a trainer', {
+      tooltip: IS_TRAINER_TOOLTIP,
+    }),
   ];
 
   private readonly onBack = () => this.navParams.backTo('/trainer-management');
   /** What all changes of a staff member share. */
-  private readonly change = { expect: 'success', lost: STAFF_ERROR, stale: () => void this.trainerService.refreshStorage() } as const;
+  private readonly change = {
+    expect: 'success',
+    lost: STAFF_ERROR,
+    stale: () => void this.trainerService.refreshStorage(),
+  } as const;
 
   protected async onSave(): Promise<void> {
     if (!this.marks.check(this.draft.record)) return this.activatedTab.set('information');
-    await this.draft.save({
-      ...this.change,
-      send: (form) => this.trainerService.updateTrainer(staffPayload(form, this.id)),
-      done: null,
-      refused: (error) => error || STAFF_ERROR,
-      then: async ({ id }) => {
-        if (id) await this.uploadPicture(id);
-        this.toast.info(`Staff has been ${this.id ? 'updated' : 'added'}`);
-        // Those who edit themselves have just changed their own rights.
-        if (this.id && isSameId(this.id, this.state.globalState.user.trainer_id)) await this.userService.refreshUserLogined();
+    const record = staffPayload(this.draft.record(), this.id);
+    const isRepeatable = !!this.id;
+    await this.runOnce(
+      {
+        ...this.change,
+        send: () => this.trainerService.updateTrainer(record),
+        done: null,
+        refused: (error) => error || STAFF_ERROR,
+        then: async ({ id }) => {
+          if (id) await this.uploadPicture(id);
+          this.toast.info(`Staff has been ${this.id ? 'updated' : 'added'}`);
+          // Those who edit themselves have just changed their own rights.
+          if (this.id && isSameId(this.id, this.state.globalState.user.trainer_id))
+            await this.userService.refreshUserLogined();
+        },
+        next: this.onBack,
       },
-      next: this.onBack,
-    });
+      isRepeatable,
+    );
   }
 
   protected onDelete({ id }: Trainer): void {
@@ -129,7 +164,8 @@ export class TrainerDetailsPage {
     this.isOwnerTrainer.set(isOn);
     const isSaved = await this.run({
       ...this.change,
-      send: () => this.trainerService.updateTrainer({ id: this.id, avatar_color, permissions: { IS_TRAINER: isOn ? 1 : 0 } }),
+      send: () =>
+        this.trainerService.updateTrainer({ id: this.id, avatar_color, permissions: { IS_TRAINER: isOn ? 1 : 0 } }),
       done: 'Staff has been updated',
       refused: (error) => error || STAFF_ERROR,
       then: () => this.draft.slice.markStale(),
