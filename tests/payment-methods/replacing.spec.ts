@@ -7,7 +7,12 @@ import { expect, test } from '../support/test';
 import { fill, save, traces } from './capture';
 import { openGateway, press, tab, yes } from './gateway-page';
 
-const ACCOUNT = { 'BSB, first half': '082', 'BSB, second half': '082', 'Account number': '55779911', 'Account name': 'R' };
+const ACCOUNT = {
+  'BSB, first half': '082',
+  'BSB, second half': '082',
+  'Account number': '55779911',
+  'Account name': 'R',
+};
 
 test('a mandate is replaced, for this client alone', async ({ app, demo, page }) => {
   const own = await openGateway({ app, demo, page }, 'regular@westgate', 'gocardless');
@@ -16,7 +21,13 @@ test('a mandate is replaced, for this client alone', async ({ app, demo, page })
   await press(page, 'Replace Bank Account');
   await yes(page);
   await expect(dialog(page).getByLabel('Account Number')).toHaveValue('');
-  await fill(page, { 'Account Number': '55779911', 'Branch code': '200000', Address: '1 High St', City: 'Town', Zip: 'N1' });
+  await fill(page, {
+    'Account Number': '55779911',
+    'Branch code': '200000',
+    Address: '1 High St',
+    City: 'Town',
+    Zip: 'N1',
+  });
   await save(page);
   await button(page, 'Confirm').click();
   await expect(notice(page)).toHaveText('Bank Account has been replaced successfully');
@@ -78,11 +89,16 @@ test('a client whose rights are refused is told, and gets no editing buttons', a
 
 test.describe('staff', () => {
   /** Ines may not take payments; here she works for another business. */
-  async function asInes({ app, demo, page }: Parameters<typeof openGateway>[0], email: string, gateway: string, ...rights: string[]) {
+  async function asInes(
+    { app, demo, page }: Parameters<typeof openGateway>[0],
+    email: string,
+    gateway: string,
+    ...rights: string[]
+  ) {
     const client = demo.db.clients.find({ email: `${email}.example` })!;
     const ines = demo.db.trainers.find({ email: 'ines@northside.example' })!;
     const { business_id } = client;
-    Object.assign(ines, { business_id, permissions: [...ines.permissions, ...rights] });
+    Object.assign(ines, { business_id, permissions: [...ines.permissions, 'CLIENTS', ...rights] });
     Object.assign(demo.db.logins.find({ person_id: ines.id })!, { business_id });
     await app.signIn(ines.email);
     await openFor(page, client, `/clients-payments/${gateway}`);
