@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
 import { Workout } from '#core/models/training/workout';
+import { PASSWORD } from '../../demo/sample/sign-ins';
+import type { Demo } from '../../demo/start';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
@@ -10,6 +12,9 @@ const day = (page: Page, text: string) => page.locator(`h2:has-text("${text}") +
 const openToday = (page: Page, name: string) => day(page, 'Today').getByRole('button', { name, exact: true }).click();
 const tap = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 const box = (page: Page, label: string) => dialog(page).getByLabel(label, { exact: true }).first();
+const recorder = (page: Page) => page.locator('app-qz-client-workout-step-record');
+const statuses = ({ db, sample }: Demo) =>
+  db.exercise_completions.where({ assignment_id: sample.qzToday.id }).map(({ status }) => status);
 const drafts = (page: Page) => page.evaluate(() => localStorage.getItem('korvane_workout_records'));
 
 async function mark(page: Page, status: 'Missed' | 'Completed', next: number): Promise<void> {
@@ -60,13 +65,105 @@ test('a recording outlives a restart and failed requests, and is saved once', as
   await expect(day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' })).toBeChecked();
   expect(records()).toHaveLength(1);
   expect(records()[0]!.sets[0]!.values_of_set.data[0]).toEqual({ name: 'kg', value: '52.5' });
-  expect(demo.db.exercise_completions.where({ assignment_id }).map(({ status }) => status)).toEqual([
-    'missed',
-    'completed',
-    'completed',
-    'completed',
-  ]);
+  expect(statuses(demo)).toEqual(['missed', 'completed', 'completed', 'completed']);
   expect(await drafts(page)).toBe('[]');
+});
+
+test('half a recording outlives the network and a sign-out', async ({ app, context, page, demo }) => {
+  const record = () => demo.db.workout_records.find({ assignment_id: demo.sample.qzToday.id });
+  await openToday(page, 'Pull day');
+  await tap(page, 'Start workout');
+  await box(page, 'Set 1 Kg').fill('57.5');
+
+  // On a phone the app's own files need no network.
+  await context.route(/\.(svg|js)$/, async (route) => route.fulfill({ response: await route.fetch() }));
+  await context.setOffline(true);
+  await tap(page, 'Back');
+  await expect(recorder(page)).toHaveCount(0);
+  await tap(page, 'Start workout');
+  await expect(box(page, 'Set 1 Kg')).toHaveValue('57.5');
+  await page.getByPlaceholder('Overall workout summary notes').fill('No signal');
+  await mark(page, 'Completed', 2);
+  await mark(page, 'Missed', 3);
+  await tap(page, 'Completed');
+  await expect(notice(page)).toContainText('An error occurred. Please try again!');
+  await context.setOffline(false);
+  await context.unrouteAll({ behavior: 'wait' });
+
+  await app.open('/setting-menu');
+  await button(page, 'Sign Out').click();
+  await button(page, 'OK').click();
+  await page.getByRole('textbox', { name: 'Email', exact: true }).fill('dana@northside.example');
+  await page.getByRole('textbox', { name: 'Password', exact: true }).fill(PASSWORD);
+  await button(page, 'Sign in').click();
+  await page.getByRole('button', { name: /Workout Plans/ }).click();
+  await openToday(page, 'Pull day');
+  await tap(page, 'Start workout');
+  await tap(page, 'Next exercise');
+  await tap(page, 'Next exercise');
+  await tap(page, 'Completed');
+  await expect(notice(page)).toContainText('Workout results saved');
+  expect(record()).toMatchObject({ date: '2026-03-02', summary: 'No signal' });
+  expect(record()!.sets[0]!.values_of_set.data[0]!.value).toBe('57.5');
+  expect(statuses(demo)).toEqual(['completed', 'missed', 'missed', 'completed']);
+});
+
+test('a draft follows a shifted workout, but keeps a date that was chosen', async ({ page, demo }) => {
+  await openToday(page, 'Pull day');
+  await tap(page, 'Start workout');
+  await box(page, 'Set 1 Kg').fill('55');
+  demo.sample.qzToday.assigned_date = '2026-03-04';
+  const resume = async () => {
+    await page.reload();
+    await day(page, '04 Mar').getByRole('button', { name: 'Pull day', exact: true }).click();
+    await tap(page, 'Start workout');
+  };
+  await resume();
+  await expect(recorder(page)).toContainText('04 Mar, 2026');
+  await tap(page, 'Completed date');
+  await page.getByRole('textbox', { name: 'Completed date' }).fill('2026-03-01');
+  await tap(page, 'Save');
+  await expect(recorder(page)).toContainText('01 Mar, 2026');
+  await resume();
+  await expect(recorder(page)).toContainText('01 Mar, 2026');
+});
+
+test('marks that did not follow their record go with its update', async ({ page, demo }) => {
+  await openToday(page, 'Pull day');
+  await tap(page, 'Start workout');
+  await mark(page, 'Missed', 2);
+  await mark(page, 'Completed', 3);
+  demo.on(Workout.COMPLETE_EX_DATA, { fail: 503, times: 1 });
+  await tap(page, 'Completed');
+  await expect(notice(page)).toContainText('An error occurred');
+
+  await page.reload();
+  await openToday(page, 'Pull day');
+  await tap(page, 'Update workout');
+  await box(page, 'Set 1 Kg').fill('61');
+  await tap(page, 'Back');
+  await button(page, 'No').click();
+  await tap(page, 'Next exercise');
+  await tap(page, 'Next exercise');
+  await tap(page, 'Completed');
+  await expect(notice(page)).toContainText('Workout results saved');
+  expect(statuses(demo)).toEqual(['missed', 'completed', 'completed', 'completed']);
+});
+
+test('a workout whose record is removed under the graph is open again', async ({ page }) => {
+  const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
+  await tick.click();
+  await expect(tick).toBeChecked();
+  await openToday(page, 'Pull day');
+  await expect(dialog(page).getByText('02/03/2026')).toBeVisible();
+  await tap(page, 'Workout Graph');
+  await dialog(page).getByText('02, Mar 2026').click();
+  await page.locator('app-qz-workout-record').getByRole('button', { name: 'More' }).click();
+  await button(page, 'Remove').click();
+  await button(page, 'Yes').click();
+  await expect(notice(page)).toContainText('The record has been removed!');
+  await tap(page, 'Back');
+  await expect(tick).not.toBeChecked();
 });
 
 test('an update keeps the recorded date, and a completion can be undone', async ({ page, demo }) => {
@@ -105,6 +202,8 @@ test('an entry of the history is corrected with its own summary, and removed', a
   await choose('Edit');
   await expect(page.getByPlaceholder('Enter your notes here')).toHaveValue(/A new best/);
   await box(page, 'Set 1 Kg').fill('60');
+  await tap(page, 'Back');
+  await button(page, 'No').click();
   await tap(page, 'Save recorded workout');
   await expect(notice(page)).toContainText('Workout results saved');
   expect(record()!.sets[0]!.values_of_set.data[0]!.value).toBe('60');

@@ -8,6 +8,12 @@ export interface PreviewResult {
   readonly isDelete?: boolean;
 }
 
+/** What the progress graph closes with. */
+export interface GraphResult {
+  /** The days whose records were removed from its history. */
+  readonly removedDays: readonly string[];
+}
+
 export type PlanAction = (workout: Workout) => unknown;
 
 /** What the opener of a preview does for it. An entry whose action is missing only closes its menu. */
@@ -17,7 +23,7 @@ export interface PlanActions {
   readonly duplicateWorkout?: PlanAction;
   readonly downloadWorkout?: PlanAction;
   readonly openWorkoutRecord?: (workout: Workout, closePreview: () => void) => unknown;
-  readonly openViewGraph?: PlanAction;
+  readonly openViewGraph?: (workout: Workout) => Promise<GraphResult | undefined>;
   readonly openUnassignConfirmation?: PlanAction;
   readonly openActiveOrArchiveConfirmation?: PlanAction;
   readonly openWorkoutEmailToClientModal?: PlanAction;

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
@@ -94,7 +94,6 @@ export class WorkoutRecordComponent {
   readonly isEdit = input<boolean | string>(false);
   readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
 
-  private readonly alert = inject(AlertService);
   private readonly clientWorkouts = inject(ClientWorkoutsService);
   private readonly exerciseService = inject(ExerciseService);
   private readonly run = injectRun();
@@ -130,13 +129,7 @@ export class WorkoutRecordComponent {
 
   constructor() {
     // This form keeps no draft, so a slip of the thumb must not close it.
-    const question = {
-      message: 'Leave without saving what you have entered?',
-      no: 'Stay',
-      yes: 'Leave',
-      isDanger: true,
-    };
-    this.dialog.guard(async () => !this.typed() || !!(await this.alert.confirm(question)));
+    this.dialog.guard(injectMayLeave(() => !!this.typed()));
   }
 
   protected put(changed: LegacyTable): void {

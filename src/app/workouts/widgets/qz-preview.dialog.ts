@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
@@ -108,21 +108,19 @@ export class QzWorkoutPlanPreviewModalComponent {
   protected readonly formatDate = formatDate;
   protected readonly linkify = linkify;
 
+  /** Fetched once, so that a recorder that was left opens again without a network. */
+  private readonly qzExerciseDetails = signal<readonly Exercise[] | undefined>(undefined);
   private readonly isCompleted = computed(() => isRecorded(this.workout()));
   /** Read from the device as it changes, so that a recording resumes with its latest values without a network. */
-  private readonly draft = computed(() =>
-    this.isCompleted() ? undefined : this.drafts.get(assignRecordId(this.workout(), this.client()?.id)),
-  );
-  private readonly rows = computed(() => recordedSetsOf((this.content.setting.record ?? this.draft())?.data));
+  private readonly draft = computed(() => this.drafts.get(assignRecordId(this.workout(), this.client()?.id)));
+  private readonly shown = computed(() => (this.isCompleted() ? this.content.setting.record : this.draft()));
+  private readonly rows = computed(() => recordedSetsOf(this.shown()?.data));
   private readonly recordId = computed(() => this.rows()[0]?.record_id);
-  private readonly completions = computed(
-    () => this.content.setting.completions ?? Object.values(this.draft()?.completeData ?? {}),
-  );
+  private readonly completions = computed(() => this.content.setting.completions ?? []);
   protected readonly recordDate = computed(() => toDay(this.content.setting.record?.date_history));
   protected readonly recording = computed(() => {
-    const { exercises, record } = this.content.setting;
-    const notes = (record ?? this.draft())?.record_notes as RecordNotes | undefined;
-    return withRecord(toRecording(exercises), this.rows(), notes);
+    const notes = this.shown()?.record_notes as RecordNotes | undefined;
+    return withRecord(toRecording(this.content.setting.exercises), this.rows(), notes);
   });
   protected readonly doneIds = computed(() => {
     const done = this.completions().filter(({ status }) => status === 'completed');
@@ -171,10 +169,13 @@ export class QzWorkoutPlanPreviewModalComponent {
     return { exercises: exercises.map((exercise) => new Exercise(exercise)), record, completions };
   };
 
-  /** The record can be edited under the graph, and an update must not start from its former values. */
+  /** The record can be edited or removed under the graph, and an update must not start from its former values. */
   private async openGraph(plan: Workout): Promise<void> {
-    await (this.storage.isClientApp() ? this.preview.openGraph(plan) : this.actions().openViewGraph?.(plan));
-    if (this.isCompleted()) this.content.markStale();
+    const result = await (this.storage.isClientApp()
+      ? this.preview.openGraph(plan)
+      : this.actions().openViewGraph?.(plan));
+    if (result?.removedDays.includes(this.recordDate())) this.dialog.close({ isUpdate: true });
+    else if (this.isCompleted()) this.content.markStale();
   }
 
   protected openDetails(exercise: Exercise): Promise<void> {
@@ -184,17 +185,19 @@ export class QzWorkoutPlanPreviewModalComponent {
   protected async confirm(): Promise<void> {
     const workout = this.workout();
     if (!this.isClientView()) return this.preview.assignToClients(workout);
-    const qzExerciseDetails = await this.library.lookUp(this.content.setting.exercises);
+    const qzExerciseDetails = this.qzExerciseDetails() ?? (await this.library.lookUp(this.content.setting.exercises));
     if (!qzExerciseDetails) return;
+    this.qzExerciseDetails.set(qzExerciseDetails);
     const inputs = {
       workout,
       qzExerciseDetails,
       client: this.client(),
       values: this.recording(),
-      completeExData: this.completions(),
+      // A record can reach the server without its marks, which then are still in the draft.
+      completeExData: this.completions().length ? this.completions() : Object.values(this.draft()?.completeData ?? {}),
+      isCompleted: this.isCompleted(),
       recordId: this.recordId(),
-      // An unscheduled workout that was only looked at on an earlier day is still done today.
-      recordDate: this.recordDate() || (workout.assigned_date && this.rows()[0]?.date),
+      recordDate: this.isCompleted() ? this.recordDate() : this.draft()?.record_date,
     };
     const result = await this.dialogs.open(QzClientWorkoutStepRecordComponent, inputs, { isLocked: true });
     if (result?.saved) this.dialog.close({ isUpdate: true });

@@ -1,4 +1,5 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { DialogRef } from '#core/feedback/dialog.service';
 import { plainText } from '#core/format/plain-text';
 import { Client } from '#core/models/clients/client';
 import { Workout } from '#core/models/training/workout';
@@ -15,7 +16,7 @@ import { TabStrip } from '#core/ui/layout/tab-strip';
 import { Loaded } from '#core/ui/lists/loaded';
 import { chartOf, GraphSeries, haveExSet } from '../assignment/history/graph-series';
 import { WorkoutHistoryComponent } from '../assignment/history/workout-history.widget';
-import { PlanAction } from '../data/plan-actions';
+import { GraphResult, PlanAction } from '../data/plan-actions';
 import { WorkoutService } from '../data/workout.service';
 import { injectOpenPreview } from './open-preview';
 
@@ -24,7 +25,7 @@ import { injectOpenPreview } from './open-preview';
   selector: 'app-workout-graph',
   imports: [Card, ChartComponent, Choice, Face, Field, Frame, Loaded, TabStrip, WorkoutHistoryComponent],
   template: `
-    <app-frame title="Workout Graph" [subTitle]="workout().name">
+    <app-frame title="Workout Graph" [subTitle]="workout().name" [back]="close">
       @if (headers().length) {
         <app-tab-strip below [tabs]="headers()" [(active)]="selectedHeader" />
       }
@@ -59,6 +60,7 @@ import { injectOpenPreview } from './open-preview';
         [clientId]="clientId()"
         [openWorkoutPreview]="onOpenWorkoutPreview() ?? openRecord"
         (refreshGraph)="graph.markStale()"
+        (removed)="removedDays.set([...removedDays(), $event])"
       />
     </app-frame>
   `,
@@ -68,11 +70,14 @@ export class WorkoutGraphComponent {
   /** Without one, the signed-in client. */
   readonly client = input<Pick<Client, 'id'>>();
   readonly onOpenWorkoutPreview = input<PlanAction>();
+  readonly dialog = inject<DialogRef<GraphResult>>(DialogRef);
 
   private readonly openPreview = injectOpenPreview();
   private readonly storage = inject(StorageService);
   private readonly workoutService = inject(WorkoutService);
   protected readonly haveExSet = haveExSet;
+  protected readonly removedDays = signal<readonly string[]>([]);
+  protected readonly close = () => this.dialog.close({ removedDays: this.removedDays() });
   protected readonly clientId = computed(() => this.client()?.id ?? this.storage.getUser().id);
   protected readonly graph = itemState<{ readonly data?: Readonly<Record<string, GraphSeries>> }>();
 

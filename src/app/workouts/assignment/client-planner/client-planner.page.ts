@@ -7,12 +7,13 @@ import { Workout } from '#core/models/training/workout';
 import { StorageService } from '#core/storage/storage.service';
 import { Frame } from '#core/ui/layout/frame';
 import { Pane, Tabbed } from '#core/ui/layout/tabs';
+import { UserService } from '#session/data/user.service';
 import { AssignedWorkout, isRecorded, WORKOUT_TABS } from '../../data/assigned-workouts';
 import { SortOrder } from '../../data/training-days';
 import { WorkoutRecordComponent } from '../../widgets/legacy-record.dialog';
 import { injectOpenPreview } from '../../widgets/open-preview';
 import { WorkoutListComponent } from '../../widgets/workout-list.widget';
-import { UserService } from '#session/data/user.service';
+
 /** A client's own workouts: upcoming, past and unscheduled. */
 @Component({
   selector: 'app-client-workout-planner',
@@ -64,14 +65,8 @@ export class ClientWorkoutPlannerPage {
 
   protected async openWorkoutPreview(workout: AssignedWorkout, { entries }: WorkoutListComponent): Promise<void> {
     const openWorkoutRecord = async (plan: Workout, closePreview: () => void) => {
-      if (
-        !(await this.dialogs.open(
-          WorkoutRecordComponent,
-          { workout: plan, isEdit: isRecorded(plan) },
-          { isLocked: true },
-        ))
-      )
-        return;
+      const inputs = { workout: plan, isEdit: isRecorded(plan) };
+      if (!(await this.dialogs.open(WorkoutRecordComponent, inputs, { isLocked: true }))) return;
       closePreview();
       entries.markStale();
     };

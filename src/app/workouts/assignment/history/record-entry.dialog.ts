@@ -1,7 +1,8 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
@@ -83,7 +84,7 @@ export interface HistoryEntry {
     </app-frame>
   `,
 })
-export class QzWorkoutRecordComponent {
+export class QzWorkoutRecordComponent implements OnInit {
   readonly workout = input.required<Workout>();
   readonly data = input.required<HistoryEntry>();
   readonly isPreview = input(false);
@@ -110,6 +111,17 @@ export class QzWorkoutRecordComponent {
       (exercise, batch, position) => exercise.exercise_sets && setsAt(this.rows(), batch, position),
     ),
   );
+
+  private readonly entered = computed(() => JSON.stringify([this.day(), this.summary(), this.recording()]));
+  private readonly atOpening = signal('');
+
+  constructor() {
+    this.dialog.guard(injectMayLeave(() => this.entered() !== this.atOpening()));
+  }
+
+  ngOnInit(): void {
+    this.atOpening.set(this.entered());
+  }
 
   protected async openActionsMenu(): Promise<void> {
     const { workout_name = '', date } = this.data();

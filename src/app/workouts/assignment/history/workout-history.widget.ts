@@ -45,6 +45,8 @@ export class WorkoutHistoryComponent {
   readonly openWorkoutPreview = input.required<PlanAction>();
   /** A record has changed or gone. */
   readonly refreshGraph = output();
+  /** The day whose record is gone. */
+  readonly removed = output<string>();
 
   private readonly clientWorkouts = inject(ClientWorkoutsService);
   private readonly dialogs = inject(DialogService);
@@ -93,7 +95,10 @@ export class WorkoutHistoryComponent {
       done: this.isClientApp ? 'The record has been removed!' : null,
       lost: DEFAULT_ERROR_MESSAGE,
       then: () => (this.isClientApp ? this.entries.remove(this.entries.keyOf(entry)) : this.entries.markStale()),
-      next: () => this.refreshGraph.emit(),
+      next: () => {
+        this.removed.emit(toDay(entry.date));
+        this.refreshGraph.emit();
+      },
     });
   }
 }

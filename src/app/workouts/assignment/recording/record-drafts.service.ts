@@ -10,6 +10,8 @@ interface DraftValue {
   readonly workout_id: string;
   readonly client_id: string;
   readonly record_notes: RecordNotes;
+  /** Only a date that the user chose: the assigned one may be shifted before the recording goes on. */
+  readonly record_date?: string;
   /** By `qz_exercise_record_id`. */
   readonly completeData?: Readonly<Record<string, ExerciseCompletion>>;
 }

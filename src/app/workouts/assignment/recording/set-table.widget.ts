@@ -1,10 +1,10 @@
 import { booleanAttribute, Component, input, linkedSignal, output } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
 import { OnlyNumberDirective } from '#core/ui/form/only-number.directive';
 import { SET_OPTION_NOT_APPLICABLE, SET_OPTION_RPE, SET_OPTION_TIME, setOptionLabel } from '../../data/plan-labels';
 import { RpeInputComponent } from '../../widgets/rpe-input.widget';
 import { TimeInputComponent } from '../../widgets/time-input.widget';
 import { Sets } from './workout-record';
-import { Capacitor } from '@capacitor/core';
 
 /** The sets of a second-generation exercise: a row for each set, a column for each value of the first. */
 @Component({

@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
@@ -64,6 +65,8 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   readonly client = input<Pick<Client, 'id'>>();
   /** The stored record that is updated. */
   readonly recordId = input<string>();
+  readonly isCompleted = input(false);
+  /** The date of the stored record, or the one chosen for the draft. */
   readonly recordDate = input<string>();
   readonly dialog = inject<DialogRef<{ readonly saved: boolean }>>(DialogRef);
 
@@ -83,11 +86,13 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   protected readonly supersetLetter = supersetLetter;
 
   protected readonly recording = linkedSignal(() => this.values());
-  protected readonly day = linkedSignal(() => toDay(this.recordDate() || this.workout().assigned_date) || formatDate());
+  private readonly chosenDay = linkedSignal(() => this.recordDate());
+  protected readonly day = computed(() => toDay(this.chosenDay() || this.workout().assigned_date) || formatDate());
   protected readonly step = signal(0);
   protected readonly folded = signal<Readonly<Record<string, boolean>>>({});
   private readonly completeData = linkedSignal(() => byExercise(this.completeExData()));
   private readonly haveUsePreviousRecord = signal(false);
+  private readonly isChanged = signal(false);
   /** The record that the server has taken while its completion list is still to be sent. */
   private readonly stored = signal<{ readonly body: string; readonly id?: string } | undefined>(undefined);
 
@@ -102,10 +107,16 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     () => isTrue(this.workout().has_previous_recorded_workout) || this.haveUsePreviousRecord(),
   );
 
-  protected readonly onBackEx = () =>
-    this.step() ? this.show(this.step() - 1) : this.dialog.close({ saved: !!this.stored() });
+  /** Once the server has a record, the preview shows that instead of the draft. */
+  private readonly mayLeave = injectMayLeave(() => this.isChanged() && (this.isCompleted() || !!this.stored()));
+
+  protected readonly onBackEx = async () => {
+    if (this.step()) this.show(this.step() - 1);
+    else if (await this.mayLeave()) this.dialog.close({ saved: !!this.stored() });
+  };
 
   ngOnInit(): void {
+    this.dialog.guard(this.mayLeave);
     // Deferred: the preview underneath follows the draft, and may be in the middle of rendering.
     queueMicrotask(() => this.writeDraft());
   }
@@ -145,8 +156,8 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     if (!day) return;
     const first = toDay(this.workout().first_recorded_workout_date);
     this.haveUsePreviousRecord.set(!!first && day > first);
-    this.day.set(day);
-    this.writeDraft();
+    this.chosenDay.set(day);
+    this.change();
   }
 
   protected async onUserPreviousRecord(): Promise<void> {
@@ -175,7 +186,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
       batch_id: batch.id,
     }));
     this.completeData.update((known) => ({ ...known, ...byExercise(marks ?? []) }));
-    this.writeDraft();
+    this.change();
     await this.loader.hold(async () => {
       await new Promise((resolve) => setTimeout(resolve, MARK_PAUSE));
       if (isLast) await this.onSaveRecord();
@@ -221,7 +232,8 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     }));
   }
 
-  private change(recording: Recording): void {
+  private change(recording = this.recording()): void {
+    this.isChanged.set(true);
     this.recording.set(recording);
     this.writeDraft();
   }
@@ -232,6 +244,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
       data: toRecordedSets(recording, this.day()),
       workout_id: this.workout().id,
       client_id: this.client()?.id ?? '',
+      record_date: this.chosenDay(),
       record_notes: { workout_notes: recording.summary, record_exercises_notes: toBatchNotes(recording) },
       ...(Object.keys(completeData).length > 0 && { completeData }),
     });
