@@ -6,6 +6,7 @@ import { Event } from '#core/models/calendar/event';
 import type { App } from '../support/app';
 import { openWith } from '../support/open-with';
 import { button, dialog, notice } from '../support/parts';
+import { Workout } from '#core/models/training/workout';
 import { expect, test } from '../support/test';
 
 // A Monday.
@@ -261,6 +262,9 @@ test('workout plans are given to a class and taken from it', async ({ app, page,
     demo.db.event_workouts.where({ event_id: spin.id }).map(({ workout_id }) => demo.db.workouts.get(workout_id)!.name);
   await app.signIn('owner@northside.example');
   await openTab(page, demo, spin, 'Workout');
+  demo.on(Workout.CODE, { refuse: 'Not now', times: 1 });
+  await button(page, 'Assign workout').click();
+  await expect(notice(page)).toContainText('That did not work');
   await button(page, 'Assign workout').click();
   for (const [name, action] of [
     ['Hill sprints', 'Preview'],

@@ -54,9 +54,10 @@ export interface RestDayRecord {
 /** Workout plans of both generations, their assignments, records and rest days. */
 @Service()
 export class WorkoutService extends ApiService {
-  /** Cached for 30 minutes. */
-  async getAll(): Promise<readonly Workout[]> {
+  /** Cached for 30 minutes. Nothing when the server refuses. */
+  async getAll(): Promise<readonly Workout[] | undefined> {
     const records = await this.getStorageData<readonly object[]>(Workout.CODE, StorageKeys.TIME_REFRESH_30MINS);
+    if (!records) return undefined;
     return Array.isArray(records) ? records.map((record: object) => new Workout(record)) : [];
   }
 

@@ -3,9 +3,11 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
+import { AppConstants } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
 import { Workout } from '#core/models/training/workout';
 import { Hint } from '#core/ui/display/hint.directive';
 import { List } from '#core/ui/lists/list';
@@ -50,6 +52,7 @@ export class EventWorkoutComponent {
   private readonly loaders = injectEventLoaders();
   private readonly menu = injectWorkoutMenu();
   private readonly run = injectRun();
+  private readonly toast = inject(ToastService);
   private readonly workoutService = inject(WorkoutService);
   protected readonly load = () => this.loaders.workouts(this.event());
 
@@ -58,6 +61,7 @@ export class EventWorkoutComponent {
     const event = this.event();
     if (event.prevent_editing_past_reconciled_bookings) return;
     const workouts = await this.loader.hold(() => this.workoutService.getAll());
+    if (!workouts) return void this.toast.danger(AppConstants.CLIENT_ERROR_MESSAGE);
     const selectedIds = event.workouts.items.map(({ id }) => id);
     const choice = await this.dialogs.open(WorkoutSelectionComponent, { workouts, selectedIds });
     if (!choice) return;
