@@ -123,6 +123,27 @@ test.describe('a trainer', () => {
     await expect(page).toHaveURL(/clients-setting$/);
   });
 
+  test("changes the birthday and gender, and the profile's editor keeps them", async ({ page, demo }) => {
+    await openProfile(page, 'Dana Marsh');
+    await page.getByRole('button', { name: 'Assessments' }).last().click();
+    await rows(page).first().click();
+    await page.getByRole('button', { name: /^Age/ }).click();
+    await page.locator('#client-birthday').fill('1990-03-03');
+    await dialog(page).getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByRole('button', { name: /^Age/ })).toContainText('35');
+    await page.getByRole('combobox', { name: 'Gender' }).selectOption('Not applicable');
+    await button(page, 'Save').click();
+    await page.locator('app-client-assessments').getByRole('button', { name: 'Back' }).click();
+    await page.locator('app-clients-setting').getByRole('button', { name: /^Edit/ }).first().click();
+    await expect(page.getByLabel('Birthday')).toHaveValue(/1990/);
+    await page
+      .locator('app-clients-details')
+      .getByRole('button', { name: /^(Save|Update)/ })
+      .click();
+    await expect(page).toHaveURL(/clients-setting$/);
+    expect(demo.sample.dana).toMatchObject({ birthday_year: 1990, gender: 'Not applicable' });
+  });
+
   test('cannot save what has not loaded, nor a future date; a birthday without a year gets none', async ({
     page,
     demo,

@@ -67,7 +67,8 @@ test('a deleted custom food leaves every meal, and an unloaded plan cannot be sa
   const bar = plan.meals[2]!.items[0]!;
   plan.meals = plan.meals.map((meal) => ({ ...meal, items: [...meal.items, bar] }));
   await app.signIn(OWNER);
-  await app.open('/nutrition-planner');
+  await app.open('/tabs/clients');
+  await page.getByText('Nutrition Planner').click();
   await button(page, plan.name).click();
   await expect(page.getByText('Soak the oats')).toBeVisible();
   demo.on('nutrition_plan_details', { refuse: 'Not now', times: 1 });
@@ -81,10 +82,71 @@ test('a deleted custom food leaves every meal, and an unloaded plan cannot be sa
   await tap(page, 'Delete');
   await answer(page, 'OK');
   await expect(notice(page)).toContainText('Custom food item has been deleted');
-  await tap(page, 'Back');
+  await page.goBack();
+  await expectDialogs(page, 2);
   await tap(page, 'Save');
   await expectDialogs(page, 0);
   expect(plan.meals.map(({ items }) => items.length)).toEqual([3, 4, 1, 3]);
+});
+
+test('meals are added, removed and dragged; an edited custom food changes its portions', async ({
+  app,
+  page,
+  demo,
+}) => {
+  const plan = demo.sample.nutritionPlan;
+  plan.meals[2]!.items[0]!.amount = 75;
+  const meal = (name: string) => dialog(page).getByRole('group', { name, exact: true });
+  await app.signIn(OWNER);
+  await app.open('/nutrition-planner');
+  await button(page, plan.name).click();
+  await tap(page, 'Edit');
+  await expectDialogs(page, 2);
+  await meal('Lunch').getByRole('button', { name: 'Remove meal' }).click();
+  await answer(page, 'Yes');
+  await meal('Snack').getByRole('button', { name: 'Remove food' }).last().click();
+  await answer(page, 'Yes');
+  await tap(page, '+ Meal');
+  await page.getByLabel('Meal name').nth(3).fill('Supper');
+
+  await addFoodTo(page, 'Supper');
+  await openCustomFoods(page);
+  await tap(page, 'Northside oat bar');
+  await tap(page, 'Edit');
+  await page.getByLabel('Calories(cal)').clear();
+  await page.getByLabel('Calories(cal)').pressSequentially('201,5 cal');
+  await tap(page, 'Save');
+  await expectDialogs(page, 3);
+  await tap(page, 'Back');
+  await expectDialogs(page, 2);
+  await expect(meal('Snack')).toContainText('calories 302.25');
+
+  await meal('Breakfast').getByRole('button', { name: 'Collapse meal' }).click();
+  const handle = meal('Breakfast').locator('ion-reorder');
+  await expect(handle).toHaveCount(1);
+  // Near an edge the list would scroll under the finger.
+  await handle.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  await handle.hover();
+  const [from, over] = [(await handle.boundingBox())!, (await meal('Snack').boundingBox())!];
+  await page.mouse.down();
+  await page.mouse.move(from.x + 10, over.y + over.height / 2, { steps: 12 });
+  await page.mouse.up();
+  await expect(page.getByLabel('Meal name').first()).toHaveValue('Snack');
+  const total = await summary(page, 'TOTAL').allTextContents();
+  await tap(page, 'Save');
+  await expectDialogs(page, 0);
+  expect(plan.meals.map(({ name, items }) => `${name} ${items.length}`)).toEqual([
+    'Snack 1',
+    'Breakfast 3',
+    'Dinner 3',
+    'Supper 0',
+  ]);
+
+  await button(page, plan.name).click();
+  await expect(summary(page, 'TOTAL')).toHaveText(total);
+  const download = page.waitForEvent('download');
+  await choose(page, 'Export');
+  expect(await readFile(await (await download).path(), 'latin1')).toMatch(/^%PDF/);
 });
 
 test('a library plan is duplicated, assigned and removed', async ({ app, page, demo }) => {

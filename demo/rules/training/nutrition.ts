@@ -1,3 +1,4 @@
+import { roundTo } from '#core/format/rounding';
 import { MACROS, Nutrient, NUTRIENTS } from '#core/models/training/nutrition';
 import { Body, ByClient, ByTrainer, NO_PERMISSION, Refusal } from '../../engine/action';
 import type { Db } from '../../records/db';
@@ -10,7 +11,7 @@ const GRAMS = '0';
 
 /** To three decimals. */
 export const figuresBy = (valueOf: (nutrient: Nutrient) => number) =>
-  Object.fromEntries(NUTRIENTS.map((name) => [name, Math.round(valueOf(name) * 1000) / 1000])) as Figures;
+  Object.fromEntries(NUTRIENTS.map((name) => [name, roundTo(valueOf(name), 3)])) as Figures;
 
 export function figureFrom(value: unknown): number {
   const figure = Number(value ?? 0);

@@ -1,4 +1,4 @@
-import { Component, inject, linkedSignal } from '@angular/core';
+import { Component, DestroyRef, inject, linkedSignal } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { injectManagedClient } from '#core/page/managed-client';
 import { Frame } from '#core/ui/layout/frame';
@@ -45,6 +45,12 @@ export class ClientsTrainingPage {
     },
     computation: (key, previous) => key ?? previous?.value ?? 'workouts',
   });
+
+  constructor() {
+    // The client's summary counts and names what is assigned here.
+    const { summary } = this.managed.slices();
+    inject(DestroyRef).onDestroy(() => summary.markStale());
+  }
 
   protected onTabChange(key: string): void {
     this.activeTab.set(key);

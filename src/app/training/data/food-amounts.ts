@@ -1,3 +1,4 @@
+import { roundTo, withoutNoise } from '#core/format/rounding';
 import {
   FoodItem,
   Ingredient,
@@ -18,9 +19,6 @@ export interface Quantity {
 
 const FIGURE = new Intl.NumberFormat('en-US', { maximumFractionDigits: 3 });
 
-/** Drops the noise of binary fractions, which would tip a half the wrong way or turn a 0 negative. */
-export const withoutNoise = (value: number): number => Number(value.toFixed(9)) || 0;
-
 /** A figure of the server, or a typed one with either decimal sign. What is no number counts as 0. */
 export function toFigure(value: unknown): number {
   const figure = Number(typeof value === 'string' ? value.replace(',', '.') : value);
@@ -37,7 +35,7 @@ export const mapNutrients = <T>(valueOf: (nutrient: Nutrient) => T) =>
 
 /** The figures of `from` grams for `to` grams, to three decimals. */
 export const rescale = (figures: NutritionTotals, from: number, to: number) =>
-  mapNutrients((nutrient) => Math.round(withoutNoise((typedFigure(figures[nutrient]) * to * 1000) / from)) / 1000);
+  mapNutrients((nutrient) => roundTo((typedFigure(figures[nutrient]) * to) / from, 3));
 
 /** A custom food with numbers in all its numeric fields. */
 export const formatData = (food: FoodItem): FoodItem =>
@@ -73,4 +71,15 @@ export function toPortion(food: FoodItem): FoodItem {
   if (food.details) return measured(food.with(food.details.ingredient ?? {}), quantityOf(food));
   const amount = toFigure(food.gram) || FOOD_DEFAULT_WEIGHT;
   return measured(food.with({ details: { weight_unit: [] } }), { amount, unit_id: 0 }, Object.assign({}, food));
+}
+
+/** A meal's foods after a custom food was changed or, without `changed`, deleted. Portions keep their grams. */
+export function withCustomFood(items: readonly FoodItem[], id: string, changed?: FoodItem): FoodItem[] {
+  return items.flatMap((food) => {
+    if (String(foodIdOf(food)) !== id) return food;
+    if (!changed) return [];
+    const quantity = quantityOf(food);
+    const figures = rescale(changed, toFigure(changed.gram), quantity.amount);
+    return measured(food, quantity, { name: changed.name, ...figures });
+  });
 }

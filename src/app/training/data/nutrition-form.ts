@@ -1,6 +1,7 @@
 import { plainText } from '#core/format/plain-text';
+import { withoutNoise } from '#core/format/rounding';
 import { FoodItem, Macro, MACROS, NutritionPlan } from '#core/models/training/nutrition';
-import { foodIdOf, toFigure, withoutNoise } from './food-amounts';
+import { foodIdOf, toFigure } from './food-amounts';
 
 export interface MealForm {
   name: string;

@@ -1,6 +1,7 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { withNewClient } from '#clients/data/answers';
+import { injectClientChanges } from '#clients/data/client-changes';
 import { ClientService } from '#core/data/client.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
@@ -35,6 +36,7 @@ export class EditClientInfoModalComponent {
   readonly dialog = inject<DialogRef<Client>>(DialogRef);
 
   private readonly assessmentService = inject(AssessmentService);
+  private readonly clientChanges = injectClientChanges();
   private readonly clientService = inject(ClientService);
   private readonly isClientApp = inject(StorageService).isClientApp();
   private readonly ownUser = inject(OwnUserService);
@@ -81,7 +83,13 @@ export class EditClientInfoModalComponent {
       expect: 'member',
       done: CHANGED,
       refused: (error) => error || 'Unable to edit client',
-      then: ({ new_client }) => this.clientService.updateInStorage(new Client(new_client)),
+      then: async ({ new_client }) => {
+        const saved = new Client(new_client);
+        const { birthday_year, birthday_month, birthday_day } = saved;
+        // The profile's editor would send the old birthday back.
+        this.clientChanges.show(saved, { birthday_year, birthday_month, birthday_day });
+        await this.clientService.updateInStorage(saved);
+      },
       next: ({ new_client }) => this.dialog.close(new Client(new_client)),
     });
   }

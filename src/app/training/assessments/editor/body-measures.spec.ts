@@ -24,6 +24,13 @@ it.each([
   [DURNIN, 'Female', 25, 23.67],
   [DURNIN, 'Male', 19, 16.51],
   [DURNIN, 'Male', 50, 22.92],
+  [DURNIN, 'Male', 30, 19.17],
+  [DURNIN, 'Male', 49, 21.49],
+  [DURNIN, 'Female', 16, 25.46],
+  [DURNIN, 'Female', 17, 23.1],
+  [DURNIN, 'Female', 39, 25.48],
+  [DURNIN, 'Female', 40, 28.14],
+  [DURNIN, 'Female', 50, 30.32],
   [DURNIN, 'Male', undefined, 21.3],
   ['guess', 'Male', 30, undefined],
 ])('%s, %s, aged %s: %s %% body fat', (fat_method, clientGender, clientAge, fat) => {
@@ -50,6 +57,10 @@ it('keeps the girth total and the waist-hip ratio in step', () => {
 it('averages the skin folds over all rows', () => {
   const start = new Assessment({ folds: rows({ a: 10, b: null, c: null, d: null, e: null }) });
   expect(withFold(start, 'b', 20)).toMatchObject({ folds_skin_total: 30, folds_skin_average: 6 });
+});
+
+it('rounds an average that ends on a half up', () => {
+  expect(withFold(new Assessment({ folds: rows(FOLDS) }), 'bicep', 28.2).folds_skin_average).toBe(16.03);
 });
 
 it.each([

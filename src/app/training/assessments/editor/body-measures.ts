@@ -1,3 +1,4 @@
+import { roundTo, withoutNoise } from '#core/format/rounding';
 import {
   Assessment,
   AssessmentExtendField,
@@ -20,10 +21,9 @@ const DURNIN_BANDS = [
 ] as const;
 
 const numberOf = (value: Measure) => parseFloat(String(value)) || 0;
-const round = (value: number) => Math.round(value * 100) / 100;
-/** Without the noise of binary fractions: 0.1 and 0.2 make 0.3. */
+const round = (value: number) => roundTo(value, 2);
 const sumOf = (rows: readonly AssessmentExtendField[]) =>
-  Number(rows.reduce((sum, { value }) => sum + numberOf(value), 0).toPrecision(12));
+  withoutNoise(rows.reduce((sum, { value }) => sum + numberOf(value), 0));
 const withValue = (rows: readonly AssessmentExtendField[], field: string, value: Measure) =>
   rows.map((row) => (row.field === field ? { ...row, value } : row));
 /** Siri's conversion of a body density into per cent of fat. */
@@ -49,7 +49,7 @@ export function withFold(assessment: Assessment, field: string, value: Measure):
 /** The server takes bare numbers: pounds and inches where the business is imperial. What is missing is 0. */
 export function bmiInput({ weight, mea_weight, height, height_f, height_i, mea_imperial }: Assessment) {
   return {
-    weight: numberOf(weight) * (mea_weight === 'st' ? POUNDS_PER_STONE : 1),
+    weight: withoutNoise(numberOf(weight) * (mea_weight === 'st' ? POUNDS_PER_STONE : 1)),
     height: mea_imperial ? numberOf(height_f) * INCHES_PER_FOOT + numberOf(height_i) : numberOf(height),
   };
 }

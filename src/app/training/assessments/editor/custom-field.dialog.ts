@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { findById } from '#core/data/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { plainText } from '#core/format/plain-text';
 import { AssessmentCustomField, AssessmentMeasurement } from '#core/models/training/assessment';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
@@ -46,7 +47,7 @@ export class AssessmentCustomFieldModalComponent {
   private readonly remove = injectRemoveCustomField();
   private readonly run = injectRun();
 
-  protected readonly name = linkedSignal(() => this.field().name);
+  protected readonly name = linkedSignal(() => plainText(this.field().name));
   protected readonly typeId = linkedSignal(() => this.field().measurement);
   protected readonly type = computed(() => findById(this.measurements(), this.typeId()) ?? this.measurements().at(0));
   protected readonly marks = injectMarks<{ name: string }>([

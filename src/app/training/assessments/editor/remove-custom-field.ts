@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { injectRun } from '#core/feedback/run';
+import { plainText } from '#core/format/plain-text';
 import { AssessmentCustomField } from '#core/models/training/assessment';
 import { AssessmentService } from '../assessment.service';
 
@@ -11,7 +12,7 @@ export function injectRemoveCustomField() {
     !!(await run({
       ask: {
         header: 'Remove custom field',
-        message: `If you remove '${name}', it will also be removed for all other client assessments who may be using this field and have previous data stored. Are you sure you want to permanently remove this?`,
+        message: `If you remove '${plainText(name)}', it will also be removed for all other client assessments who may be using this field and have previous data stored. Are you sure you want to permanently remove this?`,
         isDanger: true,
       },
       send: () => assessmentService.deleteCustomField(id),

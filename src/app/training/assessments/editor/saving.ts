@@ -1,4 +1,5 @@
 import { inject, WritableSignal } from '@angular/core';
+import { injectClientChanges } from '#clients/data/client-changes';
 import { ClientService } from '#core/data/client.service';
 import { html } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
@@ -24,6 +25,7 @@ interface Draft {
  */
 export function injectSaveAssessment({ assessment, client, filesForUpload }: Draft) {
   const assessmentService = inject(AssessmentService);
+  const clientChanges = injectClientChanges();
   const clientService = inject(ClientService);
   const documents = inject(DocumentRequestsService);
   const ownUser = inject(OwnUserService);
@@ -47,6 +49,7 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
       send: () => clientService.save({ cid, gender, email }),
       then: async ({ new_client }) => {
         remember(new_client);
+        clientChanges.show(client(), { gender });
         if (new_client) await clientService.updateInStorage(client());
       },
     });

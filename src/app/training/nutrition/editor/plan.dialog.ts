@@ -6,7 +6,7 @@ import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
-import { NutritionPlan } from '#core/models/training/nutrition';
+import { FoodItem, NutritionPlan } from '#core/models/training/nutrition';
 import { itemState } from '#core/state/item-state';
 import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';
@@ -21,7 +21,7 @@ import { Loaded } from '#core/ui/lists/loaded';
 import { Order } from '#core/ui/lists/order.directive';
 import { ALWAYS_TRY_AGAIN } from '#workouts/data/plan-labels';
 import { injectTrainingDialogs } from '#workouts/widgets/training-dialogs';
-import { foodIdOf } from '../../data/food-amounts';
+import { withCustomFood } from '../../data/food-amounts';
 import { isValidPlan, MealForm, newMeal, PlanForm, toPlanForm, toPlanRequest } from '../../data/nutrition-form';
 import { NutritionService } from '../../data/nutrition.service';
 import { NutritionAssignClientModalComponent } from '../assign/assign-clients.dialog';
@@ -117,12 +117,11 @@ export class NutritionDetailsModalComponent {
   }
 
   protected async addFoodItem(meal: MealForm): Promise<void> {
-    const result = await this.dialogs.open(ChooseFoodItemModalComponent);
-    if (!result) return;
-    if (result.food) meal.items = [...meal.items, result.food];
-    for (const each of this.content.setting.meal) {
-      each.items = each.items.filter((food) => !result.deletedCustomFoodIds.includes(String(foodIdOf(food))));
-    }
+    const onCustomFoodChange = (id: string, changed?: FoodItem) => {
+      for (const each of this.content.setting.meal) each.items = withCustomFood(each.items, id, changed);
+    };
+    const result = await this.dialogs.open(ChooseFoodItemModalComponent, { onCustomFoodChange });
+    if (result) meal.items = [...meal.items, result.food];
   }
 
   protected async onSave(): Promise<void> {

@@ -14,7 +14,7 @@ import { MACRO_COLUMNS } from './macro-columns';
     <app-card heading="MEAL TOTAL SUMMARY">
       <div role="table" aria-label="Meal total summary">
         <div role="row" class="figures text-soft">
-          <span role="cell"></span>
+          <span role="cell" class="only-read"></span>
           @for (column of COLUMNS; track column.key) {
             <span role="columnheader"
               >{{ column.title }}<small>{{ column.unit }}</small></span

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { FoodItem } from '#core/models/training/nutrition';
@@ -33,7 +33,6 @@ const CHOOSE_FOODS_TABS = [
     @let isSearch = activatedTab() === SEARCH_FOODS_TAB;
     <app-frame
       title="Add food item"
-      [back]="onDismiss"
       [addLabel]="isSearch ? '' : 'Add custom food'"
       (add)="openNutritionCustomFoodFormModal()"
     >
@@ -84,14 +83,14 @@ const CHOOSE_FOODS_TABS = [
   `,
 })
 export class ChooseFoodItemModalComponent {
-  readonly dialog =
-    inject<DialogRef<{ readonly food?: FoodItem; readonly deletedCustomFoodIds: readonly string[] }>>(DialogRef);
+  /** Called at once, without a food after a deletion: the phone's back button closes the dialog with no result. */
+  readonly onCustomFoodChange = input.required<(id: string, changed?: FoodItem) => void>();
+  readonly dialog = inject<DialogRef<{ readonly food: FoodItem }>>(DialogRef);
 
   private readonly dialogs = inject(DialogService);
   private readonly nutritionFoodService = inject(NutritionFoodService);
   private readonly openMenu = injectMenu();
   private readonly run = injectRun();
-  private readonly deletedCustomFoodIds = signal<readonly string[]>([]);
 
   protected readonly CHOOSE_FOODS_TABS = CHOOSE_FOODS_TABS;
   protected readonly SEARCH_FOODS_TAB = SEARCH_FOODS_TAB;
@@ -108,12 +107,10 @@ export class ChooseFoodItemModalComponent {
     );
   protected readonly loadCustomFoods = async () =>
     rowsOf(await this.nutritionFoodService.getCustomFoods()).map((record) => new FoodItem(record));
-  protected readonly onDismiss = (food?: FoodItem) =>
-    this.dialog.close({ food, deletedCustomFoodIds: this.deletedCustomFoodIds() });
 
   protected async openNutritionFoodDetailsModal(food: FoodItem): Promise<void> {
     const result = await this.dialogs.open(NutritionFoodDetailsModalComponent, { food });
-    if (result) this.onDismiss(result.food);
+    if (result) this.dialog.close(result);
   }
 
   protected async openActions(food: FoodItem): Promise<void> {
@@ -136,8 +133,10 @@ export class ChooseFoodItemModalComponent {
         done: `Custom food item has been ${food ? 'updated' : 'added'}`,
         ...ALWAYS_TRY_AGAIN,
         then: ({ id }) => {
-          if (food) customFoods.put(changedFood);
-          else if (id && customFoods.isInit) customFoods.items = [...customFoods.items, changedFood.with({ id })];
+          if (food) {
+            customFoods.put(changedFood);
+            this.onCustomFoodChange()(String(food.id), changedFood);
+          } else if (id && customFoods.isInit) customFoods.items = [...customFoods.items, changedFood.with({ id })];
           else customFoods.markStale();
         },
       });
@@ -160,7 +159,7 @@ export class ChooseFoodItemModalComponent {
       ...ALWAYS_TRY_AGAIN,
       then: () => {
         this.customFoods.remove(id);
-        this.deletedCustomFoodIds.update((ids) => [...ids, id]);
+        this.onCustomFoodChange()(id);
       },
     });
   }

@@ -5,6 +5,7 @@ import { FoodItem } from '#core/models/training/nutrition';
 import { live } from '#core/state/live';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
+import { OnlyNumberDirective } from '#core/ui/form/only-number.directive';
 import { injectMarks } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
@@ -21,7 +22,7 @@ const FIGURE_ROWS = [
 
 @Component({
   selector: 'app-nutrition-custom-food-form-modal',
-  imports: [Card, Choice, Field, Frame, TextDirective],
+  imports: [Card, Choice, Field, Frame, OnlyNumberDirective, TextDirective],
   template: `
     @let typed = form();
     <app-frame title="Custom food item" action="Save" (confirm)="onSave()">
@@ -40,7 +41,9 @@ const FIGURE_ROWS = [
         @for (row of FIGURE_ROWS; track $index) {
           <div class="side-by-side">
             @for (figure of row; track $index) {
-              <app-field [label]="figure[1]"><input inputmode="decimal" [(text)]="typed[figure[0]]" /></app-field>
+              <app-field [label]="figure[1]"
+                ><input inputmode="decimal" appOnlyNumber allowInputDecimal allowComma [(text)]="typed[figure[0]]"
+              /></app-field>
             }
           </div>
         }

@@ -8,6 +8,7 @@ import { StorageService } from '#core/storage/storage.service';
 import { Facts } from '#core/ui/display/facts';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
+import { OnlyNumberDirective } from '#core/ui/form/only-number.directive';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
@@ -29,7 +30,7 @@ const QUIET_TIME = 1000;
 /** Measures a food. The server calculates the figures, and the dialog never closes with those of another quantity. */
 @Component({
   selector: 'app-nutrition-food-details-modal',
-  imports: [Card, Choice, Facts, Field, Frame, TextDirective],
+  imports: [Card, Choice, Facts, Field, Frame, OnlyNumberDirective, TextDirective],
   template: `
     <app-frame [title]="portion().name ?? ''" [action]="readonly() ? undefined : 'Save'" (confirm)="onSave()">
       <app-card>
@@ -37,6 +38,9 @@ const QUIET_TIME = 1000;
           <app-field label="Quantity">
             <input
               inputmode="decimal"
+              appOnlyNumber
+              allowInputDecimal
+              allowComma
               [disabled]="isClientApp"
               [text]="amount()"
               (textChange)="onAmountChange($event)"
@@ -132,7 +136,7 @@ export class NutritionFoodDetailsModalComponent {
     const known = quantityOf(this.portion());
     if (known.amount === quantity.amount && known.unit_id === quantity.unit_id) return !isTooMuch;
 
-    const food_item_id = Number(foodIdOf(this.opened()));
+    const food_item_id = Number(foodIdOf(this.food()));
     const answer = await this.run({
       send: () => this.nutritionFoodService.calculateFoodItem({ food_item_id, ...quantity }),
       expect: 'any',
