@@ -95,7 +95,7 @@ test('meals are added, removed and dragged; an edited custom food changes its po
   demo,
 }) => {
   const plan = demo.sample.nutritionPlan;
-  plan.meals[2]!.items[0]!.amount = 75;
+  Object.assign(plan.meals[2]!.items[0]!, { amount: 75 });
   const meal = (name: string) => dialog(page).getByRole('group', { name, exact: true });
   await app.signIn(OWNER);
   await app.open('/nutrition-planner');
