@@ -57,11 +57,15 @@ test('a 0 that is given leaves the field to its placeholder', () => {
   expect([field.value, field.placeholder]).toEqual(['', '0']);
 });
 
-test('what is pasted loses its signs and is entered at once', () => {
+test.each([
+  ['$1,250.75', 1250.75],
+  ['1,250', 1250],
+  ['72,5 kg', 72.5],
+])('a pasted %s loses its signs and is entered at once', (text, number) => {
   const { field, emitted } = open({ decimal: true });
   const paste = Object.assign(new Event('paste', { cancelable: true }), {
-    clipboardData: { getData: () => '$1,250.75' },
+    clipboardData: { getData: () => text },
   });
   field.dispatchEvent(paste);
-  expect([field.value, emitted, paste.defaultPrevented]).toEqual(['1250.75', [1250.75], true]);
+  expect([field.value, emitted, paste.defaultPrevented]).toEqual([String(number), [number], true]);
 });

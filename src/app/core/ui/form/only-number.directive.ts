@@ -21,7 +21,9 @@ export class OnlyNumberDirective {
 
   protected paste(event: ClipboardEvent): void {
     event.preventDefault();
-    this.set(event.clipboardData?.getData('text') ?? '');
+    const text = event.clipboardData?.getData('text') ?? '';
+    // Before one or two last digits a comma groups no thousands: 72,5 is not 725.
+    this.set(this.allowComma() ? text.replace(/^(\D*\d+),(\d{1,2})\D*$/, '$1.$2') : text);
   }
 
   /** Cleans text that was not typed, such as a paste. An accepted comma stays: 2,5 is not 25. */
