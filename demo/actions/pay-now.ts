@@ -40,7 +40,12 @@ export const payNow: Room = {
       if (!waysOf(call).allow_clientpay_payments) throw new Refusal('Payments are not possible here');
       if (Number(amount) !== Number(body.amount)) throw new Refusal('Please enter an amount in whole cents');
       if (settings.make_payment_and_charge_notes_mandatory && !notes) throw new Refusal('Please enter the notes');
-      takePayment(db, clock, { client_id: user.id, amount, notes, email_receipt: flag(settings.send_receipt_after_online_payments) });
+      takePayment(db, clock, {
+        client_id: user.id,
+        amount,
+        notes,
+        email_receipt: flag(settings.send_receipt_after_online_payments),
+      });
       return { success: true };
     }),
   },

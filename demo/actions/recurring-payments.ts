@@ -25,7 +25,8 @@ function unlinked(call: ByTrainer): RecurringPaymentRecord {
 
 function openPeriod({ db, body }: ByTrainer) {
   const period = db.periods.get(body.id);
-  if (!period || period.state || !scheduleOf(db, period.of_id)) throw new Refusal('This period can no longer be changed');
+  if (!period || period.state || !scheduleOf(db, period.of_id))
+    throw new Refusal('This period can no longer be changed');
   return period;
 }
 
@@ -57,15 +58,24 @@ function setPause({ db }: ByTrainer, schedule: RecurringPaymentRecord, from: str
   Object.assign(schedule, { pause_date_from: from, pause_date_to: to });
 }
 
-const manage = (mode: string, change: (call: ByTrainer) => void) => when({ mode }, trainer(RIGHT, (call) => void change(call)));
+const manage = (mode: string, change: (call: ByTrainer) => void) =>
+  when(
+    { mode },
+    trainer(RIGHT, (call) => void change(call)),
+  );
 
 export const recurringPayments: Room = {
   get: {
-    [Client.RECURRING_PAYMENTS_REQUEST]: trainerOrClient('CLIENTS_FINANCE', ({ db, clock, business, body, clientFor }) => {
-      const schedules = db.recurring_payments.where({ client_id: clientFor(body.cid).id }).reverse();
-      return sliceOf(schedules, body).map((schedule) => recurringRow(db, clock, business, schedule));
-    }),
-    [Client.PAYMENT_PERIODS_DATES_REQUEST]: trainer((call) => pauseChoices(call, running(call, call.body.rec_payment_id))),
+    [Client.RECURRING_PAYMENTS_REQUEST]: trainerOrClient(
+      'CLIENTS_FINANCE',
+      ({ db, clock, business, body, clientFor }) => {
+        const schedules = db.recurring_payments.where({ client_id: clientFor(body.cid).id }).reverse();
+        return sliceOf(schedules, body).map((schedule) => recurringRow(db, clock, business, schedule));
+      },
+    ),
+    [Client.PAYMENT_PERIODS_DATES_REQUEST]: trainer((call) =>
+      pauseChoices(call, running(call, call.body.rec_payment_id)),
+    ),
   },
 
   set: {
@@ -74,7 +84,9 @@ export const recurringPayments: Room = {
       const data = (body.recurring_data ?? {}) as Body;
       const [name, start_date] = [text(data.name), dayFrom(data.payment_start_date)];
       if (!name || start_date < clock.day()) throw new Refusal('Please enter a name, and a start date from today on');
-      const excluded = idsFrom(body.recurring_excluded_timeframes).map((key) => toDay(new Date(int(key.split('-')[0]) * 1000)));
+      const excluded = idsFrom(body.recurring_excluded_timeframes).map((key) =>
+        toDay(new Date(int(key.split('-')[0]) * 1000)),
+      );
       const details = {
         client_id: clientFor(body.client_id).id,
         name,

@@ -20,7 +20,9 @@ export const staff: Room = {
           if (text(body.id) !== user.id) throw new Refusal('Please enter first & last name');
           takeTexts(user, body, ['avatar_color']);
           const others = user.permissions.filter((key) => key !== 'IS_TRAINER');
-          user.permissions = flag((body.permissions as Body | undefined)?.IS_TRAINER) ? [...others, 'IS_TRAINER'] : others;
+          user.permissions = flag((body.permissions as Body | undefined)?.IS_TRAINER)
+            ? [...others, 'IS_TRAINER']
+            : others;
         }),
       ),
       trainer('PERMISSIONS', (call) => ({ success: 1, id: saveStaff(call).id })),

@@ -29,7 +29,9 @@ export const store: Room = {
 
     [StoreItem.CHECK_DUPLICATE_ITEM_REQUEST]: client((call) => {
       const { type, offer } = itemOnSale(call, call.body);
-      return { has_duplicate: flag(holdingsOf(call.db, type, offer.id).some((held) => held.client_id === call.user.id)) };
+      return {
+        has_duplicate: flag(holdingsOf(call.db, type, offer.id).some((held) => held.client_id === call.user.id)),
+      };
     }),
   },
   set: {

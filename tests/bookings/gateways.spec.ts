@@ -2,7 +2,19 @@ import { recordsOf } from '../../demo/records/db';
 import { addMethod, BANK, CARD } from '../../demo/sample/payment-methods';
 import { button, notice } from '../support/parts';
 import { expect, test } from '../support/test';
-import { answer, bookingsOf, giveEliACard, loseAnswer, NOW, paymentsOf, radio, tapClass, tapClassAnew, toPaypal, turnFormsOff } from './booking';
+import {
+  answer,
+  bookingsOf,
+  giveEliACard,
+  loseAnswer,
+  NOW,
+  paymentsOf,
+  radio,
+  tapClass,
+  tapClassAnew,
+  toPaypal,
+  turnFormsOff,
+} from './booking';
 
 test.use({ now: NOW });
 test.beforeEach(({ demo }) => turnFormsOff(demo));
@@ -56,7 +68,9 @@ test('three classes of a series are paid at PayPal, at the second attempt', asyn
     const popup = page.waitForEvent('popup');
     await answer(page, 'for $60.00?');
     await button(await popup, choice).click({ noWaitAfter: true });
-    await expect.poll(() => demo.db.paypal_orders.find({ state: choice === 'Pay' ? 'paid' : 'cancelled' })).toBeTruthy();
+    await expect
+      .poll(() => demo.db.paypal_orders.find({ state: choice === 'Pay' ? 'paid' : 'cancelled' }))
+      .toBeTruthy();
   }
   await expect(page).toHaveURL(/my-booking/);
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['60.00 paypal']);

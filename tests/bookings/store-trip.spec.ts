@@ -3,7 +3,18 @@ import type { App } from '../support/app';
 import { browse, buyByCard } from '../store/shop';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
-import { answer, bookingsOf, giveEliACard, loseAnswer, NOW, paymentsOf, radio, row, tapClass, turnFormsOff } from './booking';
+import {
+  answer,
+  bookingsOf,
+  giveEliACard,
+  loseAnswer,
+  NOW,
+  paymentsOf,
+  radio,
+  row,
+  tapClass,
+  turnFormsOff,
+} from './booking';
 
 test.use({ now: NOW });
 test.beforeEach(({ demo }) => {
@@ -13,7 +24,10 @@ test.beforeEach(({ demo }) => {
 
 async function toItem(page: Page, rows: readonly string[], name: string): Promise<void> {
   await button(page, 'Buy from Store').click();
-  await page.getByText(/\d available/).first().waitFor();
+  await page
+    .getByText(/\d available/)
+    .first()
+    .waitFor();
   await browse(page, rows, name);
 }
 
@@ -32,7 +46,11 @@ async function toConfirmation(app: App): Promise<void> {
   await button(app.page, 'Confirm').click();
 }
 
-test('a class is booked with the package bought on the way, although its answer was lost', async ({ app, page, demo }) => {
+test('a class is booked with the package bought on the way, although its answer was lost', async ({
+  app,
+  page,
+  demo,
+}) => {
   await tapClass(app, 'eli', demo.sample.membersLift);
   await button(page, 'Buy from Store').waitFor();
   await expect(button(page, 'Confirm booking')).toHaveCount(0);

@@ -5,10 +5,18 @@ import { openFor } from '../support/open-for';
 import { button } from '../support/parts';
 
 /** As the owner of the client's business. */
-export async function openGateway({ app, demo, page }: { app: App; demo: Demo; page: Page }, email: string, gateway: string) {
+export async function openGateway(
+  { app, demo, page }: { app: App; demo: Demo; page: Page },
+  email: string,
+  gateway: string,
+) {
   const client = demo.db.clients.find({ email: `${email}.example` })!;
   await app.signIn(`${email.replace(/\w+/, 'owner')}.example`);
-  await openFor(page, { ...client, full_name: `${client.first} ${client.last}` } as typeof client, `/clients-payments/${gateway}`);
+  await openFor(
+    page,
+    { ...client, full_name: `${client.first} ${client.last}` } as typeof client,
+    `/clients-payments/${gateway}`,
+  );
   return { client_id: client.id };
 }
 

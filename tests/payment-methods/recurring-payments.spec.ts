@@ -19,7 +19,12 @@ test.use({ now: '2030-01-15 09:00' });
 test('a new schedule is stored as it was previewed', async ({ app, demo, page }) => {
   const own = await openGateway({ app, demo, page }, 'paid@westgate', 'gocardless');
   await button(page, 'New recurring payment').click();
-  await fill(page, { 'Payment name': 'Coaching', 'Start date': '2030-01-31', 'Payment term': '3', 'Payment amount': '49.90' });
+  await fill(page, {
+    'Payment name': 'Coaching',
+    'Start date': '2030-01-31',
+    'Payment term': '3',
+    'Payment amount': '49.90',
+  });
   await dialog(page).locator('app-payment-term select').selectOption({ label: 'months' });
   await expect(periods(page).nth(1)).toContainText('28 February, 2030 - 30 March, 2030');
   await periods(page).nth(1).getByRole('button', { name: 'Skip period' }).click();

@@ -18,8 +18,7 @@ test('a page, a form with a validation error and a dialog break no accessibility
   await page.locator('ion-segment-button', { hasText: 'Week' }).click();
   await button(page, 'Mon 02').click();
   await expect(page.getByText('Power Hour').first()).toBeVisible();
-  await expect.poll(() => violations(page))
-    .toEqual([]);
+  await expect.poll(() => violations(page)).toEqual([]);
 
   await button(page, 'Add').click();
   await page.locator('ion-segment-button', { hasText: 'Book Class' }).click();
@@ -27,13 +26,11 @@ test('a page, a form with a validation error and a dialog break no accessibility
   const name = page.getByLabel('Class name');
   await expect(name).toHaveAttribute('aria-invalid', 'true');
   await expect(name).toHaveAttribute('aria-required', 'true');
-  await expect.poll(() => violations(page))
-    .toEqual([]);
+  await expect.poll(() => violations(page)).toEqual([]);
   await name.fill('Stretch');
   await expect(name).not.toHaveAttribute('aria-invalid');
 
   await page.getByText('Recurring class').click();
   await expect(page.getByRole('dialog', { name: 'Recurring schedule' })).toBeVisible();
-  await expect.poll(() => violations(page))
-    .toEqual([]);
+  await expect.poll(() => violations(page)).toEqual([]);
 });

@@ -16,7 +16,10 @@ export async function browse(page: Page, rows: readonly string[], item: string):
 export async function openItem(app: App, email: string, rows: readonly string[], item: string): Promise<void> {
   await app.signIn(email);
   await app.open('/tabs/stores');
-  await app.page.getByText(/\d available/).first().waitFor();
+  await app.page
+    .getByText(/\d available/)
+    .first()
+    .waitFor();
   await browse(app.page, rows, item);
 }
 

@@ -40,7 +40,11 @@ export function saveRate({ db, clock, body }: ByTrainer): void {
   const rates = newestFirst(db, trainer_id, rate_type);
   const index = known ? rates.indexOf(known) : -1;
   const [later, earlier] = [rates[index - 1], rates[index + 1]];
-  const [rate, start_date, end_date] = [money(body.rate), dayFrom(body.start_date), body.end_date ? dayFrom(body.end_date) : ''];
+  const [rate, start_date, end_date] = [
+    money(body.rate),
+    dayFrom(body.start_date),
+    body.end_date ? dayFrom(body.end_date) : '',
+  ];
   if (!Number(rate)) throw new Refusal('The rate must be greater than 0');
   if (!start_date || start_date > clock.day()) throw new Refusal('The start day is invalid');
   if (end_date && end_date < start_date) throw new Refusal('The end day must not be before the start day');
@@ -49,13 +53,15 @@ export function saveRate({ db, clock, body }: ByTrainer): void {
   }
 
   const wasAdjacent = known && earlier?.end_date === shift(known.start_date, -1);
-  if (earlier && (wasAdjacent || !earlier.end_date || earlier.end_date >= start_date)) earlier.end_date = shift(start_date, -1);
+  if (earlier && (wasAdjacent || !earlier.end_date || earlier.end_date >= start_date))
+    earlier.end_date = shift(start_date, -1);
   const details = {
     rate,
     start_date,
     end_date,
     mode: body.mode === 'percentage' ? ('percentage' as const) : ('number' as const),
-    salary_frequency: rate_type === 'salary' ? (FREQUENCIES.find((each) => each === body.salary_frequency) ?? 'weekly') : null,
+    salary_frequency:
+      rate_type === 'salary' ? (FREQUENCIES.find((each) => each === body.salary_frequency) ?? 'weekly') : null,
   };
   if (known) Object.assign(known, details);
   else db.trainer_rates.add({ trainer_id, rate_type, ...details });

@@ -65,7 +65,13 @@ export function invite({ db, clock, address, business }: ByTrainer, member: Trai
   const login = db.logins.find({ person_id: member.id, enabled: 1 });
   if (!login) throw new Refusal('This staff member has no login');
   const link = address(newPasswordPage(db, clock, login));
-  sendMail(db, clock, login.email, `Your login at ${business.business_name}`, `Hello ${member.first_name}, choose your password here: ${link}`);
+  sendMail(
+    db,
+    clock,
+    login.email,
+    `Your login at ${business.business_name}`,
+    `Hello ${member.first_name}, choose your password here: ${link}`,
+  );
   member.sent_activation_email_date = clock.day();
   return login.email;
 }
@@ -79,7 +85,8 @@ export function removeStaff(db: Db, { id }: TrainerRecord): void {
   for (const row of tablesOf(db).flatMap((table) => table.all())) {
     for (const [name, value] of Object.entries(row) as [string, unknown][]) {
       if (name.endsWith('trainer_id') && value === id) Object.assign(row, { [name]: '' });
-      if (name.endsWith('trainer_ids') && Array.isArray(value)) Object.assign(row, { [name]: value.filter((other) => other !== id) });
+      if (name.endsWith('trainer_ids') && Array.isArray(value))
+        Object.assign(row, { [name]: value.filter((other) => other !== id) });
     }
   }
 }

@@ -54,7 +54,11 @@ export function termsFor(db: Db, client: ClientRecord, offer: Offer): Terms {
     memberships: isPaymentOnly
       ? []
       : memberships.filter(({ membership_id }) => isTicked(offer, 'memberships', membership_id)),
-    isCardAllowed: isMoneyTaken && !!business.payment_gateway && business.payment_gateway !== 'paysmart' && !isOnceOffByPaypal(db, client),
+    isCardAllowed:
+      isMoneyTaken &&
+      !!business.payment_gateway &&
+      business.payment_gateway !== 'paysmart' &&
+      !isOnceOffByPaypal(db, client),
     isPaypalAllowed: isMoneyTaken && isPaypalOpen(db, client),
     isCovered: rule !== 'package_membership' && price > 0 && -balanceOf(db, client.id) >= price,
   };

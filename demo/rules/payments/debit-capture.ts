@@ -58,7 +58,8 @@ export function buyWithStoredMethod(call: Caller, id: unknown, startDate?: unkno
   if (!call.isClient) throw new Refusal(NO_PERMISSION);
   const sale = { client_id: call.user.id, pay: STORED, discount_id: text(discountId) };
   const [membership, bundle, product] = [db.memberships.get(id), db.packages.get(id), db.products.get(id)];
-  if (membership) sellMembership(db, clock, sale, membership, { start_date: startOfPurchase(db, clock, membership, startDate) });
+  if (membership)
+    sellMembership(db, clock, sale, membership, { start_date: startOfPurchase(db, clock, membership, startDate) });
   else if (bundle) sellPackage(db, clock, sale, bundle);
   else if (product) sellProduct(db, clock, sale, product);
   else throw new Refusal('This item is no longer available');

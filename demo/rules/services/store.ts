@@ -18,14 +18,20 @@ function isStoreOpen({ db, business }: ByClient, clientId: string): boolean {
   const client = db.clients.get(clientId)!;
   const canPay = !!business.payment_gateway || isPaypalOpen(db, client);
   const isBarred = client.status === 'lead' && business.client_area_settings.hide_online_store_purchases;
-  return canPay && !isBarred && business.client_area_settings.mywebsite_show_clients_store && !client.parent_family_account_id;
+  return (
+    canPay &&
+    !isBarred &&
+    business.client_area_settings.mywebsite_show_clients_store &&
+    !client.parent_family_account_id
+  );
 }
 
 export function storeData(call: ByClient) {
   const { db, clock, business, user } = call;
   const hasMethod = !!storedMethod(db, user.id);
   const isOpen = isStoreOpen(call, user.id);
-  const onSale = <T extends OfferRecord>(offers: readonly T[]) => offers.filter((offer) => isOpen && offer.allow_purchase);
+  const onSale = <T extends OfferRecord>(offers: readonly T[]) =>
+    offers.filter((offer) => isOpen && offer.allow_purchase);
   const item = (offer: OfferRecord, description: string, price: string) => ({
     id: offer.id,
     name: offer.name,
@@ -48,7 +54,8 @@ export function storeData(call: ByClient) {
       paypal_enabled: flag(isPaypalOpen(db, db.clients.get(user.id)!)),
     },
     store_items_types_order:
-      business.store_types_order && Object.fromEntries(business.store_types_order.map((plural, index) => [index + 1, plural])),
+      business.store_types_order &&
+      Object.fromEntries(business.store_types_order.map((plural, index) => [index + 1, plural])),
     packages: onSale(byOrder(db.packages)).map((offer) => {
       const { count_sessions, count_classes, package_term_count, package_term_period: period } = offer;
       return {
@@ -83,7 +90,8 @@ export function storeData(call: ByClient) {
   };
 }
 
-const creditsText = (count: number, period: string) => (count < 0 ? 'unlimited' : count && `${count} per ${toPeriodName(period)}`);
+const creditsText = (count: number, period: string) =>
+  count < 0 ? 'unlimited' : count && `${count} per ${toPeriodName(period)}`;
 const mayPayAtOnce = (offer: MembershipRecord) => !!offer.allow_once_off_purchase && !offer.unlimited_membership;
 
 /** The membership's own rule, or else the business's. */
@@ -106,7 +114,8 @@ export function startOfPurchase(db: Db, clock: Clock, offer: MembershipRecord, c
 export function itemOnSale(call: ByClient, { mode, item_id }: Body) {
   const type = OFFER_TYPES.find((known) => known === mode);
   const offer = type && offersOf(call.db, type).get(item_id);
-  if (!type || !offer?.allow_purchase || !isStoreOpen(call, call.user.id)) throw new Refusal('This item is not on sale');
+  if (!type || !offer?.allow_purchase || !isStoreOpen(call, call.user.id))
+    throw new Refusal('This item is not on sale');
   return { type, offer };
 }
 

@@ -22,9 +22,19 @@ export function addRecurringPaymentsSample({ all, clock }: BaseSample) {
     const db = recordsOf(all, all.businesses.find({ webaddr })!.id);
     const client = { first: 'Regular', last: 'Client', email: `regular@${webaddr}.example` };
     const { id: client_id } = addClient(db, clock, client, HASH);
-    methods.forEach((method, index) => addMethod(db, client_id, 'Regular Client', { ...method, is_default: index ? 0 : 1 }));
+    methods.forEach((method, index) =>
+      addMethod(db, client_id, 'Regular Client', { ...method, is_default: index ? 0 : 1 }),
+    );
     const add = (name: string, days: number, amount: string, details: Partial<RecurringPaymentRecord> = {}) =>
-      addSchedule(db, clock, { client_id, name, amount, start_date: clock.day(days), term_count: 10, term_period: '7', ...details });
+      addSchedule(db, clock, {
+        client_id,
+        name,
+        amount,
+        start_date: clock.day(days),
+        term_count: 10,
+        term_period: '7',
+        ...details,
+      });
 
     cancelSchedule(db, add('Summer bootcamp', -17, '35.00'));
     add('Nutrition coaching', -17, '25.00', { pause_date_from: clock.day(-5) });

@@ -3,10 +3,14 @@ import type { Client } from '#core/models/clients/client';
 import { page } from '#core/page/pages';
 
 export const routes = {
-  '/clients-details': page<{ readonly client: Client }>('trainer', async () => (await import('./editor/clients-details.page')).ClientsDetailsPageModule, {
-    needs: ['client'],
-    permissions: [Trainer.CLIENTS_PERMISSION],
-  }),
+  '/clients-details': page<{ readonly client: Client }>(
+    'trainer',
+    async () => (await import('./editor/clients-details.page')).ClientsDetailsPageModule,
+    {
+      needs: ['client'],
+      permissions: [Trainer.CLIENTS_PERMISSION],
+    },
+  ),
 };
 
 declare module '#core/page/pages' {

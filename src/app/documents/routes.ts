@@ -2,13 +2,29 @@ import { Trainer } from '#core/models/account/trainer';
 import { page } from '#core/page/pages';
 
 export const routes = {
-  '/clients-document-photos': page('trainer', () => import('./client-uploads/clients-document-photos.page').then((m) => m.ClientsDocumentPhotosPageModule), { needsClient: true }),
-  '/clients-vaccine-verification': page('both', () => import('./vaccine/client-vaccine-verification.page').then((m) => m.ClientVaccineVerificationModule), { needsClient: true }),
-  '/setting-shared-documents': page('trainer', () => import('./business-documents/setting-shared-documents.page').then((m) => m.SettingSharedDocumentsPageModule), {
-    permissions: [Trainer.SETTINGS_PERMISSION],
-  }),
-  '/shared-documents': page('client', () => import('./shared-items/client-document-photos.page').then((m) => m.ClientDocumentPhotosPageModule)),
-  '/others-shared': page('client', () => import('./shared-items/others-shared.page').then((m) => m.OthersSharedPageModule)),
+  '/clients-document-photos': page(
+    'trainer',
+    () => import('./client-uploads/clients-document-photos.page').then((m) => m.ClientsDocumentPhotosPageModule),
+    { needsClient: true },
+  ),
+  '/clients-vaccine-verification': page(
+    'both',
+    () => import('./vaccine/client-vaccine-verification.page').then((m) => m.ClientVaccineVerificationModule),
+    { needsClient: true },
+  ),
+  '/setting-shared-documents': page(
+    'trainer',
+    () => import('./business-documents/setting-shared-documents.page').then((m) => m.SettingSharedDocumentsPageModule),
+    {
+      permissions: [Trainer.SETTINGS_PERMISSION],
+    },
+  ),
+  '/shared-documents': page('client', () =>
+    import('./shared-items/client-document-photos.page').then((m) => m.ClientDocumentPhotosPageModule),
+  ),
+  '/others-shared': page('client', () =>
+    import('./shared-items/others-shared.page').then((m) => m.OthersSharedPageModule),
+  ),
 };
 
 declare module '#core/page/pages' {

@@ -39,11 +39,21 @@ export const routes = {
       needsClient: true,
     },
   ),
-  '/tabs/payments': page('client', () => import('./client-menu/client-payments.page').then((m) => m.ClientPaymentsPageModule)),
-  '/client-finances-my-purchases': page<{ readonly type?: ServiceType } | undefined>('client', () => import('./my-purchases/my-purchases.page').then((m) => m.MyPurchasesModule)),
-  '/client-finances-transactions': page('client', () => import('./past-payments/past-payments.page').then((m) => m.PastPaymentsPageModule)),
-  '/client-finances-recurring-payments': page('client', () => import('./recurring/recurring-payments.page').then((m) => m.RecurringPaymentsPageModule)),
-  '/client-finances-paynow': page('client', () => import('./pay-now/client-paynow.page').then((m) => m.ClientPaynowPageModule)),
+  '/tabs/payments': page('client', () =>
+    import('./client-menu/client-payments.page').then((m) => m.ClientPaymentsPageModule),
+  ),
+  '/client-finances-my-purchases': page<{ readonly type?: ServiceType } | undefined>('client', () =>
+    import('./my-purchases/my-purchases.page').then((m) => m.MyPurchasesModule),
+  ),
+  '/client-finances-transactions': page('client', () =>
+    import('./past-payments/past-payments.page').then((m) => m.PastPaymentsPageModule),
+  ),
+  '/client-finances-recurring-payments': page('client', () =>
+    import('./recurring/recurring-payments.page').then((m) => m.RecurringPaymentsPageModule),
+  ),
+  '/client-finances-paynow': page('client', () =>
+    import('./pay-now/client-paynow.page').then((m) => m.ClientPaynowPageModule),
+  ),
 };
 
 declare module '#core/page/pages' {

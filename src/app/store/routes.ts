@@ -9,8 +9,16 @@ const detail = (load: Load) => page<ItemHandOver>('client', load, { needs: ['typ
 
 export const routes = {
   '/tabs/stores': page('client', () => import('./menu/stores-menu.page').then((m) => m.StoresMenuPageModule)),
-  '/stores-booking-menu': page<StoreTrip>('client', () => import('./menu/stores-booking-menu.page').then((m) => m.StoresBookingMenuPageModule), { needs: ['bookingType'] }),
-  '/stores-categories': page<KindHandOver>('client', () => import('./categories/store-categories.page').then((m) => m.StoreCategoriesPageModule), { needs: ['type'] }),
+  '/stores-booking-menu': page<StoreTrip>(
+    'client',
+    () => import('./menu/stores-booking-menu.page').then((m) => m.StoresBookingMenuPageModule),
+    { needs: ['bookingType'] },
+  ),
+  '/stores-categories': page<KindHandOver>(
+    'client',
+    () => import('./categories/store-categories.page').then((m) => m.StoreCategoriesPageModule),
+    { needs: ['type'] },
+  ),
   '/stores-product-list': list(() => lists().then((m) => m.StoreProductListPageModule)),
   '/stores-product-details': detail(() => details().then((m) => m.ProductDetailModule)),
   '/stores-package-list': list(() => lists().then((m) => m.StorePackageListPageModule)),

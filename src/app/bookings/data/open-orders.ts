@@ -39,7 +39,8 @@ function subjectsOf(data: PaypalOrderData): readonly string[] {
 export function injectOpenOrders() {
   const storage = inject(StorageService);
   const key = StorageKeys.PAYPAL_OPEN_ORDERS_KEY;
-  const all = () => (storage.getNativeStorage<OpenOrder[]>(key) ?? []).filter(({ time }) => time > Date.now() - ONE_DAY);
+  const all = () =>
+    (storage.getNativeStorage<OpenOrder[]>(key) ?? []).filter(({ time }) => time > Date.now() - ONE_DAY);
 
   return {
     add(orderId: string, data: PaypalOrderData): void {
@@ -48,7 +49,10 @@ export function injectOpenOrders() {
     },
 
     remove(id: string): void {
-      storage.setNativeStorage(key, all().filter(({ orderId }) => orderId !== id));
+      storage.setNativeStorage(
+        key,
+        all().filter(({ orderId }) => orderId !== id),
+      );
     },
 
     /** The id of the latest one that pays for any of the same. */

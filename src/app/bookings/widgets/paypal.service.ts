@@ -92,10 +92,12 @@ export class PaypalService extends PaypalRequests {
   private async pay(data: PaypalOrderData): Promise<Omit<PaypalCheckoutOutcome, 'type'> | undefined> {
     if (!(await this.mayPay(data))) return undefined;
     const hasButtons = isPaypalV2Available(await this.appVersion().catch(() => undefined));
-    const ordered = this.run.load(() => this.requestOrder(data), 'member').then((order) => {
-      if (isPayable(order)) this.openOrders.add(order.order_id, data);
-      return order;
-    });
+    const ordered = this.run
+      .load(() => this.requestOrder(data), 'member')
+      .then((order) => {
+        if (isPayable(order)) this.openOrders.add(order.order_id, data);
+        return order;
+      });
     const isCompleted = await (hasButtons
       ? this.openPaypalPaymentOption(ordered, data)
       : this.openWebCheckout(ordered, data));

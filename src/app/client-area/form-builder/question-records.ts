@@ -59,7 +59,12 @@ function newCopy(question: QuestionRecord, others: Questions, now: number): Ques
   // The clock alone could repeat an id: the form may come from a device whose clock is ahead.
   const id = Math.max(now, ...others.map((other) => (Number(other.id) || 0) + 1));
   const isInput = !['header', 'paragraph'].includes(question.type);
-  return { ...structuredClone(question), id, name: `${question.type}-${id}`, ...(isInput && { className: 'form-control' }) };
+  return {
+    ...structuredClone(question),
+    id,
+    name: `${question.type}-${id}`,
+    ...(isInput && { className: 'form-control' }),
+  };
 }
 
 /** Counting the options would repeat a value after a removal, and two options would share their answers. */

@@ -41,11 +41,17 @@ const ACTIONS = [
     <app-list [load]="load" [saveOrder]="saveOrder" emptyText="No client forms yet" [placeholders]="3">
       <div *appRow="let form of forms()" class="form">
         <app-list-row [title]="form.name" hasMenu (menu)="openActions(form)">
-          <button type="button" class="completed" (click)="openCompleted(form)">Completed: {{ form.count_completed_forms ?? 0 }}</button>
+          <button type="button" class="completed" (click)="openCompleted(form)">
+            Completed: {{ form.count_completed_forms ?? 0 }}
+          </button>
           <ion-reorder end />
         </app-list-row>
         @for (audience of audiences; track audience.field) {
-          <app-switch [label]="audience.label" [checked]="isTrue(form[audience.field])" (checkedChange)="setAudience(form, audience.field, $event)">
+          <app-switch
+            [label]="audience.label"
+            [checked]="isTrue(form[audience.field])"
+            (checkedChange)="setAudience(form, audience.field, $event)"
+          >
             <button end type="button" class="icon-button" aria-label="More information" [appHint]="audience.hint">
               <ion-icon name="help-circle-outline" aria-hidden="true" />
             </button>
@@ -87,9 +93,18 @@ export class ClientFormsComponent {
   protected readonly isTrue = isTrue;
   protected readonly load = async () => rowsOf(await this.clientFormsService.getTrainerFormsList());
   protected readonly saveOrder = (forms: readonly ClientForm[]) =>
-    this.run({ send: () => this.clientFormsService.setFormsOrder(forms), expect: 'any', done: 'Settings saved', stale: [this.forms()] });
+    this.run({
+      send: () => this.clientFormsService.setFormsOrder(forms),
+      expect: 'any',
+      done: 'Settings saved',
+      stale: [this.forms()],
+    });
 
-  protected async setAudience(form: ClientForm, field: (typeof AUDIENCES)[number]['field'], isOn: boolean): Promise<void> {
+  protected async setAudience(
+    form: ClientForm,
+    field: (typeof AUDIENCES)[number]['field'],
+    isOn: boolean,
+  ): Promise<void> {
     const [forms, value] = [this.forms(), toBit(isOn)];
     const show = (shown: unknown) => forms.change(form.id, (row) => ({ ...row, [field]: shown }));
     show(value);

@@ -14,8 +14,18 @@ import { FormsOfClientModalComponent, NamedClient } from '../submissions/client-
   imports: [Frame, List, ListRow, Row],
   template: `
     <app-frame title="Clients who have completed this form">
-      <app-list [load]="load" emptyText="The form don't have any client completed yet" emptyImage="assets/img/client_invoices_empty.svg">
-        <app-list-row *appRow="let client of clients" [person]="client" [title]="client.first + ' ' + client.last" isButton (open)="open(client)" />
+      <app-list
+        [load]="load"
+        emptyText="The form don't have any client completed yet"
+        emptyImage="assets/img/client_invoices_empty.svg"
+      >
+        <app-list-row
+          *appRow="let client of clients"
+          [person]="client"
+          [title]="client.first + ' ' + client.last"
+          isButton
+          (open)="open(client)"
+        />
       </app-list>
     </app-frame>
   `,
@@ -27,6 +37,7 @@ export class ClientsCompletedFormComponent {
   private readonly dialogs = inject(DialogService);
 
   protected readonly clients = listState<NamedClient>({ pageSize: 0 });
-  protected readonly load = async () => rowsOf(await this.clientFormsService.getClientsCompletedFormById(this.form().id));
+  protected readonly load = async () =>
+    rowsOf(await this.clientFormsService.getClientsCompletedFormById(this.form().id));
   protected readonly open = (client: NamedClient) => this.dialogs.open(FormsOfClientModalComponent, { client });
 }

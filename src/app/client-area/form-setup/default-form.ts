@@ -5,7 +5,10 @@ import { QuestionRecord, SIGNATURE } from '../form-builder/question-records';
 type Held = Pick<ClientAreaFields, 'quests_builder_options' | 'need_add_communication_preferences'>;
 
 /** The default form as it is saved. No screen edits its questions: they go back as they came, each with an id. */
-export function defaultFormRequest({ quests_builder_options, need_add_communication_preferences }: Held, now = Date.now()) {
+export function defaultFormRequest(
+  { quests_builder_options, need_add_communication_preferences }: Held,
+  now = Date.now(),
+) {
   const { questions, signature } = parseQuestsBuilderOptions(quests_builder_options);
   return {
     formData: questions.map((question: QuestionRecord, index) => ({ ...question, id: question.id || now + index })),

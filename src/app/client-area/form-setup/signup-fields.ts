@@ -12,9 +12,20 @@ export interface SignupFieldRow {
   readonly isTc?: boolean;
 }
 
-const locked = (key: string, name: string): SignupFieldRow => ({ key, name, value: true, mandatory: true, disabled: true });
+const locked = (key: string, name: string): SignupFieldRow => ({
+  key,
+  name,
+  value: true,
+  mandatory: true,
+  disabled: true,
+});
 
-const FIXED = [locked('firstname', 'First name'), locked('lastname', 'Last name'), locked('email', 'Email'), locked('password', 'Password')];
+const FIXED = [
+  locked('firstname', 'First name'),
+  locked('lastname', 'Last name'),
+  locked('email', 'Email'),
+  locked('password', 'Password'),
+];
 
 /** The server is free in how it spells these flags, so anything but an explicit "off" counts. */
 const isOn = (flag: unknown) => !!flag && flag !== '0';

@@ -11,7 +11,9 @@ export const switchOf = (name: keyof Switches): Accessor<SettingsForm, boolean> 
   set: ({ switches }, isOn) => (switches[name] = isOn),
 });
 
-export const inverseOf = (field: 'disabled' | 'allow_clients_book_without_approval'): Accessor<SettingsForm, boolean> => ({
+export const inverseOf = (
+  field: 'disabled' | 'allow_clients_book_without_approval',
+): Accessor<SettingsForm, boolean> => ({
   get: (form) => !form[field],
   set: (form, isOn) => (form[field] = !isOn),
 });

@@ -46,7 +46,8 @@ export function settingsFormOf(answer: Raw, today = new Date()): SettingsForm {
     redirect_after_signup: page(record.redirect_after_signup),
     redirect_after_login: page(record.redirect_after_login),
     signup_class_pay_options: record.signup_class_pay_options || firstKey(record.signup_class_pay_options_array),
-    client_submits_session_request: record.client_submits_session_request || firstKey(record.client_submits_session_request_array),
+    client_submits_session_request:
+      record.client_submits_session_request || firstKey(record.client_submits_session_request_array),
     restrict_booking_before_hours_period: orOne(record.restrict_booking_before_hours_period),
     restrict_clients_booking_period_count: orOne(record.restrict_clients_booking_period_count),
     restrict_clients_sessions_booking_period_count: orOne(record.restrict_clients_sessions_booking_period_count),
@@ -61,7 +62,9 @@ const firstKey = (choices?: Choices) => Object.keys(choices ?? {})[0] ?? '';
 export const orOne = (amount: string | number | null | undefined) => (amount && Number(amount) ? amount : '1');
 
 export function redirectNames({ redirects_array }: ClientAreaFields): string[] {
-  return Array.isArray(redirects_array) ? redirects_array.flatMap((entry: object | null) => Object.keys(entry ?? {})[0] ?? []) : [];
+  return Array.isArray(redirects_array)
+    ? redirects_array.flatMap((entry: object | null) => Object.keys(entry ?? {})[0] ?? [])
+    : [];
 }
 
 export function termsPlaces({ terms_conditions_options }: ClientAreaFields): readonly string[] {
@@ -85,7 +88,9 @@ export function settingsRequest({ switches, startRule, ...record }: SettingsForm
     ...record,
     ...(webaddr && { webaddr }),
     ...(record.website_custom_url === URL_START && { website_custom_url: '' }),
-    ...(switches.enabledMembershipEnforceStartDate ? startRuleFields(startRule) : { membership_enforce_start_date: '' }),
+    ...(switches.enabledMembershipEnforceStartDate
+      ? startRuleFields(startRule)
+      : { membership_enforce_start_date: '' }),
     ...(!record.mywebsite_show_clients_store && { hide_store: true, hide_homepage_store: true }),
     terms_conditions_options: Array.isArray(terms) ? JSON.stringify(terms) : terms || null,
   };

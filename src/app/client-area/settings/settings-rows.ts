@@ -8,10 +8,13 @@ import { startRuleRow } from './start-rule-row';
 
 const { heading, link, note, rich, select, slot, text, toggle } = kit;
 
-const HOME_PAGE_HINT = "If selected, these will only hide from your Client Area homepage where the client hasn't logged in yet";
+const HOME_PAGE_HINT =
+  "If selected, these will only hide from your Client Area homepage where the client hasn't logged in yet";
 
 const WEB_SITE = [
-  heading('Client Area Website', { tooltip: 'This is your unique website address where your clients can access the Client Area' }),
+  heading('Client Area Website', {
+    tooltip: 'This is your unique website address where your clients can access the Client Area',
+  }),
   slot('address'),
   toggle(switchOf('hasWebsiteCustomUrl'), 'Already have my own website', {
     tooltip: 'Your own website address will be displayed throughout korvane e.g in email notifications sent to clients',
@@ -25,9 +28,15 @@ const WEB_SITE = [
   toggle('mywebsite_show_clients_store', html`Allow online <b>Store purchases</b>`),
 
   heading('Client Homepage Area', { tooltip: ({ siteurl }) => (siteurl ? `${HOME_PAGE_HINT} ${siteurl}` : '') }),
-  toggle('hide_homepage_session_booking', html`Hide the <b>Session bookings</b> button`, { off: (form) => !form.enable_session_booking }),
-  toggle('hide_homepage_class_booking', html`Hide the <b>Class bookings</b> button`, { off: (form) => !form.enable_class_booking }),
-  toggle('hide_homepage_store', html`Hide the <b>Store</b> button`, { off: (form) => !form.mywebsite_show_clients_store }),
+  toggle('hide_homepage_session_booking', html`Hide the <b>Session bookings</b> button`, {
+    off: (form) => !form.enable_session_booking,
+  }),
+  toggle('hide_homepage_class_booking', html`Hide the <b>Class bookings</b> button`, {
+    off: (form) => !form.enable_class_booking,
+  }),
+  toggle('hide_homepage_store', html`Hide the <b>Store</b> button`, {
+    off: (form) => !form.mywebsite_show_clients_store,
+  }),
 
   heading('Client Logged In Area', { tooltip: 'These only apply for when the client has logged in' }),
   toggle('hide_calendar', html`Hide <b>My Bookings</b>`),
@@ -36,7 +45,9 @@ const WEB_SITE = [
   toggle('hide_workout', html`Hide <b>Workout</b>`),
   toggle('hide_nutrition', html`Hide <b>Nutrition</b>`),
   toggle('hide_assessments', html`Hide <b>Assessments</b>`),
-  toggle('hide_payments', html`Hide <b>Finances</b>`, { changed: (form, isOn) => (form.hide_charges_payments ||= isOn) }),
+  toggle('hide_payments', html`Hide <b>Finances</b>`, {
+    changed: (form, isOn) => (form.hide_charges_payments ||= isOn),
+  }),
   toggle('hide_charges_payments', 'Hide total of charges & payments', { off: (form) => form.hide_payments }),
   toggle('hide_package_membership_cards', 'Hide assigned Packages & Memberships from the dashboard'),
   toggle('hide_shared', html`Hide <b>Shared Items</b>`),
@@ -50,7 +61,10 @@ function signUpRows(loaded: SettingsForm): Rows<SettingsForm> {
     select('redirect_after_signup', 'After a client signs up, take them to this page first:', pages),
     select('redirect_after_login', 'When a client logs in, take them to this page first:', pages),
     toggle('disallow_clients_signup', html`Disallow new clients to <b>Sign Up</b> through the Client Area`),
-    toggle('clients_reactivate', html`Allow clients with an <b>Inactive</b> status to reactivate their account when they attempt to log back in`),
+    toggle(
+      'clients_reactivate',
+      html`Allow clients with an <b>Inactive</b> status to reactivate their account when they attempt to log back in`,
+    ),
   ];
 }
 
@@ -62,20 +76,42 @@ const otherRows = (loaded: SettingsForm, openStoreOrder: () => unknown): Rows<Se
   toggle('allow_editing_clients_assessments', "Allow clients to create and edit 'Assessments'"),
   text('client_area_homepage_text', 'Display the following custom text on the Client Area Website', { lines: 3 }),
   toggle('disallow_clients_adding_family_members', 'Disallow clients from adding family members to their account'),
-  toggle('restrict_edit_my_profile', "Restrict clients from being able to update their 'My Profile' details (read-only)"),
-  toggle('restrict_edit_personal_info', "Restrict clients from being able to update their 'Personal Info' details (read-only)"),
-  toggle('restrict_edit_pay_method', "Restrict clients from being able to update their 'Payment Method' details (read-only)"),
+  toggle(
+    'restrict_edit_my_profile',
+    "Restrict clients from being able to update their 'My Profile' details (read-only)",
+  ),
+  toggle(
+    'restrict_edit_personal_info',
+    "Restrict clients from being able to update their 'Personal Info' details (read-only)",
+  ),
+  toggle(
+    'restrict_edit_pay_method',
+    "Restrict clients from being able to update their 'Payment Method' details (read-only)",
+  ),
 
   heading('Finances'),
-  toggle('make_payment_and_charge_notes_mandatory', "Make the 'Payment notes' and 'Charge notes' text fields mandatory to fill in when recording a transaction."),
+  toggle(
+    'make_payment_and_charge_notes_mandatory',
+    "Make the 'Payment notes' and 'Charge notes' text fields mandatory to fill in when recording a transaction.",
+  ),
 
   heading('Store'),
   link("Set the sorting display order for the Store's items", openStoreOrder),
 
   heading('Email Notifications'),
-  toggle('client_self_signup_send_email', html`If a new client signs up through Client Area, automatically send them the <b>Client Signup</b> email`),
-  toggle('send_receipt_after_online_payments', 'Automatically send email payment receipts to clients who pay online or make an online store purchase'),
-  select('client_submits_session_request', 'When a client submits a Session Request, send email notification to', choicesOf(loaded.client_submits_session_request_array)),
+  toggle(
+    'client_self_signup_send_email',
+    html`If a new client signs up through Client Area, automatically send them the <b>Client Signup</b> email`,
+  ),
+  toggle(
+    'send_receipt_after_online_payments',
+    'Automatically send email payment receipts to clients who pay online or make an online store purchase',
+  ),
+  select(
+    'client_submits_session_request',
+    'When a client submits a Session Request, send email notification to',
+    choicesOf(loaded.client_submits_session_request_array),
+  ),
 ];
 
 const PLACES = Object.values(TermsPlace);
@@ -106,18 +142,32 @@ const TERMS = [
         termsAt(TermsPlace.PURCHASING_PACKAGE, html`Display when purchasing a <b>Package</b>`),
         termsAt(TermsPlace.PURCHASING_MEMBERSHIP, html`Display when purchasing a <b>Membership</b>`),
         termsAt(TermsPlace.PURCHASING_PRODUCT, html`Display when purchasing a <b>Product</b>`),
-        rich('terms_conditions_message', 'Terms & Conditions', { placeholder: 'Enter your custom Terms & Conditions here...' }),
+        rich('terms_conditions_message', 'Terms & Conditions', {
+          placeholder: 'Enter your custom Terms & Conditions here...',
+        }),
       ],
     },
   ),
 ];
 
 /** The whole table. The record gives the choices of its drop-down lists. */
-export function settingsRows(form: SettingsForm, lists: SessionLists, openStoreOrder: () => unknown): Rows<SettingsForm> {
+export function settingsRows(
+  form: SettingsForm,
+  lists: SessionLists,
+  openStoreOrder: () => unknown,
+): Rows<SettingsForm> {
   return [
     toggle(inverseOf('disabled'), 'Enable Client Area'),
-    note('You have disabled the Client Area feature. You can change the mode above.', { when: ({ disabled }) => disabled }),
-    ...[...WEB_SITE, ...signUpRows(form), ...classRows(form), ...sessionRows(form, lists), ...otherRows(form, openStoreOrder)].map(
+    note('You have disabled the Client Area feature. You can change the mode above.', {
+      when: ({ disabled }) => disabled,
+    }),
+    ...[
+      ...WEB_SITE,
+      ...signUpRows(form),
+      ...classRows(form),
+      ...sessionRows(form, lists),
+      ...otherRows(form, openStoreOrder),
+    ].map(
       // A hidden heading hides its whole card.
       (row) => (row.kind === 'heading' ? { ...row, when: ({ disabled }: SettingsForm) => !disabled } : row),
     ),

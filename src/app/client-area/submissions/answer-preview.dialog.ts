@@ -20,7 +20,9 @@ import { Frame } from '#core/ui/layout/frame';
       @if (questions().length) {
         <app-card>
           @for (question of questions(); track $index) {
-            <app-item-component [type]="question.type" isDisableActions><question [question]="question" [index]="$index" /></app-item-component>
+            <app-item-component [type]="question.type" isDisableActions
+              ><question [question]="question" [index]="$index"
+            /></app-item-component>
           }
         </app-card>
       }
@@ -37,7 +39,9 @@ export class AnswerPreviewComponent {
   readonly answer = input.required<ClientFormAnswer>();
 
   protected readonly questions = computed(() => parseQuestsBuilderData(this.answer().quests_builder_answer));
-  protected readonly digitalSignatureTitle = computed(() => parseQuestsBuilderOptions(this.answer().form_content).signature?.label);
+  protected readonly digitalSignatureTitle = computed(
+    () => parseQuestsBuilderOptions(this.answer().form_content).signature?.label,
+  );
   protected readonly submissionDate = computed(() => {
     const stored = this.answer().quests_submittion_date;
     const time = parseDate(stored, DATE_TIME_PATTERN);

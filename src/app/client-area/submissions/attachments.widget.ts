@@ -9,7 +9,11 @@ import { DocumentList, DocumentSource } from '#documents/widgets/document-list.w
 @Component({
   selector: 'app-client-form-attachments-component',
   imports: [DocumentList],
-  template: `<app-document-list [source]="source()" emptyText="No files uploaded" emptyImage="assets/img/client_invoices_empty.svg" />`,
+  template: `<app-document-list
+    [source]="source()"
+    emptyText="No files uploaded"
+    emptyImage="assets/img/client_invoices_empty.svg"
+  />`,
 })
 export class ClientFormAttachmentsComponent {
   readonly clientId = input.required<string>();

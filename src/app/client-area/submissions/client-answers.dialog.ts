@@ -12,7 +12,11 @@ export interface NamedClient {
   selector: 'app-forms-of-client-modal',
   imports: [FormsOfClientComponent, Frame],
   template: `
-    <app-frame [title]="'Form answers of ' + client().first + ' ' + client().last" [addLabel]="list.addLabel()" (add)="list.openAddNewAnswer()">
+    <app-frame
+      [title]="'Form answers of ' + client().first + ' ' + client().last"
+      [addLabel]="list.addLabel()"
+      (add)="list.openAddNewAnswer()"
+    >
       <app-forms-of-client #list [client]="client()" />
     </app-frame>
   `,

@@ -19,7 +19,12 @@ import { AddNewAnswerComponent } from './new-answer.dialog';
   selector: 'app-forms-of-client',
   imports: [IonButton, IonIcon, List, ListRow, Row],
   template: `
-    <app-list [load]="loadAnswers" [query]="client().id" emptyText="No forms filled in yet" emptyImage="assets/img/upcoming_events_empty.svg">
+    <app-list
+      [load]="loadAnswers"
+      [query]="client().id"
+      emptyText="No forms filled in yet"
+      emptyImage="assets/img/upcoming_events_empty.svg"
+    >
       <app-list-row
         *appRow="let answer of answers"
         icon="reader-outline"
@@ -30,7 +35,9 @@ import { AddNewAnswerComponent } from './new-answer.dialog';
         hasMenu
         (menu)="openActions(answer)"
       />
-      <ion-button empty (click)="openAddNewAnswer()"><ion-icon slot="start" name="add-outline" aria-hidden="true" />New Answer</ion-button>
+      <ion-button empty (click)="openAddNewAnswer()"
+        ><ion-icon slot="start" name="add-outline" aria-hidden="true" />New Answer</ion-button
+      >
     </app-list>
   `,
 })
@@ -66,7 +73,11 @@ export class FormsOfClientComponent {
 
   private onRemove(id: string) {
     return this.run({
-      ask: { header: 'Remove form answer', message: 'Are you sure you want to remove this form answer?', isDanger: true },
+      ask: {
+        header: 'Remove form answer',
+        message: 'Are you sure you want to remove this form answer?',
+        isDanger: true,
+      },
       send: () => this.clientFormsService.removeClientAnswer(id),
       expect: 'any',
       done: 'Removed member answer',

@@ -15,7 +15,10 @@ import { injectReveal } from '#core/ui/layout/reveal';
 import { injectBusinessName } from '#forms/data/business-name';
 import { FormAnswersService } from '#forms/data/form-answers.service';
 import { answerOf, openForm } from '#forms/data/open-form';
-import { CommunicationPreferences, CommunicationPreferencesGrid } from '#forms/widgets/communication-preferences.widget';
+import {
+  CommunicationPreferences,
+  CommunicationPreferencesGrid,
+} from '#forms/widgets/communication-preferences.widget';
 import { FormQuestions } from '#forms/widgets/form-questions.widget';
 
 /** Fills in one of the business's forms for a client. */
@@ -82,7 +85,10 @@ export class AddNewAnswerComponent implements OnInit {
 
     this.errorMessage.set('');
     await this.run({
-      send: () => this.clientFormsService.addClientAnswer(answerOf(selected.id, this.clientId(), form, submittedAnswers(form.questions))),
+      send: () =>
+        this.clientFormsService.addClientAnswer(
+          answerOf(selected.id, this.clientId(), form, submittedAnswers(form.questions)),
+        ),
       expect: 'any',
       done: 'Form has been submitted',
       refused: DEFAULT_ERROR_MESSAGE,

@@ -38,7 +38,12 @@ export class OnsiteCheckInRecordFormComponent {
   protected readonly isEdit = computed(() => !!Number(this.record().id));
   protected readonly typed = linkedSignal(() => this.record().date.replace(' ', 'T'));
   /** The input leaves out seconds of 0. */
-  private readonly edited = computed(() => ({ ...this.record(), date: this.typed().replace('T', ' ').replace(/ \d\d:\d\d$/, '$&:00') }));
+  private readonly edited = computed(() => ({
+    ...this.record(),
+    date: this.typed()
+      .replace('T', ' ')
+      .replace(/ \d\d:\d\d$/, '$&:00'),
+  }));
   protected readonly marks = injectMarks<OnsiteCheckInRecord>([
     {
       field: 'date',

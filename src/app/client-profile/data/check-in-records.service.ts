@@ -7,6 +7,10 @@ import { ApiService } from '#core/remote/api.service';
 @Service()
 export class CheckInRecordsService extends ApiService {
   getCheckInRecords = (client_id: string, offset: number) =>
-    this.hapiGet<readonly OnsiteCheckInRecord[]>(KioskSettings.GET_KIOSK_RECORD_REQUEST, { client_id, offset, limit: 10 });
+    this.hapiGet<readonly OnsiteCheckInRecord[]>(KioskSettings.GET_KIOSK_RECORD_REQUEST, {
+      client_id,
+      offset,
+      limit: 10,
+    });
   deleteCheckInRecords = (id: string) => this.hapiDelete(KioskSettings.DELETE_KIOSK_RECORD_REQUEST, id);
 }

@@ -39,7 +39,8 @@ export class FamilyAccountPage extends RouteEnterPage {
       done: null,
       next: (settings) =>
         this.disallowEdit.set(
-          isTrue(settings['disallow_clients_adding_family_members']) || !!this.state.globalState.user.parent_family_account_id,
+          isTrue(settings['disallow_clients_adding_family_members']) ||
+            !!this.state.globalState.user.parent_family_account_id,
         ),
     });
   }

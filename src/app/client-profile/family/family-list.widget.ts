@@ -59,7 +59,8 @@ export class FamilyList {
   protected readonly personOf = personOf;
   protected readonly nameOf = ({ first, last }: FamilyMember) => `${first} ${last}`;
   protected readonly isMember = ({ id }: FamilyMember) => !isSameId(id, this.accountId());
-  protected readonly getFamilyMembers = async () => rowsOf(await this.familyService.getFamilyAccounts(this.accountId()));
+  protected readonly getFamilyMembers = async () =>
+    rowsOf(await this.familyService.getFamilyAccounts(this.accountId()));
 
   private readonly refresh = () => {
     this.family().markStale();

@@ -18,8 +18,12 @@ type Form = Record<'first' | 'last' | 'family_member_relationship', string | und
   imports: [Field, IonButton, Popup, TextDirective],
   template: `
     <app-popup [title]="member() ? 'Edit family member' : 'Add family member'">
-      <app-field label="First name" isRequired [isWrong]="marks.wrong().has('first')"><input [(text)]="form().first" /></app-field>
-      <app-field label="Last name" isRequired [isWrong]="marks.wrong().has('last')"><input [(text)]="form().last" /></app-field>
+      <app-field label="First name" isRequired [isWrong]="marks.wrong().has('first')"
+        ><input [(text)]="form().first"
+      /></app-field>
+      <app-field label="Last name" isRequired [isWrong]="marks.wrong().has('last')"
+        ><input [(text)]="form().last"
+      /></app-field>
       <app-field label="Relationship"><input [(text)]="form().family_member_relationship" /></app-field>
       <ion-button foot fill="outline" (click)="dialog.back()">Cancel</ion-button>
       <ion-button foot (click)="onSave()">Save</ion-button>
@@ -49,7 +53,8 @@ export class ClientFamilyMemberPopupComponent {
     if (!this.marks.check(this.form())) return;
     const client_id = this.member()?.id;
     void this.run({
-      send: () => this.familyService.saveFamilyAccount({ ...this.form(), parent_client_id: this.parentClientId(), client_id }),
+      send: () =>
+        this.familyService.saveFamilyAccount({ ...this.form(), parent_client_id: this.parentClientId(), client_id }),
       expect: 'success',
       done: client_id ? 'Account successfully changed' : 'Account successfully added',
       refused: 'Unable to save account',

@@ -11,16 +11,29 @@ export interface HubContext {
 }
 
 export function hubLinks(user: User, client: Client, context: HubContext): readonly Link[] {
-  const { isSubAccount, isHideServiceManager, isFinancePermission, isPaymentMethodPermission } = profileGates(user, client);
+  const { isSubAccount, isHideServiceManager, isFinancePermission, isPaymentMethodPermission } = profileGates(
+    user,
+    client,
+  );
   return [
     { label: 'Info', icon: 'person-outline', path: '/clients-info' },
     { label: 'Summary', icon: 'stats-chart-outline', path: '/clients-summary' },
-    { label: 'Services', icon: 'pricetags-outline', path: '/clients-services', when: !isSubAccount && !isHideServiceManager },
+    {
+      label: 'Services',
+      icon: 'pricetags-outline',
+      path: '/clients-services',
+      when: !isSubAccount && !isHideServiceManager,
+    },
     { label: 'Bookings', icon: 'calendar-outline', path: '/clients-events' },
     { label: 'Training', icon: 'barbell-outline', path: '/clients-training' },
     { label: 'Assessments', icon: 'clipboard-outline', open: context.goToAssessments },
     { label: 'Messaging', icon: 'mail-outline', path: '/clients-messaging', when: !isSubAccount },
-    { label: 'Finances', icon: 'wallet-outline', path: '/clients-payments', when: isFinancePermission || isPaymentMethodPermission },
+    {
+      label: 'Finances',
+      icon: 'wallet-outline',
+      path: '/clients-payments',
+      when: isFinancePermission || isPaymentMethodPermission,
+    },
     { label: 'Client Form', icon: 'reader-outline', path: '/clients-form' },
     { label: 'Family Accounts', icon: 'people-outline', path: '/clients-family-account', when: !isSubAccount },
     { label: 'Notes', icon: 'document-text-outline', path: '/clients-notes' },
@@ -31,6 +44,11 @@ export function hubLinks(user: User, client: Client, context: HubContext): reado
       path: '/clients-onsite-check-in',
       when: isAllowKioskMode(user, context.isKioskBrand, context.isKioskEnabled),
     },
-    { label: 'Vaccine Verification', icon: 'shield-checkmark-outline', path: '/clients-vaccine-verification', when: context.enableVaccineVerified },
+    {
+      label: 'Vaccine Verification',
+      icon: 'shield-checkmark-outline',
+      path: '/clients-vaccine-verification',
+      when: context.enableVaccineVerified,
+    },
   ];
 }

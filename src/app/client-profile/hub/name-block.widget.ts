@@ -21,7 +21,11 @@ type Family = readonly FamilyMember[] | undefined;
       <app-client-badges [client]="managed.client()" [hasVaccine]="managed.slices().enableVaccineVerified" />
       @if (options().length) {
         <app-field label="Family account" isLabelHidden>
-          <app-choice [options]="options()" [chosen]="familyAccountSelected()" (chosenChange)="onFamilyAccountChange($event)" />
+          <app-choice
+            [options]="options()"
+            [chosen]="familyAccountSelected()"
+            (chosenChange)="onFamilyAccountChange($event)"
+          />
         </app-field>
       } @else {
         <h2>{{ managed.name() }}</h2>

@@ -32,7 +32,8 @@ export function injectCheckIn(): (code: string) => Promise<void> {
     const date = formatDate(DATE_TIME_PATTERN, now);
     let client: Client | undefined;
     const isAccepted = await run({
-      send: () => userService.saveOnsiteCheckInRecord({ id: 0, client_id: code, date, method: OnsiteCheckInMethod.CLIENT }),
+      send: () =>
+        userService.saveOnsiteCheckInRecord({ id: 0, client_id: code, date, method: OnsiteCheckInMethod.CLIENT }),
       expect: 'member',
       done: null,
       refused: (error) => error || 'Something went wrong. Please try again',
@@ -44,6 +45,10 @@ export function injectCheckIn(): (code: string) => Promise<void> {
     if (destroyRef.destroyed) return;
     play(isAccepted ? KioskSound.SUCCESS : KioskSound.DENIED);
     if (!isAccepted) return void (await wait(PAUSE_AFTER_REFUSAL));
-    await dialogs.open(KioskCheckedInComponent, { client, date: formatDate('dd MMM yyyy, h:mm a', now) }, { shape: 'popup' });
+    await dialogs.open(
+      KioskCheckedInComponent,
+      { client, date: formatDate('dd MMM yyyy, h:mm a', now) },
+      { shape: 'popup' },
+    );
   };
 }

@@ -44,7 +44,9 @@ export class ClientsPaymentsPage extends RouteEnterPage {
   protected readonly tabs = computed((): readonly RoutedTab[] =>
     this.managed
       .slices()
-      .finances.tabs.map((tab) => (tab.key === BOTH_PROVIDERS ? { ...tab, open: () => this.openStoredProvider() } : tab)),
+      .finances.tabs.map((tab) =>
+        tab.key === BOTH_PROVIDERS ? { ...tab, open: () => this.openStoredProvider() } : tab,
+      ),
   );
   protected readonly onBack = () => this.navParams.backTo(this.managed.home);
 

@@ -56,8 +56,12 @@ export interface SummaryReport {
 const NONE = '-';
 const NO_CREDITS = 'No credits';
 
-export const packageName = ({ package_name }: SummaryPackage) => (package_name ?? '').replace(/Expires:\s\w+\s\w+\s\w+/g, '');
-export const packageCost = ({ cost }: SummaryPackage) => String(cost ?? '').split(';').at(-1);
+export const packageName = ({ package_name }: SummaryPackage) =>
+  (package_name ?? '').replace(/Expires:\s\w+\s\w+\s\w+/g, '');
+export const packageCost = ({ cost }: SummaryPackage) =>
+  String(cost ?? '')
+    .split(';')
+    .at(-1);
 export const packageCredits = (credits?: Count) => String(credits ?? '').trim() || NO_CREDITS;
 export const membershipCredits = (credits?: Count) => String(credits || NO_CREDITS);
 

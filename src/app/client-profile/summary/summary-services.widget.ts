@@ -9,7 +9,15 @@ import { withoutTags } from '#core/format/plain-text';
 import { PricePipe } from '#core/format/price.pipe';
 import { ClientMembership } from '#core/models/services/client-membership';
 import { ListRow } from '#core/ui/display/list-row';
-import { membershipCredits, packageCost, packageCredits, packageName, SummaryHolding, SummaryMembership, SummaryPackage } from './summary-report';
+import {
+  membershipCredits,
+  packageCost,
+  packageCredits,
+  packageName,
+  SummaryHolding,
+  SummaryMembership,
+  SummaryPackage,
+} from './summary-report';
 
 /** The card of a package or a membership. */
 @Component({
@@ -22,7 +30,11 @@ import { membershipCredits, packageCost, packageCredits, packageName, SummaryHol
         <app-holding-mark end icon="people-outline" label="Shared" [text]="text" />
       }
       <div below>
-        <app-holding-credits label="Sessions" [text]="withoutTags(credits()(held().sessions))" (open)="view.emit(false)" />
+        <app-holding-credits
+          label="Sessions"
+          [text]="withoutTags(credits()(held().sessions))"
+          (open)="view.emit(false)"
+        />
         <app-holding-credits label="Classes" [text]="withoutTags(credits()(held().classes))" (open)="view.emit(true)" />
       </div>
     </app-list-row>
@@ -84,7 +96,10 @@ export class SummaryPackages {
   protected readonly packageName = packageName;
 
   protected openAllocation(held: SummaryPackage, isClass: boolean): void {
-    void this.dialogs.open(PackageCreditAllocationComponent, { package: { ...held, package_name: packageName(held) }, isClass });
+    void this.dialogs.open(PackageCreditAllocationComponent, {
+      package: { ...held, package_name: packageName(held) },
+      isClass,
+    });
   }
 }
 
@@ -114,6 +129,10 @@ export class SummaryMemberships {
   protected readonly membershipCredits = membershipCredits;
 
   protected openSchedule(held: SummaryMembership, isClass: boolean): void {
-    void this.dialogs.open(MembershipScheduleComponent, { membership: new ClientMembership(held), isClass, isActive: false });
+    void this.dialogs.open(MembershipScheduleComponent, {
+      membership: new ClientMembership(held),
+      isClass,
+      isActive: false,
+    });
   }
 }

@@ -7,15 +7,34 @@ import { Client } from '#core/models/clients/client';
 
 /** Sent as they were edited. */
 export const TEXT_FIELDS = [
-  'first', 'last', 'client_business_name', 'email', 'phone1', 'phone2', 'emergency_contact', 'sign_up_date',
-  'address', 'city', 'state', 'zip', 'status', 'occupation', 'important_notes', 'gender',
+  'first',
+  'last',
+  'client_business_name',
+  'email',
+  'phone1',
+  'phone2',
+  'emergency_contact',
+  'sign_up_date',
+  'address',
+  'city',
+  'state',
+  'zip',
+  'status',
+  'occupation',
+  'important_notes',
+  'gender',
 ] as const;
 export const GOAL_FIELDS = ['goals', 'injuries', 'medical_conditions', 'plan', 'nutrition'] as const;
 export const BILLING_FIELDS = ['billing_address', 'billing_city', 'billing_state', 'billing_zip'] as const;
 
 const OTHER_FIELDS = [
-  'business_name_receipt_enabled', 'use_billing_address', 'custom_fields', 'custom_qr_code',
-  'force_status_former_at', 'photo_filename_webpath', 'sent_activation_email_date',
+  'business_name_receipt_enabled',
+  'use_billing_address',
+  'custom_fields',
+  'custom_qr_code',
+  'force_status_former_at',
+  'photo_filename_webpath',
+  'sent_activation_email_date',
 ] as const;
 
 export const hasNoTrainer = ({ trainer_id }: Client) => isNull(trainer_id) || String(trainer_id) === '0';

@@ -16,7 +16,12 @@ import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
   selector: 'app-clients-details',
   imports: [AvatarHeaderComponent, ClientsDetailsComponent, Frame, IonButton, IonIcon],
   template: `
-    <app-frame [title]="client.id ? 'Edit client' : 'Add client'" action="Save" [back]="onBack" (confirm)="editor.onSave()">
+    <app-frame
+      [title]="client.id ? 'Edit client' : 'Add client'"
+      action="Save"
+      [back]="onBack"
+      (confirm)="editor.onSave()"
+    >
       @if (client.isAllowDelete) {
         <ion-button end color="danger" aria-label="Delete" (click)="editor.onDelete()">
           <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />
@@ -42,7 +47,8 @@ export class ClientsDetailsPage {
 
   protected readonly onBack = () => {
     const returnUrl = this.returnUrl()?.replace(/^\/+/, '');
-    if (returnUrl === 'event') this.navParams.state = { ...this.navParams.state, date: this.state.calendarState.currentDate };
+    if (returnUrl === 'event')
+      this.navParams.state = { ...this.navParams.state, date: this.state.calendarState.currentDate };
     void this.navigation.navigateBack(`/${returnUrl || (this.client.id ? 'clients-setting' : 'clients-list')}`);
   };
 }

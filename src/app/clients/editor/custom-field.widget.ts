@@ -71,7 +71,8 @@ export class CustomFieldRow {
   }
 
   protected async remove(): Promise<void> {
-    const message = html`<b>Warning:</b> this custom field will be removed for ALL clients. Any data previously recorded using this custom field will be erased, forever.<br />Are you sure you want to remove this field?`;
+    const message = html`<b>Warning:</b> this custom field will be removed for ALL clients. Any data previously recorded
+      using this custom field will be erased, forever.<br />Are you sure you want to remove this field?`;
     if (await this.alert.confirm({ message, isDanger: true })) this.removed.emit();
   }
 }

@@ -43,7 +43,8 @@ export const loginRows = (isShown: boolean): Rows<ClientRecord> => [
       toggle('isSetCustomPassword', 'or set custom password', {
         only: 'edit',
         changed: (client, isOn) => {
-          if (isOn && client.isSendResetPasswordEmail) client.isSendResetPasswordEmail = client.isSendActivationEmail = false;
+          if (isOn && client.isSendResetPasswordEmail)
+            client.isSendResetPasswordEmail = client.isSendActivationEmail = false;
         },
         whileOn: [slot('password')],
       }),

@@ -22,7 +22,9 @@ import { StatusSelect } from './status-select.widget';
     @if (currentClient(); as client) {
       <app-person-header [person]="personOf(client)" (changePhoto)="openAvatarAction(client)">
         @if (!hideInfo()) {
-          <ng-template #name><h2>{{ client.first }} {{ client.last }}</h2></ng-template>
+          <ng-template #name
+            ><h2>{{ client.first }} {{ client.last }}</h2></ng-template
+          >
           <ng-container [ngTemplateOutlet]="nameRef() ?? name" />
           <div>
             @for (phone of phones(); track $index) {
@@ -72,7 +74,9 @@ export class AvatarHeaderComponent {
 
   protected readonly CLIENT_STATUSES = CLIENT_STATUSES;
   protected readonly personOf = personOf;
-  protected readonly phones = computed(() => [this.currentClient()?.phone1, this.currentClient()?.phone2].filter(Boolean));
+  protected readonly phones = computed(() =>
+    [this.currentClient()?.phone1, this.currentClient()?.phone2].filter(Boolean),
+  );
   protected readonly onSaveStatus = (status: string) => this.status.onSaveStatus(this.currentClient()!, status);
 
   protected openAvatarAction(client: Client): void {

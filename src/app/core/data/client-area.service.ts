@@ -26,19 +26,24 @@ type StoreOrder = readonly { readonly type: string; readonly order: number }[];
 export class ClientAreaService extends ApiService {
   /** The record as it comes: read its flags with `isTrue`. Name the fields that you read as the type argument. */
   getClientAreaSettings = <T = Raw>() => this.hapiGet<T>(ClientAreaSettings.CODE);
-  getWebsiteSettingsByClientArea = (client_area: string) => this.hapiGet<Raw>(ClientAreaSettings.CODE_BY_CLIENT_AREA, { client_area });
+  getWebsiteSettingsByClientArea = (client_area: string) =>
+    this.hapiGet<Raw>(ClientAreaSettings.CODE_BY_CLIENT_AREA, { client_area });
   saveClientAreaSettings = (record: object) => this.hapiSet<ApiActionResult>(ClientAreaSettings.CODE, { ...record });
   /** Changes this one field and nothing else. */
-  saveMyWebsiteSettings = (key: keyof ClientAreaFields, value: unknown) => this.saveClientAreaSettings({ [key]: value });
+  saveMyWebsiteSettings = (key: keyof ClientAreaFields, value: unknown) =>
+    this.saveClientAreaSettings({ [key]: value });
 
   getStoreSorting = () => this.hapiGet<Raw>(ClientAreaSettings.SORT_STORE_CODE);
-  setStoreSorting = (data: readonly object[]) => this.hapiSet<ApiActionResult>(ClientAreaSettings.SORT_STORE_CODE, { data });
+  setStoreSorting = (data: readonly object[]) =>
+    this.hapiSet<ApiActionResult>(ClientAreaSettings.SORT_STORE_CODE, { data });
   /** The store types by their order number. */
   getStoreTypesSorting = () => this.hapiGet<Readonly<Record<string, string>>>(ClientAreaSettings.SORT_STORE_TYPES);
-  setStoreTypesSorting = (data: StoreOrder) => this.hapiSet<ApiActionResult>(ClientAreaSettings.SORT_STORE_TYPES, { data });
+  setStoreTypesSorting = (data: StoreOrder) =>
+    this.hapiSet<ApiActionResult>(ClientAreaSettings.SORT_STORE_TYPES, { data });
 
   getCustomSignupFields = () => this.hapiGet<CustomSignupFields>('custom_sign_up_fields');
-  saveCustomSignupFields = (fields: readonly string[]) => this.hapiSet<ApiActionResult>('custom_sign_up_fields', { fields });
+  saveCustomSignupFields = (fields: readonly string[]) =>
+    this.hapiSet<ApiActionResult>('custom_sign_up_fields', { fields });
   saveClientFormSettings = (form: DefaultForm) =>
     this.hapiSet<ApiActionResult>('pt_questions', { ...form, formData: JSON.stringify(form.formData) });
 

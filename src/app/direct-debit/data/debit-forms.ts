@@ -51,12 +51,20 @@ export const SCHEDULE_RULES: readonly Rule<ScheduleForm>[] = [
 
 export const SUSPENSION_RULES: readonly Rule<SuspensionForm>[] = [
   STARTS_LATER,
-  { field: 'cycles', isBroken: ({ paymentCycles, cycles }) => paymentCycles && !isPositive(cycles), message: 'Number of Payment Cycles must be above  0' },
+  {
+    field: 'cycles',
+    isBroken: ({ paymentCycles, cycles }) => paymentCycles && !isPositive(cycles),
+    message: 'Number of Payment Cycles must be above  0',
+  },
 ];
 
 export const PAYSMART_SUSPENSION_RULES: readonly Rule<PaysmartSuspensionForm>[] = [
   STARTS_LATER,
-  { field: 'endDate', isBroken: ({ isUnlimited, endDate }) => !isUnlimited && !endDate, message: 'Please enter supension end date' },
+  {
+    field: 'endDate',
+    isBroken: ({ isUnlimited, endDate }) => !isUnlimited && !endDate,
+    message: 'Please enter supension end date',
+  },
   {
     field: 'endDate',
     isBroken: ({ isUnlimited, startDate, endDate }) => !isUnlimited && !!endDate && endDate < startDate,

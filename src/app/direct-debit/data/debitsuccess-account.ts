@@ -76,7 +76,12 @@ function dateText(value: string | undefined): string {
   return formatDay(value, DATE) || (value && isValid(date) ? format(date, DATE) : '');
 }
 
-export const customerFacts = ({ Term, TermType = '', AccountReferenceNo, DateAccountStarted }: Customer = {}): Fact[] => [
+export const customerFacts = ({
+  Term,
+  TermType = '',
+  AccountReferenceNo,
+  DateAccountStarted,
+}: Customer = {}): Fact[] => [
   { label: 'Minimum term:', value: Term ? `${Term} ${TermType}` : '' },
   { label: 'Account reference:', value: AccountReferenceNo },
   { label: 'Establishment fee date:', value: dateText(DateAccountStarted) },
@@ -89,7 +94,10 @@ export const scheduleRows = ({ ds_schedules }: DebitsuccessClientSettings, price
     return {
       id: schedule.ds_id,
       title: `Frequency: ${schedule.payment_frequency ?? ''}${toBoolean(schedule.is_active_today) ? ' (Active)' : ''}`,
-      lines: [...(toBoolean(schedule.has_connected_membership) ? [membership] : []), ...datesOf(schedule.start_date, schedule.end_date)],
+      lines: [
+        ...(toBoolean(schedule.has_connected_membership) ? [membership] : []),
+        ...datesOf(schedule.start_date, schedule.end_date),
+      ],
       amount: price(schedule.installment),
     };
   });
@@ -100,7 +108,10 @@ export const suspensionRows = ({ ds_suspensions, ds_susp_notes }: DebitsuccessCl
     return { id: ds_id, title, end, amount: price(installment), note: ds_susp_notes?.[ds_id] ?? '' };
   });
 
-export function subAccountRow({ id, status = '', clientpay_debitsuccess_data: data }: DebitsuccessSubAccount, price: Price) {
+export function subAccountRow(
+  { id, status = '', clientpay_debitsuccess_data: data }: DebitsuccessSubAccount,
+  price: Price,
+) {
   const customer = data?.customer_data ?? {};
   const reason = customer.CancelReason;
   const isFixedTerm = toBoolean(customer.FixedTerm);

@@ -13,7 +13,12 @@ import { ClientsDebitsuccessIntegrationComponent } from '../widgets/debitsuccess
   template: `
     <app-client-gateway #gateway [page]="page">
       @if (gateway.record(); as settings) {
-        <app-clients-debitsuccess-integration-component [client]="managed.client()" [settings]="settings" [subAccounts]="subAccounts().setting" (triggerRefresh)="gateway.getSettings()" />
+        <app-clients-debitsuccess-integration-component
+          [client]="managed.client()"
+          [settings]="settings"
+          [subAccounts]="subAccounts().setting"
+          (triggerRefresh)="gateway.getSettings()"
+        />
         @if (subAccounts().failure; as failure) {
           <p class="notify notify-danger">Sub-accounts: {{ failure }}</p>
         }

@@ -15,8 +15,17 @@ import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
   imports: [Choice, Field, Hint, IonIcon],
   template: `
     <app-field label="Payment category">
-      <app-choice [options]="paymentCategories()" [chosen]="paymentCategory()" (chosenChange)="onPaymentCategoryChange($event)" />
-      <button end class="icon-button" aria-label="About the payment category" appHint="Please select payment category which Korvane will use for recurring payments">
+      <app-choice
+        [options]="paymentCategories()"
+        [chosen]="paymentCategory()"
+        (chosenChange)="onPaymentCategoryChange($event)"
+      />
+      <button
+        end
+        class="icon-button"
+        aria-label="About the payment category"
+        appHint="Please select payment category which Korvane will use for recurring payments"
+      >
         <ion-icon name="help-circle-outline" aria-hidden="true" />
       </button>
     </app-field>

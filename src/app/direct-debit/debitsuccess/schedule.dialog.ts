@@ -16,8 +16,14 @@ import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { SCHEDULE_RULES, scheduleBody, ScheduleForm } from '../data/debit-forms';
 import { injectSaveAndClose } from '../data/save-and-close';
 
-const NOT_OFFERED: readonly string[] = [RecurringPeriod.DAY_NUM_TYPE, RecurringPeriod.WEEK3_NUM_TYPE, RecurringPeriod.YEARLY_NUM_TYPE];
-const FREQUENCIES = RecurringPeriod.REPEAT_TYPES.filter(({ id }) => !NOT_OFFERED.includes(id)).map(({ id, rolloverTitle }) => ({ id, name: rolloverTitle }));
+const NOT_OFFERED: readonly string[] = [
+  RecurringPeriod.DAY_NUM_TYPE,
+  RecurringPeriod.WEEK3_NUM_TYPE,
+  RecurringPeriod.YEARLY_NUM_TYPE,
+];
+const FREQUENCIES = RecurringPeriod.REPEAT_TYPES.filter(({ id }) => !NOT_OFFERED.includes(id)).map(
+  ({ id, rolloverTitle }) => ({ id, name: rolloverTitle }),
+);
 
 @Component({
   selector: 'app-clients-debitsuccess-recurring-payment-component',
@@ -25,12 +31,20 @@ const FREQUENCIES = RecurringPeriod.REPEAT_TYPES.filter(({ id }) => !NOT_OFFERED
   template: `
     <app-frame title="New recurring payment" action="Save" (confirm)="onSave()">
       <app-card>
-        <app-field label="Start date" isRequired [isWrong]="marks.wrong().has('startDate')"><app-date-control [(model)]="payment.startDate" /></app-field>
+        <app-field label="Start date" isRequired [isWrong]="marks.wrong().has('startDate')"
+          ><app-date-control [(model)]="payment.startDate"
+        /></app-field>
         <app-field label="Amount" isRequired [isWrong]="marks.wrong().has('amount')">
           <app-number-control decimal fullWidth [prefix]="global.currencySign ?? ''" [(model)]="payment.amount" />
         </app-field>
-        <app-field label="Payment frequence" isRequired><app-choice [options]="repeatTypes" [(chosen)]="payment.frequency" /></app-field>
-        <app-field label="Existing schedule's end date" hint="Use this to manually set the end date of the schedule immediately prior to the one being added. If this is empty the end date of the previous schedule will be set to a day before the new schedule is due to start." [isWrong]="marks.wrong().has('endDate')">
+        <app-field label="Payment frequence" isRequired
+          ><app-choice [options]="repeatTypes" [(chosen)]="payment.frequency"
+        /></app-field>
+        <app-field
+          label="Existing schedule's end date"
+          hint="Use this to manually set the end date of the schedule immediately prior to the one being added. If this is empty the end date of the previous schedule will be set to a day before the new schedule is due to start."
+          [isWrong]="marks.wrong().has('endDate')"
+        >
           <app-date-control [(model)]="payment.endDate" />
         </app-field>
       </app-card>
@@ -45,13 +59,21 @@ export class ClientsDebitsuccessRecurringPaymentComponent {
   private readonly save = injectSaveAndClose(this.dialog);
   protected readonly global = inject(StateService).globalState;
   protected readonly repeatTypes = FREQUENCIES;
-  protected readonly payment = live<ScheduleForm>({ startDate: '', amount: 0, frequency: FREQUENCIES[0]!.id, endDate: '' });
+  protected readonly payment = live<ScheduleForm>({
+    startDate: '',
+    amount: 0,
+    frequency: FREQUENCIES[0]!.id,
+    endDate: '',
+  });
   protected readonly marks = injectMarks(SCHEDULE_RULES, { saysAll: true });
 
   protected onSave(): void {
     if (!this.marks.check(this.payment)) return;
     void this.save({
-      send: async () => withInnerResult(await this.service.saveDebitsuccessRecurringPayment(scheduleBody(this.clientId(), this.payment))),
+      send: async () =>
+        withInnerResult(
+          await this.service.saveDebitsuccessRecurringPayment(scheduleBody(this.clientId(), this.payment)),
+        ),
       expect: 'success',
       done: 'Recurring payment added',
     });

@@ -30,7 +30,9 @@ export class ClientsDebitsuccessSuspensionNoteComponent {
   private readonly service = inject(PaymentGatewayService);
   private readonly save = injectSaveAndClose(this.dialog);
   protected readonly text = linkedSignal(this.note);
-  protected readonly marks = injectMarks<{ note: string }>([{ field: 'note', isBroken: ({ note }) => !note, message: 'Please enter a note' }]);
+  protected readonly marks = injectMarks<{ note: string }>([
+    { field: 'note', isBroken: ({ note }) => !note, message: 'Please enter a note' },
+  ]);
 
   protected onSave(): void {
     if (!this.marks.check(() => ({ note: this.text() }))) return;

@@ -29,16 +29,32 @@ const REPEAT_TYPES = [
   template: `
     <app-frame title="Create suspension" action="Save" (confirm)="onSave()">
       <app-card heading="Suspension type">
-        <app-switch label="Suspension account from this date (indefinite)" [checked]="suspension.indefinite" (checkedChange)="onIndefiniteChange($event)" />
-        <app-switch label="Suspension account for number of payment cycles" [checked]="suspension.paymentCycles" (checkedChange)="onPaymentCyclesChange($event)" />
+        <app-switch
+          label="Suspension account from this date (indefinite)"
+          [checked]="suspension.indefinite"
+          (checkedChange)="onIndefiniteChange($event)"
+        />
+        <app-switch
+          label="Suspension account for number of payment cycles"
+          [checked]="suspension.paymentCycles"
+          (checkedChange)="onPaymentCyclesChange($event)"
+        />
       </app-card>
       <app-card heading="Suspension settings">
-        <app-field label="Suspension start date" isRequired [isWrong]="marks.wrong().has('startDate')"><app-date-control [(model)]="suspension.startDate" /></app-field>
+        <app-field label="Suspension start date" isRequired [isWrong]="marks.wrong().has('startDate')"
+          ><app-date-control [(model)]="suspension.startDate"
+        /></app-field>
         @if (suspension.paymentCycles) {
-          <app-field label="Number of payment cycles" isRequired [isWrong]="marks.wrong().has('cycles')"><app-number-control fullWidth [(model)]="suspension.cycles" /></app-field>
+          <app-field label="Number of payment cycles" isRequired [isWrong]="marks.wrong().has('cycles')"
+            ><app-number-control fullWidth [(model)]="suspension.cycles"
+          /></app-field>
         }
-        <app-field label="Suspension fee (optional)"><app-number-control decimal fullWidth [prefix]="global.currencySign ?? ''" [(model)]="suspension.fee" /></app-field>
-        <app-field label="Suspension fee frequence (optional)"><app-choice [options]="repeatTypes" [(chosen)]="suspension.frequency" /></app-field>
+        <app-field label="Suspension fee (optional)"
+          ><app-number-control decimal fullWidth [prefix]="global.currencySign ?? ''" [(model)]="suspension.fee"
+        /></app-field>
+        <app-field label="Suspension fee frequence (optional)"
+          ><app-choice [options]="repeatTypes" [(chosen)]="suspension.frequency"
+        /></app-field>
       </app-card>
     </app-frame>
   `,
@@ -51,7 +67,14 @@ export class ClientsDebitsuccessSuspensionComponent {
   private readonly save = injectSaveAndClose(this.dialog);
   protected readonly global = inject(StateService).globalState;
   protected readonly repeatTypes = REPEAT_TYPES;
-  protected readonly suspension = live<SuspensionForm>({ indefinite: true, paymentCycles: false, startDate: '', cycles: null, fee: 0, frequency: '' });
+  protected readonly suspension = live<SuspensionForm>({
+    indefinite: true,
+    paymentCycles: false,
+    startDate: '',
+    cycles: null,
+    fee: 0,
+    frequency: '',
+  });
   protected readonly marks = injectMarks(SUSPENSION_RULES, { saysAll: true });
 
   protected onIndefiniteChange(isOn: boolean): void {

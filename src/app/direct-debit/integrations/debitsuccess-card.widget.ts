@@ -15,13 +15,37 @@ import { askDisconnect, DEBITSUCCESS } from './providers';
   template: `
     @let isConnected = gateway().is_connected;
     @let sign = global.currencySign ?? '';
-    <app-gateway-card [provider]="provider" [disabled]="disabled()" [isConnected]="isConnected" [status]="isConnected ? 'Connected' : ''" [question]="question" (disconnect)="gatewayChange.emit({ ...gateway(), is_connected: false })">
-      <app-switch label="The client is charged the" [checked]="form().isCharged" (checkedChange)="onChargeChange($event)" />
+    <app-gateway-card
+      [provider]="provider"
+      [disabled]="disabled()"
+      [isConnected]="isConnected"
+      [status]="isConnected ? 'Connected' : ''"
+      [question]="question"
+      (disconnect)="gatewayChange.emit({ ...gateway(), is_connected: false })"
+    >
+      <app-switch
+        label="The client is charged the"
+        [checked]="form().isCharged"
+        (checkedChange)="onChargeChange($event)"
+      />
       <app-field label="Admin/Signup Fee, it is not absorbed by us">
-        <app-number-control controlId="debitsuccess-client-charge" decimal fullWidth [prefix]="sign" [disabled]="!form().isCharged" [(model)]="form().charge" />
+        <app-number-control
+          controlId="debitsuccess-client-charge"
+          decimal
+          fullWidth
+          [prefix]="sign"
+          [disabled]="!form().isCharged"
+          [(model)]="form().charge"
+        />
       </app-field>
       <app-field label="The Reversal / Late Payment Fee is.">
-        <app-number-control controlId="debitsuccess-late-fee" decimal fullWidth [prefix]="sign" [(model)]="form().lateFee" />
+        <app-number-control
+          controlId="debitsuccess-late-fee"
+          decimal
+          fullWidth
+          [prefix]="sign"
+          [(model)]="form().lateFee"
+        />
       </app-field>
       @if (form().isCharged) {
         <ion-button expand="block" (click)="onSave(true)">Save</ion-button>

@@ -9,8 +9,20 @@ import { askDisconnect, EZIDEBIT } from './providers';
   selector: 'app-payment-gateway-ezidebit-setting',
   imports: [GatewayCard, Switch],
   template: `
-    <app-gateway-card [provider]="provider" [disabled]="disabled()" [isConnected]="isEditable()" [status]="isEditable() ? 'Connected' : ''" [question]="question" (disconnect)="gatewayChange.emit({ ...gateway(), is_connected: false })">
-      <app-switch label="If an Ezidebit payment dishonours/fails, do NOT retry the payment again automatically" [disabled]="!gateway().is_connected" [checked]="gateway().clientpay_ezidebit_do_not_retry" (checkedChange)="gatewayChange.emit({ ...gateway(), clientpay_ezidebit_do_not_retry: $event })" />
+    <app-gateway-card
+      [provider]="provider"
+      [disabled]="disabled()"
+      [isConnected]="isEditable()"
+      [status]="isEditable() ? 'Connected' : ''"
+      [question]="question"
+      (disconnect)="gatewayChange.emit({ ...gateway(), is_connected: false })"
+    >
+      <app-switch
+        label="If an Ezidebit payment dishonours/fails, do NOT retry the payment again automatically"
+        [disabled]="!gateway().is_connected"
+        [checked]="gateway().clientpay_ezidebit_do_not_retry"
+        (checkedChange)="gatewayChange.emit({ ...gateway(), clientpay_ezidebit_do_not_retry: $event })"
+      />
     </app-gateway-card>
   `,
 })
@@ -21,5 +33,7 @@ export class EzidebitCard {
 
   protected readonly provider = EZIDEBIT;
   protected readonly question = askDisconnect('Ezidebit', html`<br />`);
-  protected readonly isEditable = computed(() => !!(this.gateway().clientpay_ezidebit_digital_key && this.gateway().clientpay_ezidebit_public_key));
+  protected readonly isEditable = computed(
+    () => !!(this.gateway().clientpay_ezidebit_digital_key && this.gateway().clientpay_ezidebit_public_key),
+  );
 }

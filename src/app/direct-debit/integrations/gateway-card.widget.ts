@@ -9,16 +9,25 @@ import { Provider } from './providers';
 @Component({
   selector: 'app-gateway-card',
   imports: [IonButton, IonIcon],
-  host: { class: 'card', role: 'group', '[attr.aria-label]': 'provider().title', '[attr.inert]': 'disabled() ? "" : null' },
+  host: {
+    class: 'card',
+    role: 'group',
+    '[attr.aria-label]': 'provider().title',
+    '[attr.inert]': 'disabled() ? "" : null',
+  },
   template: `
     @let about = provider();
     <div class="head">
-      <button class="logo" (click)="openOutside(about.learnMore)"><img [src]="about.logo" [alt]="'About ' + about.title" /></button>
+      <button class="logo" (click)="openOutside(about.learnMore)">
+        <img [src]="about.logo" [alt]="'About ' + about.title" />
+      </button>
       <h2>{{ about.title }}</h2>
       <p class="text-soft">{{ about.tagline }}</p>
       @if (status()) {
         <p class="status" [attr.data-tone]="isConnected() ? 'success' : 'danger'">
-          <ion-icon [name]="isConnected() ? 'checkmark-circle-outline' : 'warning-outline'" aria-hidden="true" />{{ status() }}
+          <ion-icon [name]="isConnected() ? 'checkmark-circle-outline' : 'warning-outline'" aria-hidden="true" />{{
+            status()
+          }}
         </p>
       }
     </div>
@@ -26,13 +35,19 @@ import { Provider } from './providers';
       <div class="links">
         <ng-content select="[links]">
           <ion-button fill="clear" (click)="optionActive.set(!optionActive())">
-            Options<ion-icon slot="end" [name]="optionActive() ? 'chevron-up-outline' : 'chevron-down-outline'" aria-hidden="true" />
+            Options<ion-icon
+              slot="end"
+              [name]="optionActive() ? 'chevron-up-outline' : 'chevron-down-outline'"
+              aria-hidden="true"
+            />
           </ion-button>
           <ion-button fill="clear" color="danger" (click)="onDisconnect()">Disconnect</ion-button>
         </ng-content>
       </div>
     } @else if (connectLabel()) {
-      <ion-button expand="block" (click)="connect.emit()"><ion-icon slot="start" name="add-outline" aria-hidden="true" />{{ connectLabel() }}</ion-button>
+      <ion-button expand="block" (click)="connect.emit()"
+        ><ion-icon slot="start" name="add-outline" aria-hidden="true" />{{ connectLabel() }}</ion-button
+      >
     }
     @if (optionActive()) {
       <div class="options"><ng-content /></div>

@@ -19,11 +19,30 @@ const RETRY_FAILED_PAYMENT_TYPES = [
   imports: [Choice, Field, GatewayCard, IonButton],
   template: `
     @let isConnected = gateway().is_connected;
-    <app-gateway-card connectLabel="Connect with GocardGocardless" [provider]="provider" [disabled]="disabled()" [isConnected]="isConnected" [status]="isConnected ? gateway().gc_inform_email : ''" [question]="question" (connect)="toast.info('GoCardless not connected')" (disconnect)="gatewayDisconect.emit()">
+    <app-gateway-card
+      connectLabel="Connect with GocardGocardless"
+      [provider]="provider"
+      [disabled]="disabled()"
+      [isConnected]="isConnected"
+      [status]="isConnected ? gateway().gc_inform_email : ''"
+      [question]="question"
+      (connect)="toast.info('GoCardless not connected')"
+      (disconnect)="gatewayDisconect.emit()"
+    >
       <app-field label="For failed payments, auto-retry after">
-        <app-choice id="retry-failed-payment-days" [options]="retryTypes" [chosen]="days()" (chosenChange)="chosen.set($event)" />
+        <app-choice
+          id="retry-failed-payment-days"
+          [options]="retryTypes"
+          [chosen]="days()"
+          (chosenChange)="chosen.set($event)"
+        />
       </app-field>
-      <ion-button expand="block" [disabled]="!isConnected || !days()" (click)="gatewayChange.emit({ ...gateway(), auto_retry_failed_payment_days: days() })">Save</ion-button>
+      <ion-button
+        expand="block"
+        [disabled]="!isConnected || !days()"
+        (click)="gatewayChange.emit({ ...gateway(), auto_retry_failed_payment_days: days() })"
+        >Save</ion-button
+      >
     </app-gateway-card>
   `,
 })
@@ -36,7 +55,11 @@ export class GocardlessCard {
   protected readonly toast = inject(ToastService);
   protected readonly provider = GOCARDLESS;
   protected readonly retryTypes = RETRY_FAILED_PAYMENT_TYPES;
-  protected readonly question = { ...askDisconnect('Gocardless', html`<br />`), header: 'Disable GoCardless', isLocked: true };
+  protected readonly question = {
+    ...askDisconnect('Gocardless', html`<br />`),
+    header: 'Disable GoCardless',
+    isLocked: true,
+  };
   /** Apart from the record, whose value arrives late and must not replace a choice. */
   protected readonly chosen = signal<string | undefined>(undefined);
   protected readonly days = computed(() => this.chosen() ?? this.gateway().auto_retry_failed_payment_days ?? '');

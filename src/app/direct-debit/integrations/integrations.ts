@@ -71,7 +71,9 @@ const FLAGS = ['is_allowed', 'is_connected', 'enable_client_charge', 'clientpay_
 /** The server writes its flags as booleans, numbers or texts, and "0" is true in a condition. */
 function settingOf(...records: (Raw | undefined)[]): Standing {
   const record = Object.assign({}, ...records) as Raw;
-  const flags = Object.fromEntries(FLAGS.filter((name) => name in record).map((name) => [name, toBoolean(record[name])]));
+  const flags = Object.fromEntries(
+    FLAGS.filter((name) => name in record).map((name) => [name, toBoolean(record[name])]),
+  );
   return { is_allowed: false, is_connected: false, ...record, ...flags };
 }
 
@@ -86,9 +88,16 @@ export function mergePaymentIntegrationData(settings: ByGateway, details: ByGate
     stripe,
     gocardless,
     stripe_and_gocardless: gocardless.is_allowed && gocardless.is_connected && stripe.is_allowed,
-    debitsuccess: merged('debitsuccess', (more) => ({ ...more, is_allowed: true, is_connected: !!more['clientpay_debitsuccess_username'] })),
+    debitsuccess: merged('debitsuccess', (more) => ({
+      ...more,
+      is_allowed: true,
+      is_connected: !!more['clientpay_debitsuccess_username'],
+    })),
     ezidebit: merged('ezidebit', (more) => ({ ...more, is_allowed: true })),
-    paypal: merged('paypal', (more) => ({ paypal_email: more['paypal_email'], online_payments: isTrue(more['online_payments']) })),
+    paypal: merged('paypal', (more) => ({
+      paypal_email: more['paypal_email'],
+      online_payments: isTrue(more['online_payments']),
+    })),
     paysmart: merged('paysmart', (more) => {
       if (!toBoolean(more['enabled'])) return undefined;
       const clientpay_paysmart_customer_pay_fees = isTrue(more['clientpay_paysmart_customer_pay_fees']);
@@ -97,12 +106,21 @@ export function mergePaymentIntegrationData(settings: ByGateway, details: ByGate
   };
 }
 
-export function withMerchantStatus(gateways: PaymentIntegrationSettings, merchant: MerchantStatus | null, businessGateway: string): PaymentIntegrationSettings {
+export function withMerchantStatus(
+  gateways: PaymentIntegrationSettings,
+  merchant: MerchantStatus | null,
+  businessGateway: string,
+): PaymentIntegrationSettings {
   if (!merchant) return gateways;
   const { stripe, gocardless } = gateways;
   return {
     ...gateways,
-    gocardless: { ...gocardless, ...merchant, is_allowed: gocardless.is_allowed, is_connected: merchant.status === 'Successful' },
+    gocardless: {
+      ...gocardless,
+      ...merchant,
+      is_allowed: gocardless.is_allowed,
+      is_connected: merchant.status === 'Successful',
+    },
     stripe: businessGateway === STRIPE_GOCARDLESS ? { ...stripe, alert: merchant.stripe_inform_email } : stripe,
   };
 }
@@ -112,10 +130,18 @@ export function checkAvailableGateways(gateways: PaymentIntegrationSettings, bus
   const { stripe, gocardless } = gateways;
   const debits = (['debitsuccess', 'ezidebit', 'paysmart'] as const).filter((name) => gateways[name].is_connected);
   const mayDebit = (provider: DebitProvider) =>
-    gateways[provider].is_allowed && !gateways.stripe_and_gocardless && !stripe.is_connected && debits.every((name) => name === provider);
+    gateways[provider].is_allowed &&
+    !gateways.stripe_and_gocardless &&
+    !stripe.is_connected &&
+    debits.every((name) => name === provider);
   return {
     stripe: !debits.length && (!businessGateway || !!stripe.alert || stripe.is_allowed || businessGateway === STRIPE),
-    gocardless: !debits.length && (businessGateway === GOCARDLESS || businessGateway === STRIPE || gocardless.is_connected || gocardless.is_allowed),
+    gocardless:
+      !debits.length &&
+      (businessGateway === GOCARDLESS ||
+        businessGateway === STRIPE ||
+        gocardless.is_connected ||
+        gocardless.is_allowed),
     debitsuccess: mayDebit('debitsuccess'),
     ezidebit: mayDebit('ezidebit'),
     paysmart: mayDebit('paysmart'),
@@ -123,7 +149,10 @@ export function checkAvailableGateways(gateways: PaymentIntegrationSettings, bus
 }
 
 /** The business's gateway once one of the two that can work together is disconnected; '' for none. */
-export function gatewayWithout(gone: 'stripe' | 'gocardless', { stripe_and_gocardless, stripe }: PaymentIntegrationSettings): string {
+export function gatewayWithout(
+  gone: 'stripe' | 'gocardless',
+  { stripe_and_gocardless, stripe }: PaymentIntegrationSettings,
+): string {
   if (!stripe_and_gocardless) return '';
   if (gone === 'stripe') return GOCARDLESS;
   // The flag only says that Stripe is allowed.
@@ -131,9 +160,14 @@ export function gatewayWithout(gone: 'stripe' | 'gocardless', { stripe_and_gocar
 }
 
 /** A direct-debit provider's change succeeded only when `success` says so under the provider's name. */
-export function savedAt(provider: DebitProvider, reply: ApiReply<ApiActionResult> | undefined): ApiReply<ApiActionResult> | undefined {
+export function savedAt(
+  provider: DebitProvider,
+  reply: ApiReply<ApiActionResult> | undefined,
+): ApiReply<ApiActionResult> | undefined {
   const verdict = judge(reply, 'success');
   if (verdict.is !== 'done') return reply;
   const result = (verdict.data.success as Raw | undefined)?.[provider];
-  return toBoolean(result) || toBoolean((result as Raw | undefined)?.['save_result']) ? reply : { ...reply, data: { success: false } };
+  return toBoolean(result) || toBoolean((result as Raw | undefined)?.['save_result'])
+    ? reply
+    : { ...reply, data: { success: false } };
 }

@@ -15,7 +15,9 @@ import { Frame } from '#core/ui/layout/frame';
     <app-frame title="Payment Integration" [hasHead]="false">
       <app-face image="assets/icon/client_transactions_empty.svg" text="No payment provider connected">
         @if (mayOpenSettings) {
-          <ion-button fill="outline" (click)="navParams.open('/setting-payment-integration')">Explore payment integrations</ion-button>
+          <ion-button fill="outline" (click)="navParams.open('/setting-payment-integration')"
+            >Explore payment integrations</ion-button
+          >
         }
       </app-face>
     </app-frame>

@@ -13,7 +13,16 @@ import { PAYPAL } from './providers';
   selector: 'app-payment-gateway-paypal-setting',
   imports: [Field, GatewayCard, IonButton, TextDirective],
   template: `
-    <app-gateway-card connectLabel="Connect with Paypal" [provider]="provider" [isConnected]="isConnected()" [status]="connectedTitle()" [question]="question" [(optionActive)]="optionActive" (connect)="optionActive.set(!optionActive())" (disconnect)="gatewayChange.emit({ ...gateway(), online_payments: false })">
+    <app-gateway-card
+      connectLabel="Connect with Paypal"
+      [provider]="provider"
+      [isConnected]="isConnected()"
+      [status]="connectedTitle()"
+      [question]="question"
+      [(optionActive)]="optionActive"
+      (connect)="optionActive.set(!optionActive())"
+      (disconnect)="gatewayChange.emit({ ...gateway(), online_payments: false })"
+    >
       <app-field label="PayPal email address" [isWrong]="marks.wrong().has('email')">
         <input type="email" autocapitalize="off" [(text)]="form().email" />
       </app-field>
@@ -26,9 +35,15 @@ export class PaypalCard {
   readonly gatewayChange = output<PaypalSetting>();
 
   protected readonly provider = PAYPAL;
-  protected readonly question = { header: 'Disconnect Paypal', message: 'Are you sure you want to disconnect Paypal?', isDanger: true };
+  protected readonly question = {
+    header: 'Disconnect Paypal',
+    message: 'Are you sure you want to disconnect Paypal?',
+    isDanger: true,
+  };
   protected readonly isConnected = computed(() => isTrue(this.gateway().online_payments));
-  protected readonly connectedTitle = computed(() => (this.isConnected() ? `Connected (${this.gateway().paypal_email ?? ''})` : ''));
+  protected readonly connectedTitle = computed(() =>
+    this.isConnected() ? `Connected (${this.gateway().paypal_email ?? ''})` : '',
+  );
   protected readonly optionActive = linkedSignal({ source: this.gateway, computation: () => false });
   protected readonly form = computed(() => live({ email: this.gateway().paypal_email ?? '' }));
   protected readonly marks = injectMarks<{ email: string }>([

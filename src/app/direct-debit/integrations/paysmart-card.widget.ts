@@ -8,8 +8,19 @@ import { askDisconnect, PAYSMART } from './providers';
   selector: 'app-payment-gateway-paysmart-setting',
   imports: [GatewayCard, Switch],
   template: `
-    <app-gateway-card [provider]="provider" [disabled]="disabled()" [isConnected]="isEditable()" [status]="isEditable() ? 'Connected' : ''" [question]="question" (disconnect)="gatewayChange.emit({ ...gateway(), is_connected: false })">
-      <app-switch label="Customer pays the Credit Card Merchant Fees if they are paying by credit card" [checked]="gateway().clientpay_paysmart_customer_pay_fees" (checkedChange)="gatewayChange.emit({ ...gateway(), clientpay_paysmart_customer_pay_fees: $event })" />
+    <app-gateway-card
+      [provider]="provider"
+      [disabled]="disabled()"
+      [isConnected]="isEditable()"
+      [status]="isEditable() ? 'Connected' : ''"
+      [question]="question"
+      (disconnect)="gatewayChange.emit({ ...gateway(), is_connected: false })"
+    >
+      <app-switch
+        label="Customer pays the Credit Card Merchant Fees if they are paying by credit card"
+        [checked]="gateway().clientpay_paysmart_customer_pay_fees"
+        (checkedChange)="gatewayChange.emit({ ...gateway(), clientpay_paysmart_customer_pay_fees: $event })"
+      />
     </app-gateway-card>
   `,
 })

@@ -9,7 +9,12 @@ export interface Provider {
   readonly learnMore: string;
 }
 
-const provider = (id: string, title: string, tagline: string, learnMore = `${Environment.WEBSITE_URL}/integrations/${id}`): Provider => ({
+const provider = (
+  id: string,
+  title: string,
+  tagline: string,
+  learnMore = `${Environment.WEBSITE_URL}/integrations/${id}`,
+): Provider => ({
   title,
   tagline,
   logo: `assets/img/logo/${id}.png`,

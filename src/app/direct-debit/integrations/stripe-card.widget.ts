@@ -13,7 +13,14 @@ import { StripeDisconnectDialog } from './stripe-disconnect.dialog';
   selector: 'app-payment-gateway-stripe-setting',
   imports: [GatewayCard, IonButton],
   template: `
-    <app-gateway-card [provider]="provider" [disabled]="disabled()" [isConnected]="gateway().is_connected" [status]="gateway().alert" [connectLabel]="gateway().alert ? '' : 'Connect with Stripe'" (connect)="onConnect()">
+    <app-gateway-card
+      [provider]="provider"
+      [disabled]="disabled()"
+      [isConnected]="gateway().is_connected"
+      [status]="gateway().alert"
+      [connectLabel]="gateway().alert ? '' : 'Connect with Stripe'"
+      (connect)="onConnect()"
+    >
       <ion-button links fill="clear" size="small" (click)="onConnect()">Reconnect</ion-button>
       <ion-button links fill="clear" size="small" color="danger" (click)="onDisconnect()">Disconnect</ion-button>
       <ion-button links fill="clear" size="small" (click)="openDashboard()">Dashboard</ion-button>

@@ -9,10 +9,18 @@ import { Popup } from '#core/ui/layout/popup';
   imports: [IonButton, Popup, Tick],
   template: `
     <app-popup title="Disconnect Stripe account">
-      <p>Are you sure you want to disconnect Stripe account?<br /><b>Warning:</b> all client cards will be deleted and all recurring payments will be cancelled.</p>
-      <app-tick label="Please check to disconnect Stripe account and delete all Stripe related data forever." [(checked)]="allowDisconnectStripe" />
+      <p>
+        Are you sure you want to disconnect Stripe account?<br /><b>Warning:</b> all client cards will be deleted and
+        all recurring payments will be cancelled.
+      </p>
+      <app-tick
+        label="Please check to disconnect Stripe account and delete all Stripe related data forever."
+        [(checked)]="allowDisconnectStripe"
+      />
       <ion-button foot fill="outline" (click)="dialog.back()">Close</ion-button>
-      <ion-button foot color="danger" [disabled]="!allowDisconnectStripe()" (click)="dialog.close(true)">Disconnect Stripe</ion-button>
+      <ion-button foot color="danger" [disabled]="!allowDisconnectStripe()" (click)="dialog.close(true)"
+        >Disconnect Stripe</ion-button
+      >
     </app-popup>
   `,
 })

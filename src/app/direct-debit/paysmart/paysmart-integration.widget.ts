@@ -24,7 +24,9 @@ interface PaysmartAccount extends PaysmartRecord {
   template: `
     @if (isNoCard()) {
       @if (isAllowAddPayment) {
-        <ion-button (click)="openForm()"><ion-icon slot="start" name="add-outline" aria-hidden="true" />Add recurring paysmart payment</ion-button>
+        <ion-button (click)="openForm()"
+          ><ion-icon slot="start" name="add-outline" aria-hidden="true" />Add recurring paysmart payment</ion-button
+        >
       }
     } @else {
       @if (record().clientpay_paysmart_data?.suspension_date) {
@@ -56,7 +58,9 @@ export class ClientsPaysmartIntegrationComponent {
   private readonly service = inject(PaymentGatewayService);
   private readonly run = injectRun();
 
-  protected readonly isAllowAddPayment = inject(BusinessService).trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
+  protected readonly isAllowAddPayment = inject(BusinessService).trainerAllowed(
+    Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION,
+  );
   protected readonly record = computed(() => this.settings() as PaysmartAccount);
   protected readonly isNoCard = computed(() => !isPresent(this.record().clientpay_data));
 
@@ -68,7 +72,8 @@ export class ClientsPaysmartIntegrationComponent {
   }
 
   protected async onSuspend(): Promise<void> {
-    if (await this.dialogs.open(ClientsPaysmartSuspensionComponent, { clientId: this.client().id })) this.triggerRefresh.emit();
+    if (await this.dialogs.open(ClientsPaysmartSuspensionComponent, { clientId: this.client().id }))
+      this.triggerRefresh.emit();
   }
 
   protected async onRemoveSuspension(): Promise<void> {

@@ -27,16 +27,24 @@ const FEE_FREQUENCIES = [
     <app-frame title="Create suspension" action="Create suspension" (confirm)="onSave()">
       <app-card>
         <app-switch label="Unlimited suspension" [(checked)]="form.isUnlimited" />
-        <app-field label="Suspension start date" isRequired [isWrong]="marks.wrong().has('startDate')"><app-date-control [(model)]="form.startDate" /></app-field>
+        <app-field label="Suspension start date" isRequired [isWrong]="marks.wrong().has('startDate')"
+          ><app-date-control [(model)]="form.startDate"
+        /></app-field>
         @if (!form.isUnlimited) {
-          <app-field label="Suspension end date" isRequired [isWrong]="marks.wrong().has('endDate')"><app-date-control [(model)]="form.endDate" /></app-field>
+          <app-field label="Suspension end date" isRequired [isWrong]="marks.wrong().has('endDate')"
+            ><app-date-control [(model)]="form.endDate"
+          /></app-field>
         }
       </app-card>
       <app-card>
         <app-switch label="Add suspension fee" [(checked)]="form.hasFee" />
         @if (form.hasFee) {
-          <app-field label="Suspension fee (optional)"><app-number-control decimal fullWidth [prefix]="global.currencySign ?? ''" [(model)]="form.fee" /></app-field>
-          <app-field label="Suspension fee frequence (optional)"><app-choice [options]="frequencies" [(chosen)]="form.frequency" /></app-field>
+          <app-field label="Suspension fee (optional)"
+            ><app-number-control decimal fullWidth [prefix]="global.currencySign ?? ''" [(model)]="form.fee"
+          /></app-field>
+          <app-field label="Suspension fee frequence (optional)"
+            ><app-choice [options]="frequencies" [(chosen)]="form.frequency"
+          /></app-field>
         }
       </app-card>
     </app-frame>
@@ -50,7 +58,14 @@ export class ClientsPaysmartSuspensionComponent {
   private readonly save = injectSaveAndClose(this.dialog);
   protected readonly global = inject(StateService).globalState;
   protected readonly frequencies = FEE_FREQUENCIES;
-  protected readonly form = live<PaysmartSuspensionForm>({ isUnlimited: undefined, startDate: '', endDate: '', hasFee: undefined, fee: 0, frequency: 'OneOff' });
+  protected readonly form = live<PaysmartSuspensionForm>({
+    isUnlimited: undefined,
+    startDate: '',
+    endDate: '',
+    hasFee: undefined,
+    fee: 0,
+    frequency: 'OneOff',
+  });
   protected readonly marks = injectMarks(PAYSMART_SUSPENSION_RULES, { saysAll: true });
 
   protected onSave(): void {

@@ -22,7 +22,13 @@ import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.serv
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { isPresent } from '#payments/data/stored-method';
 import { MembershipService } from '#services/data/membership.service';
-import { customerFacts, DebitsuccessClientSettings, DebitsuccessSubAccount, scheduleRows, suspensionRows } from '../data/debitsuccess-account';
+import {
+  customerFacts,
+  DebitsuccessClientSettings,
+  DebitsuccessSubAccount,
+  scheduleRows,
+  suspensionRows,
+} from '../data/debitsuccess-account';
 import { AccountCategory } from '../debitsuccess/payment-category.widget';
 import { ClientsDebitsuccessRecurringPaymentComponent } from '../debitsuccess/schedule.dialog';
 import { SubAccount } from '../debitsuccess/sub-account.widget';
@@ -76,10 +82,15 @@ export class ClientsDebitsuccessIntegrationComponent {
     { label: 'Account status:', value: 'Active', tone: 'success' },
     ...customerFacts(this.record().ds_customer ?? {}),
     { label: 'Client name:', value: fullName(this.client()) },
-    { label: 'Payment category:', value: this.isClientRecurring() && (this.record().payment_category_name || 'No category selected') },
+    {
+      label: 'Payment category:',
+      value: this.isClientRecurring() && (this.record().payment_category_name || 'No category selected'),
+    },
   ]);
   protected readonly mayAdd = computed(() =>
-    [Trainer.FINANCES_CLIENTS_PERMISSION, Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION].every((right) => this.business.trainerAllowed(right)),
+    [Trainer.FINANCES_CLIENTS_PERMISSION, Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION].every((right) =>
+      this.business.trainerAllowed(right),
+    ),
   );
   protected readonly onRefresh = () => this.triggerRefresh.emit();
 
@@ -92,7 +103,11 @@ export class ClientsDebitsuccessIntegrationComponent {
 
   protected onSuspendSchedule(id: string) {
     return this.run({
-      ask: { header: 'Confirmation', message: 'Are you sure you want to suspend this recurring schedule?', isDanger: true },
+      ask: {
+        header: 'Confirmation',
+        message: 'Are you sure you want to suspend this recurring schedule?',
+        isDanger: true,
+      },
       send: () => this.service.suspendRecurringPayment(this.client().id, id),
       expect: 'success',
       done: 'Recurring scheduled suspended',
@@ -106,12 +121,14 @@ export class ClientsDebitsuccessIntegrationComponent {
       ? await this.dialogs.open(ClientsDebitsuccessSuspensionConfirmComponent, {}, { shape: 'popup' })
       : 'alone';
     if (choice === 'together') return this.openRecurringPaymentSchedule();
-    if (choice && (await this.dialogs.open(ClientsDebitsuccessSuspensionComponent, { clientId: this.client().id }))) this.onRefresh();
+    if (choice && (await this.dialogs.open(ClientsDebitsuccessSuspensionComponent, { clientId: this.client().id })))
+      this.onRefresh();
   }
 
   protected async openSuspensionNote(scheduleId: string, note: string): Promise<void> {
     const inputs = { clientId: this.client().id, scheduleId, note };
-    if (await this.dialogs.open(ClientsDebitsuccessSuspensionNoteComponent, inputs, { shape: 'popup', isLocked: true })) this.onRefresh();
+    if (await this.dialogs.open(ClientsDebitsuccessSuspensionNoteComponent, inputs, { shape: 'popup', isLocked: true }))
+      this.onRefresh();
   }
 
   protected onDeleteSuspension(id: string) {
@@ -131,7 +148,9 @@ export class ClientsDebitsuccessIntegrationComponent {
     const [client, linkedId] = [this.client(), this.record().ds_schedules?.[1]?.membership_client_id];
     const records = await this.run.load(() => this.membershipService.getClientMemberships(client.id, true));
     if (!records) return;
-    const membership = this.membershipService.getMembershipClientsFormat(records, true).find(({ id }) => isSameId(id, linkedId));
+    const membership = this.membershipService
+      .getMembershipClientsFormat(records, true)
+      .find(({ id }) => isSameId(id, linkedId));
     if (!membership) {
       this.toast.danger('Membership no longer exists');
       return this.onRefresh();

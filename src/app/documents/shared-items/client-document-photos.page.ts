@@ -34,7 +34,10 @@ interface Section {
               @for (file of section.files; track file.id) {
                 <app-document-row [file]="file" hasMenu (menu)="onClick(file)" />
               } @empty {
-                <app-face image="assets/img/client_invoices_empty.svg" text="Your trainer hasn't shared any items yet" />
+                <app-face
+                  image="assets/img/client_invoices_empty.svg"
+                  text="Your trainer hasn't shared any items yet"
+                />
               }
             </app-card>
           }
@@ -59,13 +62,17 @@ export class ClientDocumentPhotosPage {
     ];
   };
 
-  protected readonly onClick = (file: SharedDocument) => this.sharedDocumentService.openActions(file, { hidden: READ_ONLY, opensDownload: true });
+  protected readonly onClick = (file: SharedDocument) =>
+    this.sharedDocumentService.openActions(file, { hidden: READ_ONLY, opensDownload: true });
 
   /** Some businesses send their clients here right after the sign-in, which is no page to go back to. */
   protected readonly onBack = () => {
     const route = this.state.previousRoute;
     const isFirstPage =
-      !route || route === '/authentication-multi-accounts' || route.includes('/client-signup') || isAuthenticateRoute(route);
+      !route ||
+      route === '/authentication-multi-accounts' ||
+      route.includes('/client-signup') ||
+      isAuthenticateRoute(route);
     return this.navigation.navigateBack(isFirstPage ? '/tabs/dashboard' : route);
   };
 }

@@ -32,11 +32,20 @@ export class ClientPaymentsPage extends RouteEnterPage {
     const { allow_clientpay_payments, allow_paypal_payments } = this.online.setting;
     return [
       // An empty record, or the kind last opened in the store would choose the tab.
-      { label: 'My Purchases', icon: 'bag-handle-outline', open: () => this.navParams.open('/client-finances-my-purchases', {}) },
+      {
+        label: 'My Purchases',
+        icon: 'bag-handle-outline',
+        open: () => this.navParams.open('/client-finances-my-purchases', {}),
+      },
       { label: 'Transactions', icon: 'swap-vertical-outline', path: '/client-finances-transactions' },
       { label: 'Recurring Payments', icon: 'repeat-outline', path: '/client-finances-recurring-payments' },
       { label: 'Invoices', icon: 'receipt-outline', path: '/client-finances-invoices' },
-      { label: 'Make Payment', icon: 'card-outline', path: '/client-finances-paynow', when: allow_clientpay_payments || allow_paypal_payments },
+      {
+        label: 'Make Payment',
+        icon: 'card-outline',
+        path: '/client-finances-paynow',
+        when: allow_clientpay_payments || allow_paypal_payments,
+      },
     ];
   });
 

@@ -33,7 +33,15 @@ const STATES = [
 /** What the signed-in client holds. Nothing can be changed here. */
 @Component({
   selector: 'app-my-purchases',
-  imports: [Face, Frame, Loaded, MembershipClientItemComponent, PackageClientItemComponent, ProductClientItemComponent, TabStrip],
+  imports: [
+    Face,
+    Frame,
+    Loaded,
+    MembershipClientItemComponent,
+    PackageClientItemComponent,
+    ProductClientItemComponent,
+    TabStrip,
+  ],
   templateUrl: './my-purchases.page.html',
 })
 export class MyPurchasesPage extends RouteEnterPage {

@@ -27,9 +27,20 @@ import { RecurringPaymentListComponent } from './recurring-payment-list.widget';
       @if (isDebitsuccess || isPaysmart) {
         <app-loaded [slice]="account" [load]="loadAccount" [placeholders]="3">
           <ng-template>
-            <app-stored-method-panel isClientRecurring [gateway]="provider" [client]="client()" [settings]="account.setting" (triggerRefresh)="reloadAccount()" />
+            <app-stored-method-panel
+              isClientRecurring
+              [gateway]="provider"
+              [client]="client()"
+              [settings]="account.setting"
+              (triggerRefresh)="reloadAccount()"
+            />
             @if (isDebitsuccess) {
-              <app-clients-debitsuccess-integration-component isClientRecurring [client]="client()" [settings]="account.setting" (triggerRefresh)="reloadAccount()" />
+              <app-clients-debitsuccess-integration-component
+                isClientRecurring
+                [client]="client()"
+                [settings]="account.setting"
+                (triggerRefresh)="reloadAccount()"
+              />
             }
           </ng-template>
         </app-loaded>

@@ -25,7 +25,13 @@ import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
           <app-number-control fullWidth controlId="verify-first-microdeposit" [disabled]="isLocked" [(model)]="first" />
         </app-field>
         <app-field label="Amount of second microdeposit">
-          <app-number-control decimal fullWidth controlId="verify-second-microdeposit" [disabled]="isLocked" [(model)]="second" />
+          <app-number-control
+            decimal
+            fullWidth
+            controlId="verify-second-microdeposit"
+            [disabled]="isLocked"
+            [(model)]="second"
+          />
         </app-field>
       </app-card>
     </app-frame>

@@ -15,7 +15,8 @@ export function injectMethodChanged(): () => void {
   return () => {
     if (storage.isClientApp()) return state.profileState.paymentMethods.markStale();
     const { paymentMethod, finances } = state.clientsState.management;
-    for (const slice of [paymentMethod.setting, paymentMethod.payments, paymentMethod.recurringPayments]) slice.markStale();
+    for (const slice of [paymentMethod.setting, paymentMethod.payments, paymentMethod.recurringPayments])
+      slice.markStale();
     Object.assign(finances, { gocardlessSetting: null, stripeSetting: null });
     // The list of clients holds each one's pay type.
     void clientService.refreshStorage();

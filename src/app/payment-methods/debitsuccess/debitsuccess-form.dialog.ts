@@ -83,7 +83,9 @@ export class PaymentGatewayDebitsuccessFormComponent {
   protected readonly isPaymentOff = signal(false);
   protected readonly period = computed(() => periodWord(this.payment));
   protected readonly membershipStart = computed(() => toDay(this.membership()?.start_date));
-  protected readonly isShowRecurring = computed(() => this.isAdd() && !this.isClientApp && this.mayPay && !this.membership());
+  protected readonly isShowRecurring = computed(
+    () => this.isAdd() && !this.isClientApp && this.mayPay && !this.membership(),
+  );
   protected readonly title = computed(() => {
     if (this.membership()) return 'Create recurring payment';
     return this.isAdd() ? 'Add payment method' : 'Edit payment method';
@@ -100,13 +102,16 @@ export class PaymentGatewayDebitsuccessFormComponent {
     const entry = this.entry();
     const hasContract = !this.isClientApp && this.isAdd() && !!(entry.membership ?? entry.payment);
     const isRepeatable = !(entry.membership ?? entry.payment ?? entry.buyItem?.startDate);
-    await this.runOnce({
-      send: () => this.paymentGatewayService.saveDebitsuccessCard(debitsuccessBody(entry), this.isAdd()),
-      expect: 'success',
-      done: 'Debitsuccess payment details have been saved',
-      stale: this.methodChanged,
-      next: () => this.dialog.close({ hasContract }),
-    }, isRepeatable);
+    await this.runOnce(
+      {
+        send: () => this.paymentGatewayService.saveDebitsuccessCard(debitsuccessBody(entry), this.isAdd()),
+        expect: 'success',
+        done: 'Debitsuccess payment details have been saved',
+        stale: this.methodChanged,
+        next: () => this.dialog.close({ hasContract }),
+      },
+      isRepeatable,
+    );
   }
 
   private entry(): DebitsuccessEntry {

@@ -26,7 +26,9 @@ import { schemeOf } from './account-entry';
       <p class="note"><img #logo alt="Direct Debit" height="32" [src]="address" (error)="logo.hidden = true" /></p>
     }
     @if (scheme().isUk) {
-      <p class="note"><a [attr.href]="record.guarantee_url || null">{{ guaranteeLabel() }}</a></p>
+      <p class="note">
+        <a [attr.href]="record.guarantee_url || null">{{ guaranteeLabel() }}</a>
+      </p>
     }
     @if (!scheme().isEuro && record.gc_name) {
       <p class="note">

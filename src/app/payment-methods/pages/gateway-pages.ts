@@ -43,4 +43,3 @@ export const EZIDEBIT_PAGE: GatewayPage = {
     ...refundOf(row),
   }),
 };
-

@@ -22,7 +22,13 @@ const PAYMENTS_TAB = 'tabs/payments';
     <app-frame title="Payment Method" [back]="onBack">
       <app-loaded [slice]="slice" [load]="load" [placeholders]="3">
         <ng-template>
-          <app-stored-method-panel [gateway]="settings().gateway_name ?? ''" [client]="client()" [settings]="settings()" [isClientRecurring]="isPaysmart" (triggerRefresh)="getSettings()" />
+          <app-stored-method-panel
+            [gateway]="settings().gateway_name ?? ''"
+            [client]="client()"
+            [settings]="settings()"
+            [isClientRecurring]="isPaysmart"
+            (triggerRefresh)="getSettings()"
+          />
         </ng-template>
       </app-loaded>
     </app-frame>

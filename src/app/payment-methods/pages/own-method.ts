@@ -8,7 +8,11 @@ import { isPresent } from '#payments/data/stored-method';
 const { STRIPE, GOCARDLESS, STRIPE_GOCARDLESS, PAYSMART } = PaymentGateway;
 
 /** The signed-in client's record for the panel, whose gateway its `gateway_name` says. */
-export async function loadOwnMethod(service: PaymentGatewayService, clientId: string, isPaysmart: boolean): Promise<PayMethodRecord> {
+export async function loadOwnMethod(
+  service: PaymentGatewayService,
+  clientId: string,
+  isPaysmart: boolean,
+): Promise<PayMethodRecord> {
   if (isPaysmart) return { ...dataOf(await service.getClientPaysmart(clientId)).success, gateway_name: PAYSMART };
 
   const record = dataOf(await service.getClientPaymethods()).paymethod_data ?? {};

@@ -69,12 +69,23 @@ export class ClientStripeGocardlessPage {
       const [gocardless, stripe] = await Promise.all([service.getClientGoCardless(id), service.getClientStripe(id)]);
       Object.assign(finances, { gocardlessSetting: dataOf(gocardless), stripeSetting: dataOf(stripe) });
     }
-    return { gocardless: preClientGocardlessSetting(finances.gocardlessSetting ?? {}), stripe: finances.stripeSetting ?? {} };
+    return {
+      gocardless: preClientGocardlessSetting(finances.gocardlessSetting ?? {}),
+      stripe: finances.stripeSetting ?? {},
+    };
   };
 
   protected async openStripeGocardless(isStripe: boolean): Promise<void> {
-    const [{ finances, paymentMethod }, { gocardless = {}, stripe = {} }] = [this.managed.slices(), this.records.setting];
-    const gateway = await this.forms.openStripeAndGocardlessForm(this.managed.id(), gocardless, stripe, isStripe ? STRIPE : GOCARDLESS);
+    const [{ finances, paymentMethod }, { gocardless = {}, stripe = {} }] = [
+      this.managed.slices(),
+      this.records.setting,
+    ];
+    const gateway = await this.forms.openStripeAndGocardlessForm(
+      this.managed.id(),
+      gocardless,
+      stripe,
+      isStripe ? STRIPE : GOCARDLESS,
+    );
     if (!gateway) return;
     finances.gocardlessSetting = paymentMethod.activeTab = null;
     Object.assign(paymentMethod.setting, { setting: null, isInit: false, lastestUpdateTime: 0 });

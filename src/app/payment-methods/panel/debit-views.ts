@@ -7,7 +7,18 @@ import { preClientDebitsuccessSettings, preClientEziDebitSettings } from '#payme
 import { PayMethodRecord, PaysmartRecord } from '#payments/data/gateway-records';
 import { GocardlessSettings } from '#payments/data/gocardless-settings';
 import { isNoClientCard, isPresent } from '#payments/data/stored-method';
-import { cardFacts, expiryOf, masked, NO_METHOD_TEXT, PanelView, paymentButtons, StoredMethod, textOf, Viewer, when } from './panel-view';
+import {
+  cardFacts,
+  expiryOf,
+  masked,
+  NO_METHOD_TEXT,
+  PanelView,
+  paymentButtons,
+  StoredMethod,
+  textOf,
+  Viewer,
+  when,
+} from './panel-view';
 
 const { CREDIT_CARD, BANK_ACCOUNT } = PaymentGateway;
 const NO_RECURRING_TEXT = 'No recurring payments';
@@ -103,7 +114,9 @@ function debitsuccessMethod(record: PayMethodRecord, { isClientApp }: Viewer): S
       facts: cardFacts(holder, expiryOf(card['exp_month'], card['exp_year'])),
     };
   }
-  const number = atProvider ? textOf(atProvider['AccountNo']).replaceAll('X', '*') : own && `****${textOf(own['account_no'])}`;
+  const number = atProvider
+    ? textOf(atProvider['AccountNo']).replaceAll('X', '*')
+    : own && `****${textOf(own['account_no'])}`;
   return bank && { kind: BANK_ACCOUNT, hasTitle: true, number: number ?? '', facts: cardFacts(holder, '') };
 }
 
@@ -122,9 +135,15 @@ export function paysmartView(record: PaysmartRecord, { isClientRecurring }: View
   };
 }
 
-function cardOrAccount(provider: string, card: Raw | undefined, bank: Raw | undefined, expiry: string): StoredMethod | undefined {
+function cardOrAccount(
+  provider: string,
+  card: Raw | undefined,
+  bank: Raw | undefined,
+  expiry: string,
+): StoredMethod | undefined {
   const head = { provider, hasTitle: true };
-  if (card) return { ...head, kind: CREDIT_CARD, number: masked(card['ccnumber']), facts: cardFacts(card['name'], expiry) };
+  if (card)
+    return { ...head, kind: CREDIT_CARD, number: masked(card['ccnumber']), facts: cardFacts(card['name'], expiry) };
   if (!bank) return undefined;
   const facts = [
     { label: 'Account name', value: textOf(bank['account_name']) },

@@ -30,7 +30,11 @@ interface GatewayPanel {
   readonly askReplace?: (client: Payer) => Question;
   /** Resolves with something when a method was saved. */
   readonly add?: (forms: PaymentFormsService, adding: Adding) => Promise<unknown>;
-  readonly remove?: (service: PaymentGatewayService, client: Payer, method: StoredMethod) => Omit<Step<ApiActionResult>, 'expect'>;
+  readonly remove?: (
+    service: PaymentGatewayService,
+    client: Payer,
+    method: StoredMethod,
+  ) => Omit<Step<ApiActionResult>, 'expect'>;
 }
 
 const { STRIPE, GOCARDLESS, STRIPE_GOCARDLESS, EZIDEBIT, DEBITSUCCESS, PAYSMART, ACH_BANK } = PaymentGateway;
@@ -61,7 +65,8 @@ export const GATEWAY_PANELS: Readonly<Record<string, GatewayPanel | undefined>> 
     view: gocardlessView,
     askReplace: (client) => ({
       header: 'Confirmation',
-      message: html`Are you sure you want to remove the current mandate and create a new mandate for ${fullName(client)}?`,
+      message: html`Are you sure you want to remove the current mandate and create a new mandate for
+      ${fullName(client)}?`,
     }),
     add: (forms, { client, record, isAdd }) => forms.openGocardlessForm(client.id, record, isAdd),
     remove: (service, client) => ({
@@ -82,7 +87,8 @@ export const GATEWAY_PANELS: Readonly<Record<string, GatewayPanel | undefined>> 
   },
   [EZIDEBIT]: {
     view: ezidebitView,
-    add: (forms, { client, record, ...options }) => forms.openEziDebitForm(client, preClientEziDebitSettings(record), options),
+    add: (forms, { client, record, ...options }) =>
+      forms.openEziDebitForm(client, preClientEziDebitSettings(record), options),
     remove: (service, { id }) => ({
       ask: REMOVE_DEBIT,
       send: () => service.deleteClientEzidebit(id),
@@ -92,7 +98,8 @@ export const GATEWAY_PANELS: Readonly<Record<string, GatewayPanel | undefined>> 
   },
   [DEBITSUCCESS]: {
     view: debitsuccessView,
-    add: (forms, { client, record, ...options }) => forms.openDebitsuccessForm(client.id, preClientDebitsuccessSettings(record), options),
+    add: (forms, { client, record, ...options }) =>
+      forms.openDebitsuccessForm(client.id, preClientDebitsuccessSettings(record), options),
     remove: (service, { id }) => ({
       ask: REMOVE_DEBIT,
       send: () => service.deleteClientDebitsuccess(id),

@@ -18,7 +18,12 @@ export function injectNotePayType() {
   return (client: Client, gateway: string, record: GatewayRecord, method: StoredMethod | undefined): void => {
     // Cards without a default stay on this page: the page for both gateways would send them straight back.
     const isLeaving = !method && !record.cards?.length && state.globalState.user.payment_gateway === STRIPE_GOCARDLESS;
-    clientService.refreshClientPay(client, !method, method?.kind === CREDIT_CARD, isLeaving ? STRIPE_GOCARDLESS : gateway);
+    clientService.refreshClientPay(
+      client,
+      !method,
+      method?.kind === CREDIT_CARD,
+      isLeaving ? STRIPE_GOCARDLESS : gateway,
+    );
     if (!isLeaving) return;
     // That page reads both records anew, and so finds a method at the other gateway.
     Object.assign(state.clientsState.management.finances, { gocardlessSetting: null, stripeSetting: null });

@@ -3,7 +3,17 @@ import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toInt } from '#core/models/value-parsers';
 import { getCardImage } from '#payments/data/card-brand';
 import { StripeCard, StripeRecord } from '#payments/data/gateway-records';
-import { cardFacts, expiryOf, masked, OtherMethod, PanelView, paymentButtons, textOf, Viewer, when } from './panel-view';
+import {
+  cardFacts,
+  expiryOf,
+  masked,
+  OtherMethod,
+  PanelView,
+  paymentButtons,
+  textOf,
+  Viewer,
+  when,
+} from './panel-view';
 
 const { ACH_BANK, CREDIT_CARD, DEFAULT_ATTEMPS_ACH } = PaymentGateway;
 
@@ -17,7 +27,11 @@ export function stripeView({ cards: listed, card_details }: StripeRecord, viewer
   if (!primary || !card_details) return { emptyText, buttons: [...when(true, 'add', 'Add card', true), ...addAch] };
 
   const method = methodOf(primary, viewer, true);
-  const buttons = [...when(true, 'add', 'New card', true), ...addAch, ...paymentButtons(viewer.mayPay, !method.isUnverified)];
+  const buttons = [
+    ...when(true, 'add', 'New card', true),
+    ...addAch,
+    ...paymentButtons(viewer.mayPay, !method.isUnverified),
+  ];
   return {
     emptyText,
     method,

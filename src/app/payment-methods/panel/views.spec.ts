@@ -3,10 +3,25 @@ import { debitsuccessView, ezidebitView } from './debit-views';
 import { PanelView, Viewer } from './panel-view';
 import { stripeView } from './stripe-view';
 
-const trainer: Viewer = { clientName: 'Ann Lee', isClientApp: false, mayEdit: true, mayPay: true, isAchAllowed: false, isClientRecurring: false, dialCode: '64' };
+const trainer: Viewer = {
+  clientName: 'Ann Lee',
+  isClientApp: false,
+  mayEdit: true,
+  mayPay: true,
+  isAchAllowed: false,
+  isClientRecurring: false,
+  dialCode: '64',
+};
 const restricted = { ...trainer, isClientApp: true, mayEdit: false, mayPay: false };
 const card = { id: '1', is_default: 'on', ccnumber: '4242', exp_month: 7, exp_year: 2027 };
-const unverified = { id: '2', is_default: 1, source_type: 'ach', need_stripe_js_verification: '1', last4: '11', name: 'Own' };
+const unverified = {
+  id: '2',
+  is_default: 1,
+  source_type: 'ach',
+  need_stripe_js_verification: '1',
+  last4: '11',
+  name: 'Own',
+};
 
 const stripe = (cards: StripeCard[], viewer = trainer) => stripeView({ cards, card_details: {} }, viewer);
 const wordsOf = ({ method }: PanelView) => [method?.number, ...(method?.facts ?? []).map(({ value }) => value)];
@@ -20,12 +35,20 @@ it.each<[string, StripeCard[], Viewer, string]>([
   ['a restricted client who cannot pay yet', [unverified], restricted, 'add'],
   ['a restricted client with nothing', [], restricted, 'add'],
 ])('Stripe offers the right buttons for %s', (_, cards, viewer, actions) => {
-  expect(stripe(cards, viewer).buttons.map(({ action }) => action).join(' ')).toBe(actions);
+  expect(
+    stripe(cards, viewer)
+      .buttons.map(({ action }) => action)
+      .join(' '),
+  ).toBe(actions);
 });
 
 it.each<[string, PanelView, unknown[]]>([
   ['a Stripe card under its other names', stripe([card]), ['**** **** **** 4242', 'Ann Lee', '07/2027']],
-  ['an account by its mask', stripe([{ ...unverified, ach_account: '{"account":{"mask":"22","name":"Bank"}}' }]), ['**** 22', 'Bank']],
+  [
+    'an account by its mask',
+    stripe([{ ...unverified, ach_account: '{"account":{"mask":"22","name":"Bank"}}' }]),
+    ['**** 22', 'Bank'],
+  ],
   ['an account with broken details', stripe([{ ...unverified, ach_account: '{' }]), ['**** 11', 'Own']],
   [
     'an Ezidebit card before an account',
@@ -34,7 +57,10 @@ it.each<[string, PanelView, unknown[]]>([
   ],
   [
     "DebitSuccess's own account number",
-    debitsuccessView({ bank_account_data: { account_no: '9' }, ds_customer: { Paymethod: { AccountNo: 'XX12', AccountHolder: 'B' } } }, trainer),
+    debitsuccessView(
+      { bank_account_data: { account_no: '9' }, ds_customer: { Paymethod: { AccountNo: 'XX12', AccountHolder: 'B' } } },
+      trainer,
+    ),
     ['**12', 'B', ''],
   ],
 ])('shows %s', (_, view, words) => {

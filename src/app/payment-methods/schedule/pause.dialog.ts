@@ -13,21 +13,27 @@ import { RecurringPaymentRow } from '../data/recurring-payment-row';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
 import { PauseOptions, PauseRange } from '../widgets/pause-range.widget';
 
-const choicesOf = (dates?: Readonly<Record<string, string>>) => Object.entries(dates ?? {}).map(([id, title]) => ({ id, title }));
+const choicesOf = (dates?: Readonly<Record<string, string>>) =>
+  Object.entries(dates ?? {}).map(([id, title]) => ({ id, title }));
 
 @Component({
   selector: 'app-clients-pause-recurring-payments-component',
   imports: [Frame, Loaded, PauseRange, PlainPipe],
   template: `
     @let paused = item().pause_info_params?.modal_already_paused;
-    <app-frame [title]="paused ? 'Change the dates of the paused client service' : 'Pause recurring payment'" action="Pause" (confirm)="onSave()">
+    <app-frame
+      [title]="paused ? 'Change the dates of the paused client service' : 'Pause recurring payment'"
+      action="Pause"
+      (confirm)="onSave()"
+    >
       @if (paused) {
         <p class="notify notify-danger">
           This recurring payment is already set to pause from {{ paused | plain }} but you can over-ride it below
         </p>
       }
       <p class="notify">
-        Are you sure you want to pause this recurring payment for <b>{{ name() | plain }}</b>? No payments will be added while paused for <b>{{ name() | plain }}</b>.<br />
+        Are you sure you want to pause this recurring payment for <b>{{ name() | plain }}</b>? No payments will be added
+        while paused for <b>{{ name() | plain }}</b>.<br />
         You can resume the recurring payment any time starting from the next period/cycle.
       </p>
       <app-loaded [slice]="choices" [load]="load" [placeholders]="1">

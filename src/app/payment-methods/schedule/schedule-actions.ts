@@ -19,7 +19,8 @@ export function injectScheduleActions() {
   /** A schedule may collect at once, and may pay for a membership. */
   function markStale(): void {
     const { paymentMethod, memberships } = state.clientsState.management;
-    for (const slice of [paymentMethod.recurringPayments, paymentMethod.payments, memberships.active]) slice.markStale();
+    for (const slice of [paymentMethod.recurringPayments, paymentMethod.payments, memberships.active])
+      slice.markStale();
     finances.markStale();
   }
 
@@ -31,12 +32,17 @@ export function injectScheduleActions() {
 
   return {
     markStale,
-    pause: (item: RecurringPaymentRow, client: Client) => whenDone(dialogs.open(ClientsPauseRecurringPaymentsComponent, { item, client })),
+    pause: (item: RecurringPaymentRow, client: Client) =>
+      whenDone(dialogs.open(ClientsPauseRecurringPaymentsComponent, { item, client })),
     resume: (item: RecurringPaymentRow, client: Client) => whenDone(requests.onResume(item, client)),
     removePause: (item: RecurringPaymentRow) => whenDone(requests.onRemovePause(item)),
     cancel: async ({ id }: RecurringPaymentRow) =>
       !!(await run({
-        ask: { header: 'Cancel recurring payment', message: 'Are you sure you want to cancel this recurring payment?', isDanger: true },
+        ask: {
+          header: 'Cancel recurring payment',
+          message: 'Are you sure you want to cancel this recurring payment?',
+          isDanger: true,
+        },
         send: () => requests.cancelRecurringPayment(id),
         expect: 'success',
         done: 'Recurring payment has been cancelled successfully',
@@ -44,7 +50,11 @@ export function injectScheduleActions() {
       })),
     delete: async ({ id }: RecurringPaymentRow) =>
       !!(await run({
-        ask: { header: 'Remove recurring payment', message: 'Are you sure you want to remove this recurring payment?', isDanger: true },
+        ask: {
+          header: 'Remove recurring payment',
+          message: 'Are you sure you want to remove this recurring payment?',
+          isDanger: true,
+        },
         send: () => requests.deleteRecurringPayment(id),
         expect: 'success',
         done: 'Recurring payment has been removed successfully',

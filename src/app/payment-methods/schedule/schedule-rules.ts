@@ -21,7 +21,11 @@ export class ScheduleForm extends FirstPayment {
 
 /** The period word of a term: "week" for "12 weeks" and for "Weekly". */
 export function periodWordOf(term: string): string {
-  const word = term.replace(/^[\d.\s]+/, '').split(' ')[0]!.toLowerCase().replace(/(s|ly)$/, '');
+  const word = term
+    .replace(/^[\d.\s]+/, '')
+    .split(' ')[0]!
+    .toLowerCase()
+    .replace(/(s|ly)$/, '');
   return word === 'dai' ? 'day' : word;
 }
 
@@ -37,7 +41,11 @@ export function previewPeriods(form: FirstPayment): readonly Period[] {
   const length = form.unlimited ? ROLLOVER_PREVIEW : Math.min(form.termCount ?? 0, LONGEST_PREVIEW);
   const payment_amount = form.amount ?? 0;
   return periodsFrom(
-    Array.from({ length }, (_, index) => ({ from: getUnixTime(startOf(index)), to: getUnixTime(startOf(index + 1)), payment_amount })),
+    Array.from({ length }, (_, index) => ({
+      from: getUnixTime(startOf(index)),
+      to: getUnixTime(startOf(index + 1)),
+      payment_amount,
+    })),
   );
 }
 
@@ -45,14 +53,20 @@ export function previewPeriods(form: FirstPayment): readonly Period[] {
 export const changeOpen = (periods: readonly Period[], changes: Partial<Period>): readonly Period[] =>
   periods.map((period) => {
     const { completed, paid, pending, submited, failed } = period;
-    return [completed, paid, pending, submited, failed].some((flag) => isTrue(flag)) ? period : { ...period, ...changes };
+    return [completed, paid, pending, submited, failed].some((flag) => isTrue(flag))
+      ? period
+      : { ...period, ...changes };
   });
 
 export const excludedKeys = (periods: readonly Period[]) =>
   periods.filter(({ deleted }) => deleted).map(({ from, to }) => `${from}-${to}`);
 
 /** Not on a bank account that awaits its deposits, nor on an expired card. */
-export function mayStartSchedule(settings: StripeRecord | null, client: Pick<Client, 'force_clientpay_type'>, mayPay: boolean): boolean {
+export function mayStartSchedule(
+  settings: StripeRecord | null,
+  client: Pick<Client, 'force_clientpay_type'>,
+  mayPay: boolean,
+): boolean {
   if (!mayPay) return false;
   const card = settings?.cards?.find(({ is_default }) => isTrue(is_default));
   if (card?.stripe_source_type === PaymentGateway.ACH_BANK) return !isTrue(card.need_stripe_js_verification);

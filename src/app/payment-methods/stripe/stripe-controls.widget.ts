@@ -87,7 +87,7 @@ export class PaymentGatewayStripeControlsComponent {
         done: 'Card has been added successfully',
         refused: (error) => error || 'Unable to add new card',
         stale: this.methodChanged,
-      next: () => this.triggerClose.emit(id),
+        next: () => this.triggerClose.emit(id),
       });
     });
   }

@@ -24,16 +24,37 @@ import { StoredMethodPanel } from './stored-method-panel.widget';
  */
 @Component({
   selector: 'app-client-gateway',
-  imports: [ClientsPastCardPaymentsComponent, ClientsRecurringCardPaymentsComponent, Frame, Loaded, Pane, StoredMethodPanel, Tabbed],
+  imports: [
+    ClientsPastCardPaymentsComponent,
+    ClientsRecurringCardPaymentsComponent,
+    Frame,
+    Loaded,
+    Pane,
+    StoredMethodPanel,
+    Tabbed,
+  ],
   template: `
     @let client = managed.client();
-    <app-frame title="Payment method" [hasHead]="false" [isScrolled]="false" [addLabel]="addLabel()" (add)="onFabClick()">
+    <app-frame
+      title="Payment method"
+      [hasHead]="false"
+      [isScrolled]="false"
+      [addLabel]="addLabel()"
+      (add)="onFabClick()"
+    >
       <app-tabbed isSecondLevel [tabs]="tabs()" [active]="active()" (activeChange)="slice().activeTab = $event">
         <ng-template [appPane]="page().tabs.settings.key">
           <app-loaded [slice]="slice().setting" [load]="load" [placeholders]="3">
             <ng-template>
               @if (record(); as settings) {
-                <app-stored-method-panel [gateway]="page().gateway" [client]="client" [settings]="settings" (triggerRefresh)="getSettings()" (triggerAddPayment)="slice().activeTab = page().tabs.payments.key" (triggerAddRecurring)="onAddRecurring()">
+                <app-stored-method-panel
+                  [gateway]="page().gateway"
+                  [client]="client"
+                  [settings]="settings"
+                  (triggerRefresh)="getSettings()"
+                  (triggerAddPayment)="slice().activeTab = page().tabs.payments.key"
+                  (triggerAddRecurring)="onAddRecurring()"
+                >
                   <ng-content select="[empty]" ngProjectAs="[empty]" />
                 </app-stored-method-panel>
                 <ng-content />
@@ -42,7 +63,12 @@ import { StoredMethodPanel } from './stored-method-panel.widget';
           </app-loaded>
         </ng-template>
         <ng-template [appPane]="page().tabs.payments.key">
-          <app-clients-past-card-payments-component [client]="client" [localState]="slice().payments" [load]="getCardPayments" [title]="page().paymentsTitle ?? ''" />
+          <app-clients-past-card-payments-component
+            [client]="client"
+            [localState]="slice().payments"
+            [load]="getCardPayments"
+            [title]="page().paymentsTitle ?? ''"
+          />
         </ng-template>
         <ng-template [appPane]="page().tabs.recurring?.key ?? ''">
           <app-clients-recurring-card-payments-component />
@@ -73,7 +99,9 @@ export class ClientGateway {
   /** Without a stored method there are only the settings. */
   protected readonly tabs = computed(() => {
     const { settings, payments, recurring } = this.page().tabs;
-    return this.managed.client().force_clientpay_type ? [settings, payments, ...(recurring ? [recurring] : [])] : [settings];
+    return this.managed.client().force_clientpay_type
+      ? [settings, payments, ...(recurring ? [recurring] : [])]
+      : [settings];
   });
   protected readonly active = computed(
     () => this.tabs().find(({ key }) => key === this.slice().activeTab)?.key ?? this.page().tabs.settings.key,
@@ -81,7 +109,8 @@ export class ClientGateway {
   protected readonly addLabel = computed(() => {
     const { gateway, tabs } = this.page();
     const mayPay = this.business.trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
-    const mayAdd = gateway === PaymentGateway.STRIPE ? mayStartSchedule(this.record(), this.managed.client(), mayPay) : mayPay;
+    const mayAdd =
+      gateway === PaymentGateway.STRIPE ? mayStartSchedule(this.record(), this.managed.client(), mayPay) : mayPay;
     if (!mayAdd || this.active() === tabs.settings.key) return '';
     if (this.active() === tabs.payments.key) return 'New payment';
     // The empty list has a button of its own.
@@ -101,7 +130,9 @@ export class ClientGateway {
   }
 
   protected onFabClick(): void {
-    void (this.active() === this.page().tabs.payments.key ? this.pastCardPayments()?.onAddPayment() : this.onAddRecurring());
+    void (this.active() === this.page().tabs.payments.key
+      ? this.pastCardPayments()?.onAddPayment()
+      : this.onAddRecurring());
   }
 
   protected async onAddRecurring(): Promise<void> {

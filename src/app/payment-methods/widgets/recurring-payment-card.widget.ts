@@ -11,7 +11,14 @@ import { RecurringPaymentRow } from '../data/recurring-payment-row';
   imports: [Badge, Hint, IonIcon, ListRow],
   template: `
     @let row = item();
-    <app-list-row [title]="row.nameDisplay" [lines]="lines()" [isButton]="isButton()" [hasMenu]="hasMenu()" (open)="open.emit()" (menu)="open.emit()">
+    <app-list-row
+      [title]="row.nameDisplay"
+      [lines]="lines()"
+      [isButton]="isButton()"
+      [hasMenu]="hasMenu()"
+      (open)="open.emit()"
+      (menu)="open.emit()"
+    >
       @if (row.isPaused) {
         <app-badge tone="warning">(paused)</app-badge>
       }
@@ -21,7 +28,12 @@ import { RecurringPaymentRow } from '../data/recurring-payment-row';
         }
       }
       @if (row.isFailed) {
-        <button end class="icon-button" aria-label="Failed payment" appHint="At least 1 failed payment. Click Edit for more info">
+        <button
+          end
+          class="icon-button"
+          aria-label="Failed payment"
+          appHint="At least 1 failed payment. Click Edit for more info"
+        >
           <ion-icon name="alert-circle-outline" color="danger" aria-hidden="true" />
         </button>
       }

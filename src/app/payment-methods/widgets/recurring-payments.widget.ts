@@ -21,7 +21,12 @@ import { RecurringPaymentCard } from './recurring-payment-card.widget';
   selector: 'app-clients-recurring-card-payments-component',
   imports: [IonButton, IonIcon, List, RecurringPaymentCard, Row],
   template: `
-    <app-list [load]="load" emptyText="No recurring payments found" [emptyImage]="EMPTY_IMAGE" moreText="Loading more events...">
+    <app-list
+      [load]="load"
+      emptyText="No recurring payments found"
+      [emptyImage]="EMPTY_IMAGE"
+      moreText="Loading more events..."
+    >
       <app-recurring-payment-card *appRow="let row of localState()" hasMenu [item]="row" (open)="openActions(row)" />
       @if (isShowRecurringButton()) {
         <ion-button empty (click)="openRecurringSchedule(managed.client())">
@@ -40,7 +45,9 @@ export class ClientsRecurringCardPaymentsComponent {
   protected readonly openRecurringSchedule = injectOpenSchedule();
 
   protected readonly EMPTY_IMAGE = NO_METHOD_IMAGE;
-  protected readonly localState = computed(() => this.managed.slices().paymentMethod.recurringPayments as ListState<RecurringPaymentRow>);
+  protected readonly localState = computed(
+    () => this.managed.slices().paymentMethod.recurringPayments as ListState<RecurringPaymentRow>,
+  );
   protected readonly isShowRecurringButton = computed(() =>
     mayStartSchedule(
       this.managed.slices().paymentMethod.setting.setting,

@@ -37,7 +37,20 @@ const NO_CATEGORY: Option = { id: '', name: 'Choose payment category' };
 /** Sets up a recurring payment, or shows a stored one with its periods. Every change marks the client's list stale. */
 @Component({
   selector: 'app-clients-recurring-payment-schedule-component',
-  imports: [Card, Choice, DateControlComponent, Facts, Field, Frame, IonButton, NumberControlComponent, PaymentTerm, PeriodRows, Switch, TextDirective],
+  imports: [
+    Card,
+    Choice,
+    DateControlComponent,
+    Facts,
+    Field,
+    Frame,
+    IonButton,
+    NumberControlComponent,
+    PaymentTerm,
+    PeriodRows,
+    Switch,
+    TextDirective,
+  ],
   templateUrl: './recurring-schedule.dialog.html',
 })
 export class ClientsRecurringPaymentScheduleComponent implements OnInit {
@@ -73,13 +86,22 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
     const item = this.item();
     return item ? !/\d/.test(item.term) : !!this.payment.unlimited;
   });
-  protected readonly categories = computed(() => [...(this.payment.category ? [] : [NO_CATEGORY]), ...this.paymentCategories()]);
+  protected readonly categories = computed(() => [
+    ...(this.payment.category ? [] : [NO_CATEGORY]),
+    ...this.paymentCategories(),
+  ]);
   /** A preview starts afresh, without its skip marks, when the terms change, but not when the amount does. */
   protected readonly recurringPayments = linkedSignal((): readonly Period[] => {
     const item = this.item();
     if (item) return periodsFrom(item.recurring_payments_list);
     const { startDate, unlimited, termCount, termPeriod } = this.payment;
-    return previewPeriods({ startDate, unlimited, termCount, termPeriod, amount: untracked(() => this.payment.amount) });
+    return previewPeriods({
+      startDate,
+      unlimited,
+      termCount,
+      termPeriod,
+      amount: untracked(() => this.payment.amount),
+    });
   });
   /** A stored period may have an amount of its own; those of a preview always follow the field. */
   protected readonly shownPeriods = computed(() => {
@@ -88,7 +110,11 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
   });
 
   protected readonly marks = injectProblems(() =>
-    firstFailing([...missing({ name: this.payment.name.trim() }), ...missingPayment(this.payment)], pastStart(this.payment), this.lowAmount()),
+    firstFailing(
+      [...missing({ name: this.payment.name.trim() }), ...missingPayment(this.payment)],
+      pastStart(this.payment),
+      this.lowAmount(),
+    ),
   );
   protected readonly startMarks = injectProblems(() => pastStart(this.payment));
   protected readonly amountMarks = injectProblems(() => this.lowAmount());
@@ -110,8 +136,10 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
 
   ngOnInit(): void {
     const item = this.item();
-    if (item) Object.assign(this.payment, { amount: priceToNumber(item.amount), category: String(item.category_id || '') });
-    if (!this.viewOnly()) void this.paymentCateService.getAll().then((all) => this.paymentCategories.set(optionsOf(all)));
+    if (item)
+      Object.assign(this.payment, { amount: priceToNumber(item.amount), category: String(item.category_id || '') });
+    if (!this.viewOnly())
+      void this.paymentCateService.getAll().then((all) => this.paymentCategories.set(optionsOf(all)));
   }
 
   protected onStartDateChange(day: string): void {
@@ -133,7 +161,10 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
       done: 'Payment amount has been updated successfully',
       refused: 'Unable to change payment amount',
       stale: this.actions.markStale,
-      next: () => this.recurringPayments.update((periods) => changeOpen(periods, { savedAmount: amount, previewAmount: undefined })),
+      next: () =>
+        this.recurringPayments.update((periods) =>
+          changeOpen(periods, { savedAmount: amount, previewAmount: undefined }),
+        ),
     });
   }
 

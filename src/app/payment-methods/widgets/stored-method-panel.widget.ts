@@ -1,4 +1,15 @@
-import { booleanAttribute, Component, computed, effect, inject, input, linkedSignal, output, signal, untracked } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
@@ -43,7 +54,21 @@ const NO_MANDATE = 'Some errors occurred, please try again';
  */
 @Component({
   selector: 'app-stored-method-panel',
-  imports: [Badge, Card, Face, Facts, FallbackImageDirective, GocardlessNotes, IonButton, IonIcon, ListRow, MethodCard, NamePipe, PaymentGatewayGocardlessControlsComponent, RichHtml],
+  imports: [
+    Badge,
+    Card,
+    Face,
+    Facts,
+    FallbackImageDirective,
+    GocardlessNotes,
+    IonButton,
+    IonIcon,
+    ListRow,
+    MethodCard,
+    NamePipe,
+    PaymentGatewayGocardlessControlsComponent,
+    RichHtml,
+  ],
   templateUrl: './stored-method-panel.widget.html',
   styles: `
     .actions {
@@ -87,7 +112,10 @@ export class StoredMethodPanel {
       clientName: fullName(this.client()),
       isClientApp: this.isClientApp,
       mayEdit: this.mayEdit(),
-      mayPay: !this.isClientApp && !this.hideAddPayment() && this.business.trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION),
+      mayPay:
+        !this.isClientApp &&
+        !this.hideAddPayment() &&
+        this.business.trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION),
       isAchAllowed: this.business.isAllowAchPayment(),
       isClientRecurring: this.isClientRecurring(),
       dialCode: textOf(this.state.globalState.user.dial_code),
@@ -167,7 +195,11 @@ export class StoredMethodPanel {
   }
 
   protected openVerifyACH({ id = '', failedAttempts }: StoredMethod): void {
-    void this.dialogs.open(PaymentGatewayAchVerifyFormComponent, { source_id: id, failedAttemps: failedAttempts, changed: this.refresh });
+    void this.dialogs.open(PaymentGatewayAchVerifyFormComponent, {
+      source_id: id,
+      failedAttemps: failedAttempts,
+      changed: this.refresh,
+    });
   }
 
   private onViewMandate() {
@@ -176,7 +208,8 @@ export class StoredMethodPanel {
       expect: 'success',
       done: null,
       refused: NO_MANDATE,
-      next: ({ success = '' }) => (/^https?:\/\//i.test(success) ? openOutside(success) : this.toast.danger(NO_MANDATE)),
+      next: ({ success = '' }) =>
+        /^https?:\/\//i.test(success) ? openOutside(success) : this.toast.danger(NO_MANDATE),
     });
   }
 }

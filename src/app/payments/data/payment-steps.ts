@@ -6,7 +6,8 @@ import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
 import { FinancesService } from './finances.service';
 
-const STRIPE_WARNING = html`Warning: if you remove this Stripe payment, it will not be refunded on Stripe's side. <br/> Are you sure you want to continue?`;
+const STRIPE_WARNING = html`Warning: if you remove this Stripe payment, it will not be refunded on Stripe's side. <br />
+  Are you sure you want to continue?`;
 
 export const refundQuestion = ({ amount, client }: Payment, sign: string): Markup =>
   html`Are you sure you want to refund <b>${sign}${amount}</b> to client ${client?.full_name}?`;
@@ -31,7 +32,8 @@ export function injectRemovals() {
           message: warnsOfStripe ? STRIPE_WARNING : 'Are you sure you want to remove this payment?',
           isDanger: true,
         },
-        send: () => (row?.is_ezidebit ? finances.deleteEziPayment(row.id) : finances.deletePayment(payment.id || row!.id)),
+        send: () =>
+          row?.is_ezidebit ? finances.deleteEziPayment(row.id) : finances.deletePayment(payment.id || row!.id),
         done: 'Payment has been removed!',
       })),
 

@@ -22,10 +22,22 @@ const [PAYMENT, CHARGE] = ['payment', 'customchagre'];
         <app-tab-strip below [tabs]="TABS" [active]="activeTab()" (activeChange)="onTabChange($event)" />
       }
       @if (mayPay) {
-        <app-payment-modal noHeader [hidden]="!isPaymentTab()" [payment]="payment()" [allowSelectClient]="allowSelectClient()" [extraParams]="extraParams()" [disableAmount]="disableAmount()" />
+        <app-payment-modal
+          noHeader
+          [hidden]="!isPaymentTab()"
+          [payment]="payment()"
+          [allowSelectClient]="allowSelectClient()"
+          [extraParams]="extraParams()"
+          [disableAmount]="disableAmount()"
+        />
       }
       @if (!mayPay || !onlyPayment()) {
-        <app-custom-charge-modal noHeader [hidden]="isPaymentTab()" [transaction]="charge()" [allowSelectClient]="allowSelectClient()" />
+        <app-custom-charge-modal
+          noHeader
+          [hidden]="isPaymentTab()"
+          [transaction]="charge()"
+          [allowSelectClient]="allowSelectClient()"
+        />
       }
     </app-frame>
   `,

@@ -34,11 +34,30 @@ interface ChargeForm {
 /** Adds, changes or deletes an amount that a client is charged by hand. */
 @Component({
   selector: 'app-custom-charge-modal',
-  imports: [Card, DateControlComponent, Field, Frame, IonButton, IonIcon, NgTemplateOutlet, NumberControlComponent, TapRow, TextDirective],
+  imports: [
+    Card,
+    DateControlComponent,
+    Field,
+    Frame,
+    IonButton,
+    IonIcon,
+    NgTemplateOutlet,
+    NumberControlComponent,
+    TapRow,
+    TextDirective,
+  ],
   template: `
     <ng-template #fields>
       <app-card>
-        <app-tap-row label="Client" isRequired placeholder="Choose" [value]="form.client?.full_name" [disabled]="!allowSelectClient()" [isWrong]="marks.wrong().has('client')" (open)="openSelectClient()" />
+        <app-tap-row
+          label="Client"
+          isRequired
+          placeholder="Choose"
+          [value]="form.client?.full_name"
+          [disabled]="!allowSelectClient()"
+          [isWrong]="marks.wrong().has('client')"
+          (open)="openSelectClient()"
+        />
       </app-card>
       <app-card>
         <div class="side-by-side">
@@ -58,7 +77,12 @@ interface ChargeForm {
     @if (noHeader()) {
       <ng-container [ngTemplateOutlet]="fields" />
     } @else {
-      <app-frame [title]="transaction().charge_id ? 'Edit charge' : 'Add charge'" action="Save" [isOff]="!form.client" (confirm)="onSave()">
+      <app-frame
+        [title]="transaction().charge_id ? 'Edit charge' : 'Add charge'"
+        action="Save"
+        [isOff]="!form.client"
+        (confirm)="onSave()"
+      >
         @if (transaction().charge_id; as id) {
           <ion-button end color="danger" aria-label="Delete" (click)="onDelete(id)">
             <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />
@@ -88,7 +112,11 @@ export class CustomChargeModalComponent implements OnInit {
   protected readonly isRequiredNotes = signal(false);
   protected readonly marks = injectMarks<ChargeForm>([
     { field: 'client', isBroken: ({ client }) => !client?.id, message: 'Please choose received from!' },
-    { field: 'description', isBroken: ({ description }) => this.isRequiredNotes() && isEmpty(description), message: 'Please enter charge notes!' },
+    {
+      field: 'description',
+      isBroken: ({ description }) => this.isRequiredNotes() && isEmpty(description),
+      message: 'Please enter charge notes!',
+    },
     { field: 'amount', isBroken: ({ amount }) => !toCents(amount), message: 'Please enter charge amount!' },
     { field: 'date', isBroken: ({ date }) => !date, message: 'Please enter charge date!' },
   ]);
@@ -106,7 +134,12 @@ export class CustomChargeModalComponent implements OnInit {
   onSave(): void {
     if (!this.marks.check(this.form)) return;
     const { charge_id: id } = this.transaction();
-    const charge = new Transaction({ ...this.form, charge_id: id, client_id: this.form.client?.id, amount: roundMoney(this.form.amount) });
+    const charge = new Transaction({
+      ...this.form,
+      charge_id: id,
+      client_id: this.form.client?.id,
+      amount: roundMoney(this.form.amount),
+    });
     void this.runOnce(
       {
         send: () => this.finances.saveClientCharge(charge),

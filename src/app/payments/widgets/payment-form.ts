@@ -48,7 +48,11 @@ export const paymentRules = ({ maxAmount, isRequiredNotes, isAmountFixed }: Limi
     isBroken: ({ amount }) => !!maxAmount && toCents(amount) > toCents(maxAmount),
     message: `The payment amout must be between 1 - ${maxAmount}.`,
   },
-  { field: 'notes', isBroken: ({ notes }) => isRequiredNotes && isEmpty(notes), message: 'Please enter payment notes!' },
+  {
+    field: 'notes',
+    isBroken: ({ notes }) => isRequiredNotes && isEmpty(notes),
+    message: 'Please enter payment notes!',
+  },
   {
     field: 'amount',
     isBroken: ({ amount }) => !isAmountFixed && toCents(amount) <= 0,

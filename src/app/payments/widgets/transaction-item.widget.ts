@@ -15,7 +15,15 @@ import { amountText, amountTone, badgeOf, hintsOf } from '../data/transaction-di
   imports: [Badge, Hint, IonIcon, ListRow],
   template: `
     @let row = transaction();
-    <app-list-row [title]="title()" [lines]="lines()" [amount]="amount()" [tone]="tone()" [isButton]="isButton()" endIcon="ellipsis-vertical-outline" (open)="open.emit()">
+    <app-list-row
+      [title]="title()"
+      [lines]="lines()"
+      [amount]="amount()"
+      [tone]="tone()"
+      [isButton]="isButton()"
+      endIcon="ellipsis-vertical-outline"
+      (open)="open.emit()"
+    >
       @if (!row.isAmountText) {
         <app-badge [tone]="badge().tone">{{ badge().text }}</app-badge>
       }
@@ -63,10 +71,14 @@ export class TransactionItemComponent {
   protected readonly title = computed(() => this.transaction().dateFormatedView);
   protected readonly lines = computed(() => {
     const { category, client, description, isRefunded } = this.transaction();
-    return [category, client?.full_name, `${description ?? ''} ${isRefunded ? '(Refunded)' : ''}`.trim()].map((line) => line && nameHtml(line));
+    return [category, client?.full_name, `${description ?? ''} ${isRefunded ? '(Refunded)' : ''}`.trim()].map(
+      (line) => line && nameHtml(line),
+    );
   });
   protected readonly amount = computed(() => nameHtml(amountText(this.transaction(), this.currency.price)));
   protected readonly tone = computed(() => amountTone(this.transaction()));
-  protected readonly badge = computed(() => badgeOf(this.transaction(), this.showStatus(), this.business.isIncludeGocardless()));
+  protected readonly badge = computed(() =>
+    badgeOf(this.transaction(), this.showStatus(), this.business.isIncludeGocardless()),
+  );
   protected readonly hints = computed(() => hintsOf(this.transaction()));
 }

@@ -11,6 +11,9 @@ test.each([
   [{ error: 'Taken' }, { is: 'refused', error: 'Taken' }],
 ])('an assignment answered with %o', async (answer, verdict) => {
   serve({ assign_discount: answer });
-  const reply = await TestBed.inject(DiscountService).assignDiscountForService({ discount_id: '1', service_type: 'package' });
+  const reply = await TestBed.inject(DiscountService).assignDiscountForService({
+    discount_id: '1',
+    service_type: 'package',
+  });
   expect(judge(reply, 'any')).toMatchObject(verdict);
 });

@@ -25,7 +25,10 @@ describe('memberships', () => {
 
   test.each([
     [{ is_paused: 1, pause_date_to: '2025-02-01' }, 'Services will resume on 01 February 2025'],
-    [{ pause_date_from: '2025-01-01', pause_date_to: '2025-02-01' }, 'will be paused from 01 January 2025 - 01 February 2025'],
+    [
+      { pause_date_from: '2025-01-01', pause_date_to: '2025-02-01' },
+      'will be paused from 01 January 2025 - 01 February 2025',
+    ],
     [{ is_paused: 1 }, ''],
   ])('%o warns "%s"', (record, text) => expect(one(record).warning).toBe(text));
 

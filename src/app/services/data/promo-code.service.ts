@@ -18,6 +18,8 @@ export class PromoCodeService extends ApiService {
   /** Every kind of service has the same list. */
   async getByService(): Promise<PromoCode[]> {
     const sign = plainText(this.state.globalState.currencySign);
-    return (await this.getAll()).filter((code) => !toBoolean(code.is_archived)).map((code) => new PromoCode(code, sign));
+    return (await this.getAll())
+      .filter((code) => !toBoolean(code.is_archived))
+      .map((code) => new PromoCode(code, sign));
   }
 }

@@ -29,7 +29,8 @@ import { Discount, DiscountService } from '../data/discount.service';
       >
         <app-list-row
           *appRow="let discount of discounts"
-          [title]="titleOf(discount)" [lines]="[amountOf(discount)]"
+          [title]="titleOf(discount)"
+          [lines]="[amountOf(discount)]"
           isButton
           (open)="goToDetails(discount)"
         >

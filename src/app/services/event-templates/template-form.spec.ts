@@ -37,7 +37,9 @@ test.each([
   [new ClassTemplate({ duration: 30 }), ['0 minute', 0]],
   [new ClassTemplate({ duration: 150, max_number: -1 }), ['2 minutes', 'unlimited']],
   [new SessionTemplate({ duration: 150 }), ['2.5 minutes']],
-])('the size on a card: %#', (template, values) => expect(sizeFacts(template).map(({ value }) => value)).toEqual(values));
+])('the size on a card: %#', (template, values) =>
+  expect(sizeFacts(template).map(({ value }) => value)).toEqual(values),
+);
 
 test('of equal orders the later template comes first', () => {
   const templates = ['2', '10', '2'].map((order, id) => new ClassTemplate({ id, order }));

@@ -31,7 +31,11 @@ test('without an integration, a free template goes off sale when it gets a price
     { id: '1', is_enabled: '1' },
     { id: '2', is_enabled: '0' },
   ];
-  const { service, fixture, element } = await show({}, 'package', { isFreeItem: true, allowDiscount: true, discounts_ids });
+  const { service, fixture, element } = await show({}, 'package', {
+    isFreeItem: true,
+    allowDiscount: true,
+    discounts_ids,
+  });
   expect(service.allow_purchase).toBe(true);
   expect(wordsOf(element)).toContain('1 codes selected');
 

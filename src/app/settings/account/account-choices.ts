@@ -38,5 +38,9 @@ export function countryOfPhoneCode(countries: readonly Country[], code: string):
 /** What follows from a new country. Its currency is taken only if it is on offer. */
 export function onCountryChange({ id, currency }: Country, { currencies, states }: Lookups): Partial<ProfileForm> {
   const state = isSameId(id, User.AUSTRALIA_CODE) && states[id]?.[0];
-  return { country_id: id, ...(currencies.some((each) => each.id === currency) && { currency }), ...(state && { state }) };
+  return {
+    country_id: id,
+    ...(currencies.some((each) => each.id === currency) && { currency }),
+    ...(state && { state }),
+  };
 }

@@ -102,7 +102,12 @@ export class AccountSettingsPage {
     const country = findById(countries, country_id);
     return [
       { label: 'Country', value: country?.name, flag: flagOfCountry(country), open: () => this.openCountries() },
-      { label: 'Currency', value: findById(currencies, currency)?.name ?? currency, flag: flagOf(currency ?? ''), open: () => this.openCurrencies() },
+      {
+        label: 'Currency',
+        value: findById(currencies, currency)?.name ?? currency,
+        flag: flagOf(currency ?? ''),
+        open: () => this.openCurrencies(),
+      },
     ].map((picker) => ({
       ...picker,
       whyLocked: `Before you can change your ${picker.label.toLowerCase()}, you must disconnect your payment method currently`,
@@ -121,7 +126,9 @@ export class AccountSettingsPage {
       slot('pickers'),
       slot('phone'),
       heading(),
-      link('Timezone', () => this.openTimeZones(), { value: () => (timezone ? timezoneText(timezone) : 'No timezone selected') }),
+      link('Timezone', () => this.openTimeZones(), {
+        value: () => (timezone ? timezoneText(timezone) : 'No timezone selected'),
+      }),
       select('date_format', 'Date format', dateFormats),
       select('measurement', 'Measurement system', measurements),
     ];

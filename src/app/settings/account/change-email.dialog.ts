@@ -26,7 +26,11 @@ const RULES: readonly Rule<{ email: string; password: string }>[] = [
   imports: [Field, IonButton, Password, Popup, TextDirective],
   template: `
     <app-popup title="Change email">
-      <app-password label="Enter current password" [isWrong]="marks.wrong().has('password')" [(value)]="form.password" />
+      <app-password
+        label="Enter current password"
+        [isWrong]="marks.wrong().has('password')"
+        [(value)]="form.password"
+      />
       <app-field label="Enter new email address" [isWrong]="marks.wrong().has('email')">
         <input type="email" autocapitalize="off" [(text)]="form.email" />
       </app-field>

@@ -10,14 +10,23 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { FormAnswersService } from '#forms/data/form-answers.service';
-import { CommunicationPreferences, CommunicationPreferencesGrid } from '#forms/widgets/communication-preferences.widget';
+import {
+  CommunicationPreferences,
+  CommunicationPreferencesGrid,
+} from '#forms/widgets/communication-preferences.widget';
 
 /** By which ways the business may reach the signed-in client. */
 @Component({
   selector: 'app-my-communication-preferences',
   imports: [Card, CommunicationPreferencesGrid, Frame, Loaded],
   template: `
-    <app-frame title="Communication Preferences" action="Save" home="/setting-menu" [isOff]="!draft.slice.isInit" (confirm)="onSave()">
+    <app-frame
+      title="Communication Preferences"
+      action="Save"
+      home="/setting-menu"
+      [isOff]="!draft.slice.isInit"
+      (confirm)="onSave()"
+    >
       <app-loaded [slice]="draft.slice" [load]="draft.load" [placeholders]="4">
         <ng-template>
           <app-card><app-communication-preferences [preferences]="draft.record()" [business]="business" /></app-card>

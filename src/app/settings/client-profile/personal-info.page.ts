@@ -26,7 +26,13 @@ const ROWS = [
   selector: 'app-my-personal-info',
   imports: [Frame, Loaded, SettingRows],
   template: `
-    <app-frame title="Personal Info" home="/setting-menu" [action]="restrictEdit() ? '' : 'Save'" [isOff]="!draft.slice.isInit" (confirm)="info.save()">
+    <app-frame
+      title="Personal Info"
+      home="/setting-menu"
+      [action]="restrictEdit() ? '' : 'Save'"
+      [isOff]="!draft.slice.isInit"
+      (confirm)="info.save()"
+    >
       <app-loaded [slice]="draft.slice" [load]="draft.load" [placeholders]="5">
         <ng-template><app-setting-rows [rows]="rows" [record]="draft.record()" /></ng-template>
       </app-loaded>

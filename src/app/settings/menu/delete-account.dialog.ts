@@ -57,8 +57,13 @@ const REASONS = [
         <app-card heading="Tell us why you're closing your account:">
           @for (each of reasons; track each.value) {
             <label class="reason">
-<input type="radio" name="reason" [checked]="each.value === form.reason" (change)="form.reason = each.value" />{{ each.label }}
-</label>
+              <input
+                type="radio"
+                name="reason"
+                [checked]="each.value === form.reason"
+                (change)="form.reason = each.value"
+              />{{ each.label }}
+            </label>
           }
           @if (isOther()) {
             <app-field label="Others reason" isLabelHidden>
@@ -83,9 +88,20 @@ const REASONS = [
     </app-frame>
   `,
   styles: `
-    h2 { margin: var(--space-3) 0; overflow-wrap: anywhere; font-size: var(--text-l); text-align: center; }
+    h2 {
+      margin: var(--space-3) 0;
+      overflow-wrap: anywhere;
+      font-size: var(--text-l);
+      text-align: center;
+    }
 
-    .reason { display: flex; gap: var(--space-3); align-items: center; min-height: var(--touch); padding: var(--space-1) var(--space-4); }
+    .reason {
+      display: flex;
+      gap: var(--space-3);
+      align-items: center;
+      min-height: var(--touch);
+      padding: var(--space-1) var(--space-4);
+    }
   `,
 })
 export class DeleteAccountComponent {

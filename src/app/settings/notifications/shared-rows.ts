@@ -6,9 +6,17 @@ type Form = NotificationSettings;
 type Channel = 'email' | 'sms';
 
 const { caption, inline, oneOf, select } = rowsFor<Form>();
-const { REMINDER_BEFORE_EVENT_HOURS, REMINDER_NEVER, REMINDER_PRIOR_HOURS, TIME_BEFORE_EVENT_HOUR, TIME_DAYS, TIME_HOURS } = NotificationSettings;
+const {
+  REMINDER_BEFORE_EVENT_HOURS,
+  REMINDER_NEVER,
+  REMINDER_PRIOR_HOURS,
+  TIME_BEFORE_EVENT_HOUR,
+  TIME_DAYS,
+  TIME_HOURS,
+} = NotificationSettings;
 
-const optionsOf = (choices: typeof TIME_DAYS, after = '') => choices.map(({ value, viewValue }) => ({ id: value, name: viewValue + after }));
+const optionsOf = (choices: typeof TIME_DAYS, after = '') =>
+  choices.map(({ value, viewValue }) => ({ id: value, name: viewValue + after }));
 
 export const DAYS = optionsOf(TIME_DAYS);
 

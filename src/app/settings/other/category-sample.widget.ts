@@ -11,7 +11,8 @@ import { ListEntry } from './list-kinds';
     '[style.color]': 'category().color_text || DEFAULTS.DEFAULT_COLOR_TEXT',
   },
   template: 'Text',
-  styles: ':host { flex: none; padding: var(--space-2) var(--space-3); font-weight: 600; border-radius: var(--round-s) }',
+  styles:
+    ':host { flex: none; padding: var(--space-2) var(--space-3); font-weight: 600; border-radius: var(--round-s) }',
 })
 export class CategorySample {
   readonly category = input.required<ListEntry>();

@@ -24,7 +24,12 @@ const COLORS = [
   selector: 'app-category-modal',
   imports: [Card, CategorySample, ColorPickerComponent, Field, Frame, IonButton, IonIcon, TapRow, TextDirective],
   template: `
-    <app-frame [title]="category().is_class ? 'Class Categories' : 'Session Categories'" action="Save" hasCross (confirm)="onSave()">
+    <app-frame
+      [title]="category().is_class ? 'Class Categories' : 'Session Categories'"
+      action="Save"
+      hasCross
+      (confirm)="onSave()"
+    >
       <ion-button end color="danger" aria-label="Delete" (click)="onDelete()">
         <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />
       </ion-button>
@@ -39,7 +44,11 @@ const COLORS = [
           </app-tap-row>
           @if (displayColorPicker() === row.field) {
             <div class="picker">
-              <app-color-picker [label]="row.label" (colorChange)="category()[row.field] = $event" (close)="displayColorPicker.set('')" />
+              <app-color-picker
+                [label]="row.label"
+                (colorChange)="category()[row.field] = $event"
+                (close)="displayColorPicker.set('')"
+              />
               <ion-button fill="clear" (click)="displayColorPicker.set('')">Close</ion-button>
             </div>
           }

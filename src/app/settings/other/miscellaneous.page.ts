@@ -49,9 +49,10 @@ export class SettingMiscellaneousPage {
 
   protected readonly lists = injectListKinds().map((kind) => ({ kind, slice: listState<ListEntry>({ pageSize: 0 }) }));
   protected readonly draft = injectDraft({ load: () => this.load() });
-  protected readonly rows = [...this.lists.map(({ kind }) => group(kind.title, [slot(kind.key)])), ...SWITCH_GROUPS].flatMap(
-    (row) => [heading(), row],
-  );
+  protected readonly rows = [
+    ...this.lists.map(({ kind }) => group(kind.title, [slot(kind.key)])),
+    ...SWITCH_GROUPS,
+  ].flatMap((row) => [heading(), row]);
 
   protected onSave(): void {
     void this.draft.save({
@@ -82,9 +83,17 @@ export class SettingMiscellaneousPage {
   private send(switches: Switches) {
     const { notifyClientsService, settingService, vaccineService } = this;
     return saveAll([
-      [notifyClientsService.setNotifyClients(flagsOf(switches, NOTIFY_FIELDS)).finally(notifyClientsService.refreshStorage), 'success'],
+      [
+        notifyClientsService
+          .setNotifyClients(flagsOf(switches, NOTIFY_FIELDS))
+          .finally(notifyClientsService.refreshStorage),
+        'success',
+      ],
       [settingService.setWatchExerciseVideo(switches.hide_watch_exercise_video), 'success'],
-      [settingService.setCalendarSettings(switches.calendar_hide_prices, switches.start_calendar_week_on_sunday), 'any'],
+      [
+        settingService.setCalendarSettings(switches.calendar_hide_prices, switches.start_calendar_week_on_sunday),
+        'any',
+      ],
       [settingService.setChatSettings(bitsOf(switches, ['disable_chat', 'disable_chat_email_notifications'])), 'any'],
       [vaccineService.setSettings(bitsOf(switches, VACCINE_FIELDS)), 'any'],
     ]);

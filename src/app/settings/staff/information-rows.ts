@@ -12,7 +12,10 @@ export function informationRows(member: Trainer | undefined, onSendActivationEma
   const invitation =
     member?.passw_exists || member?.sent_activation_email_date
       ? link(member.passw_exists ? 'Send password reset email' : 'Resend activation email', onSendActivationEmail)
-      : oneOf('trainer_password_option', SEND_INVITATION, 'Send activation email', { otherwise: SET_PASSWORD, tooltip: LOGIN_TOOLTIP });
+      : oneOf('trainer_password_option', SEND_INVITATION, 'Send activation email', {
+          otherwise: SET_PASSWORD,
+          tooltip: LOGIN_TOOLTIP,
+        });
   return [
     {
       ...right('LOGIN', 'Staff login', LOGIN_TOOLTIP),

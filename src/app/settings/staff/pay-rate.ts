@@ -3,7 +3,9 @@ import { DAY_PATTERN } from '#core/format/dates';
 import { Trainer, TrainerRate } from '#core/models/account/trainer';
 import type { Rule } from '#core/ui/form/rules';
 
-export type RateForm = { -readonly [K in keyof TrainerRate]: K extends 'rate' ? TrainerRate[K] | null : TrainerRate[K] };
+export type RateForm = {
+  -readonly [K in keyof TrainerRate]: K extends 'rate' ? TrainerRate[K] | null : TrainerRate[K];
+};
 
 export const FREQUENCIES = [
   { id: 'weekly', name: 'Weekly' },
@@ -11,7 +13,8 @@ export const FREQUENCIES = [
   { id: 'monthly', name: 'Monthly' },
 ] as const;
 
-export const rateMode = (mode: string | undefined, currencySign: string) => (mode === 'percentage' ? '%' : currencySign);
+export const rateMode = (mode: string | undefined, currencySign: string) =>
+  mode === 'percentage' ? '%' : currencySign;
 
 /** A new rate starts today, and at the earliest on the day after the start of the newest one. */
 export function proposeRate(trainer_id: string, rate_type: string, newest: TrainerRate | undefined, today: string) {
@@ -35,5 +38,9 @@ export const isRatePossible = ({ min_start_date }: TrainerRate, today: string) =
 export const rateRules = (hasEnd: boolean): readonly Rule<RateForm>[] => [
   { field: 'rate', isBroken: ({ rate }) => !(Number(rate) > 0), message: 'The rate must be greater than 0' },
   { field: 'start_date', isBroken: ({ start_date }) => !start_date, message: 'Please choose a start day' },
-  { field: 'end_date', isBroken: ({ start_date, end_date }) => hasEnd && end_date < start_date, message: 'The end day must not be before the start day' },
+  {
+    field: 'end_date',
+    isBroken: ({ start_date, end_date }) => hasEnd && end_date < start_date,
+    message: 'The end day must not be before the start day',
+  },
 ];

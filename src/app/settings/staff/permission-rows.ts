@@ -8,7 +8,10 @@ export const IS_TRAINER_TOOLTIP = 'They will appear in the assignable trainer li
 
 export const right = (key: Key, label: string, tooltip?: string) =>
   toggle(
-    { get: ({ permissions }) => permissions.on.includes(key), set: (form, isOn) => (form.permissions = change(form.permissions, key, isOn)) },
+    {
+      get: ({ permissions }) => permissions.on.includes(key),
+      set: (form, isOn) => (form.permissions = change(form.permissions, key, isOn)),
+    },
     label,
     { tooltip, off: ({ permissions }) => permissions.locked.includes(key) },
   );
@@ -17,9 +20,15 @@ const section = (name: Group, label: string, tooltip: string, rows: Rows<StaffFo
   heading(),
   group(label, rows, {
     tooltip,
-    isOpen: { get: ({ permissions }) => permissions.open.includes(name), set: (form, isOpen) => (form.permissions = fold(form.permissions, name, isOpen)) },
+    isOpen: {
+      get: ({ permissions }) => permissions.open.includes(name),
+      set: (form, isOpen) => (form.permissions = fold(form.permissions, name, isOpen)),
+    },
     toggle: toggle(
-      { get: ({ permissions }) => permissions.on.includes(name), set: (form, isOn) => (form.permissions = toggleGroup(form.permissions, name, isOn)) },
+      {
+        get: ({ permissions }) => permissions.on.includes(name),
+        set: (form, isOn) => (form.permissions = toggleGroup(form.permissions, name, isOn)),
+      },
       `All of ${label}`,
       { off: ({ permissions }) => permissions.locked.includes(name) },
     ),
@@ -36,7 +45,11 @@ export const PERMISSION_ROWS = [
     right('CALENDAR_ALL', "View everyone's bookings"),
     right('CALENDAR_ALL_EDIT', '+ create/edit bookings'),
     right('CALENDAR_ALL_RECONCILE', '+ allow reconciling'),
-    right('HIDE_BOOKING_PRICES', 'Hide booking prices', 'Session/Class prices will be hidden from the Calendar, Bookings & Reconcile screens, but still visible in Reporting/Invoicing/Services areas (if access is granted there).'),
+    right(
+      'HIDE_BOOKING_PRICES',
+      'Hide booking prices',
+      'Session/Class prices will be hidden from the Calendar, Bookings & Reconcile screens, but still visible in Reporting/Invoicing/Services areas (if access is granted there).',
+    ),
     right('PREVENT_EDITING_PAST_RECONCILED_BOOKINGS', 'Prevent editing past reconciled bookings'),
   ]),
   ...section('memberPermissions', 'Clients', 'Access to Client profiles and what they view/change', [
@@ -50,7 +63,11 @@ export const PERMISSION_ROWS = [
   ]),
   ...section('otherPermissions', 'Other', 'Miscellaneous permissions', [
     right('MAKE_PAYMENT_ON_RECONCILE_FORM', "Access to 'Make a payment'"),
-    right('ACCESS_ASSIGNED_CLIENTS_DATA', "Only show data that relates to clients 'assigned' to this staff", "If enabled, the staff will only be able to access information which belongs to clients who have been specifically 'Assigned' to the staff. They will not be able to see any client related data for those clients who are not assigned to them."),
+    right(
+      'ACCESS_ASSIGNED_CLIENTS_DATA',
+      "Only show data that relates to clients 'assigned' to this staff",
+      "If enabled, the staff will only be able to access information which belongs to clients who have been specifically 'Assigned' to the staff. They will not be able to see any client related data for those clients who are not assigned to them.",
+    ),
   ]),
   ...section('servicePermissions', 'Services', 'Access to all services', [
     right('PACKAGES', 'Packages'),
@@ -69,5 +86,9 @@ export const PERMISSION_ROWS = [
   heading(),
   right('MESSAGING', 'Messaging', 'Access to messaging members'),
   right('PERMISSIONS', 'Manage staffs', 'Ability to add/edit/remove other Staff accounts and permissions'),
-  right('SETTINGS', 'Settings (Admin)', 'Ability to manage all settings and account configurations, used for Administrators only'),
+  right(
+    'SETTINGS',
+    'Settings (Admin)',
+    'Ability to manage all settings and account configurations, used for Administrators only',
+  ),
 ];

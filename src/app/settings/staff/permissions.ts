@@ -2,7 +2,13 @@ import { isTrainer, Trainer } from '#core/models/account/trainer';
 
 const OWN_BOOKINGS = ['CALENDAR_OWN_EDIT', 'CALENDAR_OWN_RECONCILE'] as const;
 const UNDER_CALENDAR_ALL = ['CALENDAR_ALL_EDIT', 'CALENDAR_ALL_RECONCILE'] as const;
-const UNDER_CLIENTS = ['CLIENTS_FINANCE', 'HIDE_PAYMENT_INTEGRATION_TAB', 'CLIENTS_PACKAGES_MEMBERSHIPS', 'ONLY_SHOW_ASSIGNED_CLIENTS_INFO', 'PREVENT_CHANGING_CLIENT_STATUS'] as const;
+const UNDER_CLIENTS = [
+  'CLIENTS_FINANCE',
+  'HIDE_PAYMENT_INTEGRATION_TAB',
+  'CLIENTS_PACKAGES_MEMBERSHIPS',
+  'ONLY_SHOW_ASSIGNED_CLIENTS_INFO',
+  'PREVENT_CHANGING_CLIENT_STATUS',
+] as const;
 const SERVICES = ['PACKAGES', 'MEMBERSHIPS', 'PRODUCTS', 'SESSION_TEMPLATES', 'CLASS_TEMPLATES'] as const;
 const REPORTS = ['REPORTING', 'FINANCIAL_REPORTS', 'PAYROLL_REPORTS'] as const;
 
@@ -12,8 +18,22 @@ const INDEPENDENT = [
   ...OWN_BOOKINGS,
   ...SERVICES,
   ...REPORTS,
-  ...(['CALENDAR_ALL', 'HIDE_BOOKING_PRICES', 'PREVENT_EDITING_PAST_RECONCILED_BOOKINGS', 'CLIENTS', 'HIDE_CLIENT_SERVICES'] as const),
-  ...(['MAKE_PAYMENT_ON_RECONCILE_FORM', 'ACCESS_ASSIGNED_CLIENTS_DATA', 'FINANCES', 'MESSAGING', 'PERMISSIONS', 'SETTINGS', 'SERVICES'] as const),
+  ...([
+    'CALENDAR_ALL',
+    'HIDE_BOOKING_PRICES',
+    'PREVENT_EDITING_PAST_RECONCILED_BOOKINGS',
+    'CLIENTS',
+    'HIDE_CLIENT_SERVICES',
+  ] as const),
+  ...([
+    'MAKE_PAYMENT_ON_RECONCILE_FORM',
+    'ACCESS_ASSIGNED_CLIENTS_DATA',
+    'FINANCES',
+    'MESSAGING',
+    'PERMISSIONS',
+    'SETTINGS',
+    'SERVICES',
+  ] as const),
 ];
 const KEYS = ['LOGIN', 'IS_TRAINER', ...INDEPENDENT, ...DEPENDENT] as const;
 
@@ -46,11 +66,20 @@ function put<T>(list: readonly T[], items: readonly T[], isIn: boolean): T[] {
   return [...list.filter((item) => !items.includes(item)), ...(isIn ? items : [])];
 }
 
-const set = (state: Permissions, switches: readonly Switch[], isOn: boolean): Permissions => ({ ...state, on: put(state.on, switches, isOn) });
-const lock = (state: Permissions, switches: readonly Switch[], isLocked: boolean): Permissions => ({ ...state, locked: put(state.locked, switches, isLocked) });
+const set = (state: Permissions, switches: readonly Switch[], isOn: boolean): Permissions => ({
+  ...state,
+  on: put(state.on, switches, isOn),
+});
+const lock = (state: Permissions, switches: readonly Switch[], isLocked: boolean): Permissions => ({
+  ...state,
+  locked: put(state.locked, switches, isLocked),
+});
 const clear = (state: Permissions, switches: readonly Switch[]) => lock(set(state, switches, false), switches, true);
 
-export const fold = (state: Permissions, group: Group, isOpen: boolean): Permissions => ({ ...state, open: put(state.open, [group], isOpen) });
+export const fold = (state: Permissions, group: Group, isOpen: boolean): Permissions => ({
+  ...state,
+  open: put(state.open, [group], isOpen),
+});
 
 /** A person flips one key. Its rule runs once, and never sets off the rule of another key. */
 export function change(before: Permissions, key: Key, isOn: boolean): Permissions {
@@ -109,7 +138,9 @@ export function loadPermissions(member: Pick<Trainer, 'permissions' | 'login_ena
   ];
   const start = member.login_enabled ? START : change(START, 'LOGIN', false);
   const state = set({ ...start, open: [...start.open, ...unfolded] }, [...keys, ...groups], true);
-  const isImplied = ['CLIENTS', 'ACCESS_ASSIGNED_CLIENTS_DATA', 'ONLY_SHOW_ASSIGNED_CLIENTS_INFO'].every((key) => has(stored, key));
+  const isImplied = ['CLIENTS', 'ACCESS_ASSIGNED_CLIENTS_DATA', 'ONLY_SHOW_ASSIGNED_CLIENTS_INFO'].every((key) =>
+    has(stored, key),
+  );
   return isImplied ? lock(state, ['ONLY_SHOW_ASSIGNED_CLIENTS_INFO'], true) : state;
 }
 

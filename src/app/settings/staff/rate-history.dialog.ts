@@ -18,8 +18,18 @@ import { proposeRate, rateMode } from './pay-rate';
   selector: 'app-rate-history',
   imports: [Frame, List, ListRow, Row],
   template: `
-    <app-frame title="Rates history" action="+ Add new rate" [isOff]="!history.isInit || history.isLoading" (confirm)="onAddRate()">
-      <app-list [load]="load" [emptyText]="'No ' + word() + ' rate found'" emptyImage="assets/img/upcoming_events_empty.svg" [placeholders]="2">
+    <app-frame
+      title="Rates history"
+      action="+ Add new rate"
+      [isOff]="!history.isInit || history.isLoading"
+      (confirm)="onAddRate()"
+    >
+      <app-list
+        [load]="load"
+        [emptyText]="'No ' + word() + ' rate found'"
+        emptyImage="assets/img/upcoming_events_empty.svg"
+        [placeholders]="2"
+      >
         <app-list-row
           *appRow="let entry of history"
           isButton
@@ -45,7 +55,9 @@ export class RateHistoryComponent {
   protected readonly history = listState<TrainerRate>({ pageSize: 0 });
   protected readonly word = computed(() => Trainer.RATE_TYPE[this.rate()] ?? '');
   protected readonly load = async () =>
-    rowsOf(await this.trainerService.getTrainerRateHistory({ get_params: { trainer_id: this.id(), type: this.rate() } }));
+    rowsOf(
+      await this.trainerService.getTrainerRateHistory({ get_params: { trainer_id: this.id(), type: this.rate() } }),
+    );
 
   protected async onAddRate(entry?: TrainerRate): Promise<void> {
     const rate = entry ?? proposeRate(this.id(), this.rate(), this.history.items[0], format(new Date(), DAY_PATTERN));

@@ -15,7 +15,12 @@ import { Row } from '#core/ui/lists/row.directive';
 
 const TABS = [
   { key: 'active', title: 'Active', empty: 'No active staff', show: (member: Trainer) => !member.is_deactivated },
-  { key: 'deactivated', title: 'Deactivated', empty: 'No deactivated staff', show: (member: Trainer) => member.is_deactivated },
+  {
+    key: 'deactivated',
+    title: 'Deactivated',
+    empty: 'No deactivated staff',
+    show: (member: Trainer) => member.is_deactivated,
+  },
 ];
 
 /** The business's staff, the owner first. */
@@ -23,24 +28,45 @@ const TABS = [
   selector: 'app-trainer-management',
   imports: [Badge, Frame, IonButton, IonIcon, List, ListRow, Pane, Row, Tabbed],
   template: `
-    <app-frame title="Staff management" home="/setting-menu" [isScrolled]="false" [addLabel]="list.items.length ? 'New Staff' : ''" (add)="onAddTrainer()">
+    <app-frame
+      title="Staff management"
+      home="/setting-menu"
+      [isScrolled]="false"
+      [addLabel]="list.items.length ? 'New Staff' : ''"
+      (add)="onAddTrainer()"
+    >
       <app-tabbed [tabs]="TABS" [(active)]="activeTab">
         @for (tab of TABS; track tab.key) {
           <ng-template [appPane]="tab.key">
-            <app-list [load]="getTrainers" [show]="tab.show" [first]="isOwner" [placeholders]="12" [emptyText]="tab.empty" emptyImage="assets/img/upcoming_events_empty.svg">
+            <app-list
+              [load]="getTrainers"
+              [show]="tab.show"
+              [first]="isOwner"
+              [placeholders]="12"
+              [emptyText]="tab.empty"
+              emptyImage="assets/img/upcoming_events_empty.svg"
+            >
               <app-list-row
                 *appRow="let member of list"
                 isButton
                 [title]="member.fullName"
                 [lines]="[member.is_owner && 'Account Owner']"
-                [person]="{ photo: member.photo, first: member.first_name, last: member.last_name, color: member.avatar_color, isStaff: true }"
+                [person]="{
+                  photo: member.photo,
+                  first: member.first_name,
+                  last: member.last_name,
+                  color: member.avatar_color,
+                  isStaff: true,
+                }"
                 (open)="open(member.id)"
               >
                 @if (isTrainer(member)) {
                   <app-badge tone="brand">Trainer</app-badge>
                 }
               </app-list-row>
-              <ion-button empty (click)="onAddTrainer()"><ion-icon slot="start" name="add-outline" aria-hidden="true" />New Staff</ion-button>
+              <ion-button empty (click)="onAddTrainer()"
+                ><ion-icon slot="start" name="add-outline" aria-hidden="true" />New Staff</ion-button
+              >
             </app-list>
           </ng-template>
         }

@@ -20,7 +20,6 @@ interface Form {
   email: string;
 }
 
-
 const RULES: readonly Rule<Form>[] = [
   { field: 'email', isBroken: ({ email }) => !email, message: 'Enter your email address' },
   { field: 'email', isBroken: ({ email }) => !isEmail(email.trim()), message: AppConstants.INVALID_EMAIL_MESSAGE },

@@ -4,7 +4,6 @@ import { User } from '#core/models/account/user';
 import { Rule } from '#core/ui/form/rules';
 import { isEmail, isEmpty } from '#core/format/checks';
 
-
 const REQUIRED = [
   'first',
   'last',

@@ -8,7 +8,6 @@ import { isEmail, isEmpty } from '#core/format/checks';
 /** What was typed, by the keys of the fields. */
 export type Entries = Readonly<Record<string, string | null>>;
 
-
 /** Asked for by every business, before its own fields. */
 const FIXED_FIELDS: readonly SignupField[] = [
   { key: 'firstname', name: 'First name', mandatory: true, values: '' },

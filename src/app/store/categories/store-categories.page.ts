@@ -51,7 +51,10 @@ export class StoreCategoriesPage {
   constructor() {
     effect(() => {
       if (!this.isEmptied()) return;
-      untracked(() => this.state.currentRoute === '/stores-categories' && void this.storeService.openOnlyList(this.handed, true));
+      untracked(
+        () =>
+          this.state.currentRoute === '/stores-categories' && void this.storeService.openOnlyList(this.handed, true),
+      );
     });
   }
 

@@ -56,7 +56,10 @@ const membershipFields = (item: StoreMembership, { isPayNow, startDate = '' }: P
 function expiryOf(item: StoreMembership, startDate: string): string | undefined {
   const [start, period, count] = [parseISO(startDate), String(item.payment_period), item.term_count];
   if (item.unlimited_membership || !count || !toInt(period) || !isValid(start)) return undefined;
-  const addCalendarUnits = { [RecurringPeriod.MONTHLY_NUM_TYPE]: addMonths, [RecurringPeriod.YEARLY_NUM_TYPE]: addYears }[period];
+  const addCalendarUnits = {
+    [RecurringPeriod.MONTHLY_NUM_TYPE]: addMonths,
+    [RecurringPeriod.YEARLY_NUM_TYPE]: addYears,
+  }[period];
   const end = addCalendarUnits ? addCalendarUnits(start, count) : addDays(start, toInt(period) * count);
   return format(addDays(end, -1), 'dd MMMM, yyyy');
 }

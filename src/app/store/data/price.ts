@@ -20,4 +20,5 @@ export function priceOf(item: StoreItem, { code, isPayNow }: Partial<Pick<StoreC
   return { price, total, discountPrice: subtractMoney(price, total), isFullDiscount: isReduced && total === 0 };
 }
 
-const isKnownType = (code?: AppliedCode) => code?.type === DISCOUNT_TYPES.PERCENT || code?.type === DISCOUNT_TYPES.AMOUNT;
+const isKnownType = (code?: AppliedCode) =>
+  code?.type === DISCOUNT_TYPES.PERCENT || code?.type === DISCOUNT_TYPES.AMOUNT;

@@ -5,9 +5,20 @@ import { priceOf } from './price';
 import { Checkout, purchaseOf } from './purchase';
 
 const choose = (choices: Partial<StoreChoices> = {}) => Object.assign(new StoreChoices(), choices);
-const checkout = (terms: Partial<Checkout> = {}) => ({ setting: {}, isPaysmart: false, isOnceOffByPaypal: false, ...terms });
+const checkout = (terms: Partial<Checkout> = {}) => ({
+  setting: {},
+  isPaysmart: false,
+  isOnceOffByPaypal: false,
+  ...terms,
+});
 const membership = (record: object = {}) =>
-  new StoreMembership({ id: '1', price: 20, membership_full_cost: '600.00', membership_enforce_start_date: '', ...record });
+  new StoreMembership({
+    id: '1',
+    price: 20,
+    membership_full_cost: '600.00',
+    membership_enforce_start_date: '',
+    ...record,
+  });
 const TENTH = { discount_id: '9', type: 'percent', discount: '10' };
 
 describe('the price', () => {
@@ -18,7 +29,12 @@ describe('the price', () => {
     [50, 'percent', 100, 0, 50, true],
     [50, 'voucher', 10, 50, 0, false],
   ])('of %d with a code of %s %d is %d', (price, type, discount, total, discountPrice, isFullDiscount) => {
-    expect(priceOf(new StorePackage({ price }), { code: { type, discount } })).toEqual({ price, total, discountPrice, isFullDiscount });
+    expect(priceOf(new StorePackage({ price }), { code: { type, discount } })).toEqual({
+      price,
+      total,
+      discountPrice,
+      isFullDiscount,
+    });
   });
 
   it('of a membership paid at once is judged by the full cost', () => {

@@ -27,13 +27,27 @@ describe('the menu of the store', () => {
 
 describe('a store item', () => {
   it('reads prices, names and counts as the server dresses them', () => {
-    const item = new StorePackage({ name: '<b>Ten</b> pack', price: '&#163;1,250.00', count_classes: -1, count_sessions: '4' });
-    expect(item).toMatchObject({ name: 'Ten pack', price: 1250, total: 1250, count_classes: 0, classTitle: 'unlimited', sessionTitle: 4 });
+    const item = new StorePackage({
+      name: '<b>Ten</b> pack',
+      price: '&#163;1,250.00',
+      count_classes: -1,
+      count_sessions: '4',
+    });
+    expect(item).toMatchObject({
+      name: 'Ten pack',
+      price: 1250,
+      total: 1250,
+      count_classes: 0,
+      classTitle: 'unlimited',
+      sessionTitle: 4,
+    });
   });
 
   it.each([
     ['<b>12</b> Weeks', 12],
     ['12 units', undefined],
     ['some weeks', undefined],
-  ])('counts the periods of %s', (duration_f, count) => expect(new StoreMembership({ duration_f }).term_count).toBe(count));
+  ])('counts the periods of %s', (duration_f, count) =>
+    expect(new StoreMembership({ duration_f }).term_count).toBe(count),
+  );
 });

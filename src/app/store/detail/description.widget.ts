@@ -11,7 +11,9 @@ const FOLDED_HEIGHT = 320;
   imports: [IonButton, RichHtml],
   template: `
     @let isFolded = isIOS() && isTall() && !isUnfolded();
-    <div class="fold" [style.max-height.px]="isFolded ? FOLDED_HEIGHT : null"><div #body [appRichHtml]="text()"></div></div>
+    <div class="fold" [style.max-height.px]="isFolded ? FOLDED_HEIGHT : null">
+      <div #body [appRichHtml]="text()"></div>
+    </div>
     @if (isFolded) {
       <ion-button fill="clear" expand="block" (click)="isUnfolded.set(true)">See More</ion-button>
     }
@@ -32,7 +34,9 @@ export class StoreDescription {
   protected readonly isUnfolded = signal(false);
 
   constructor() {
-    void inject(DeviceService).getInfo().then(({ isIOS }) => this.isIOS.set(isIOS));
+    void inject(DeviceService)
+      .getInfo()
+      .then(({ isIOS }) => this.isIOS.set(isIOS));
     // The text and its pictures arrive after the first render.
     const size = new ResizeObserver(() => this.isTall.set(this.body().nativeElement.offsetHeight >= FOLDED_HEIGHT));
     afterNextRender(() => size.observe(this.body().nativeElement));

@@ -44,7 +44,24 @@ import { StoreDescription } from './description.widget';
 /** One package, membership or product, before it is bought. */
 @Component({
   selector: 'app-store-detail',
-  imports: [AvatarRandomComponent, Badge, Card, DateControlComponent, Facts, Field, Frame, Hint, IonButton, IonIcon, ListRow, StoreDescription, Switch, TcControlComponent, TextDirective, Tiles],
+  imports: [
+    AvatarRandomComponent,
+    Badge,
+    Card,
+    DateControlComponent,
+    Facts,
+    Field,
+    Frame,
+    Hint,
+    IonButton,
+    IonIcon,
+    ListRow,
+    StoreDescription,
+    Switch,
+    TcControlComponent,
+    TextDirective,
+    Tiles,
+  ],
   templateUrl: './store-detail.page.html',
 })
 export class StoreDetailPage extends RouteEnterPage {
@@ -57,7 +74,11 @@ export class StoreDetailPage extends RouteEnterPage {
   private readonly choosePayMethod = injectChoosePayMethod();
   private readonly currency = injectCurrency();
   private readonly run = injectRun();
-  private readonly handed = injectHandOver('/stores-package-details', '/stores-membership-details', '/stores-product-details');
+  private readonly handed = injectHandOver(
+    '/stores-package-details',
+    '/stores-membership-details',
+    '/stores-product-details',
+  );
 
   protected readonly kind = STORE_KINDS[this.handed.type];
   protected readonly choices = this.keptChoices();
@@ -141,7 +162,9 @@ export class StoreDetailPage extends RouteEnterPage {
 
   private async checkCode(): Promise<boolean> {
     const { promoCode } = this.choices;
-    const answer = await this.run.load(() => this.storeService.checkPromoCode(this.handed.type, this.item().id, promoCode));
+    const answer = await this.run.load(() =>
+      this.storeService.checkPromoCode(this.handed.type, this.item().id, promoCode),
+    );
     if (!answer) return false;
     const isValid = !answer.fail && !!answer.success;
     // A kept code that has run out gives way to the field, or nothing could be bought any more.

@@ -46,7 +46,10 @@ export class StoreListPage extends RouteEnterPage {
   /** None for "Other", which also takes the place of a category that is gone. */
   protected readonly category = computed(() => findById(this.categories(), this.handed.currentCategoryId));
   protected readonly items = computed(() =>
-    inCategory(itemsOf(this.storeService.storeSettings, this.handed), this.category()?.id ?? Services.OTHER_CATEGORY_ID),
+    inCategory(
+      itemsOf(this.storeService.storeSettings, this.handed),
+      this.category()?.id ?? Services.OTHER_CATEGORY_ID,
+    ),
   );
 
   protected readonly load = () => this.storeService.getKindData(this.handed.type);
@@ -67,4 +70,8 @@ export class StoreListPage extends RouteEnterPage {
 }
 
 const routes: Routes = [{ path: '', component: StoreListPage }];
-export { routes as StoreMembershipListPageModule, routes as StorePackageListPageModule, routes as StoreProductListPageModule };
+export {
+  routes as StoreMembershipListPageModule,
+  routes as StorePackageListPageModule,
+  routes as StoreProductListPageModule,
+};

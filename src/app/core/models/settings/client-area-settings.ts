@@ -3,7 +3,58 @@ import { ClientFormOptions } from '../forms/client-forms';
 import { parseQuestsBuilderData } from '../forms/form-question';
 import { Raw } from '../record';
 
-const FLAGS = ['disabled', 'enable_session_booking', 'enable_class_booking', 'mywebsite_show_clients_store', 'hide_homepage_session_booking', 'hide_homepage_class_booking', 'hide_homepage_store', 'hide_calendar', 'hide_sessions', 'hide_classes', 'hide_workout', 'hide_nutrition', 'hide_assessments', 'hide_payments', 'hide_charges_payments', 'hide_package_membership_cards', 'hide_shared', 'hide_store', 'disallow_clients_signup', 'clients_reactivate', 'display_class_left_spaces', 'disable_waiting_list', 'disallow_clients_join_to_waiting_list_without_credits', 'hide_queue_info', 'book_multiple_classes', 'enable_cancel_within_cancellation_period', 'hide_schedule_rate', 'allow_clients_book_without_approval', 'allow_clients_cancel_without_approval', 'disable_session_request', 'allow_clients_book_only_my_session_templates', 'use_client_default_session_cost', 'allow_clients_choose_location', 'client_allow_blocked_requests', 'has_two_payment_method', 'hide_session_cost', 'hide_online_store_purchases', 'disallow_clients_custom_pay', 'allow_editing_clients_assessments', 'disallow_clients_adding_family_members', 'restrict_edit_my_profile', 'restrict_edit_personal_info', 'restrict_edit_pay_method', 'make_payment_and_charge_notes_mandatory', 'client_self_signup_send_email', 'send_receipt_after_online_payments', 'quests_enabled', 'force_client_fill_questions', 'show_calendar_on_homepage', 'hide_class_schedule'] as const;
+const FLAGS = [
+  'disabled',
+  'enable_session_booking',
+  'enable_class_booking',
+  'mywebsite_show_clients_store',
+  'hide_homepage_session_booking',
+  'hide_homepage_class_booking',
+  'hide_homepage_store',
+  'hide_calendar',
+  'hide_sessions',
+  'hide_classes',
+  'hide_workout',
+  'hide_nutrition',
+  'hide_assessments',
+  'hide_payments',
+  'hide_charges_payments',
+  'hide_package_membership_cards',
+  'hide_shared',
+  'hide_store',
+  'disallow_clients_signup',
+  'clients_reactivate',
+  'display_class_left_spaces',
+  'disable_waiting_list',
+  'disallow_clients_join_to_waiting_list_without_credits',
+  'hide_queue_info',
+  'book_multiple_classes',
+  'enable_cancel_within_cancellation_period',
+  'hide_schedule_rate',
+  'allow_clients_book_without_approval',
+  'allow_clients_cancel_without_approval',
+  'disable_session_request',
+  'allow_clients_book_only_my_session_templates',
+  'use_client_default_session_cost',
+  'allow_clients_choose_location',
+  'client_allow_blocked_requests',
+  'has_two_payment_method',
+  'hide_session_cost',
+  'hide_online_store_purchases',
+  'disallow_clients_custom_pay',
+  'allow_editing_clients_assessments',
+  'disallow_clients_adding_family_members',
+  'restrict_edit_my_profile',
+  'restrict_edit_personal_info',
+  'restrict_edit_pay_method',
+  'make_payment_and_charge_notes_mandatory',
+  'client_self_signup_send_email',
+  'send_receipt_after_online_payments',
+  'quests_enabled',
+  'force_client_fill_questions',
+  'show_calendar_on_homepage',
+  'hide_class_schedule',
+] as const;
 
 /** Numbers come as texts or as numbers. */
 type Amount = string | number | null;
@@ -44,7 +95,9 @@ export interface ClientAreaFields extends Record<(typeof FLAGS)[number], boolean
   restrict_clients_sessions_booking_period?: Amount;
 
   membership_enforce_start_date?: Amount;
-  readonly membership_enforce_start_date_array?: Readonly<Record<string, { readonly title: string; readonly is_hide?: unknown }>>;
+  readonly membership_enforce_start_date_array?: Readonly<
+    Record<string, { readonly title: string; readonly is_hide?: unknown }>
+  >;
   membership_enforce_fixed_start_date?: string | null;
   membership_enforce_day_of_month?: Amount;
   membership_enforce_day_of_week?: string | null;
@@ -78,7 +131,10 @@ export class ClientAreaSettings {
     const questions = options?.quests_builder_data;
     return {
       ...record,
-      ...(Object.fromEntries(FLAGS.map((flag) => [flag, isTrue(record[flag])])) as Record<(typeof FLAGS)[number], boolean>),
+      ...(Object.fromEntries(FLAGS.map((flag) => [flag, isTrue(record[flag])])) as Record<
+        (typeof FLAGS)[number],
+        boolean
+      >),
       clientpay_onceoff_allowed: record['clientpay_onceoff_allowed'] === 'paypal',
       need_add_communication_preferences: toBit(record['need_add_communication_preferences']),
       ...(typeof questions === 'string' && {

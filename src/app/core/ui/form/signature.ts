@@ -25,7 +25,7 @@ import type SignaturePad from 'signature_pad';
       }
     </div>
     @if (!isSample()) {
-    <button type="button" class="btn-clear-signature" [disabled]="!value()" (click)="value.set('')">Clear</button>
+      <button type="button" class="btn-clear-signature" [disabled]="!value()" (click)="value.set('')">Clear</button>
     }
   `,
   styles: `

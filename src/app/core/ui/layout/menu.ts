@@ -96,7 +96,11 @@ export class Menu {
  */
 export function injectMenu() {
   const dialogs = inject(DialogService);
-  return async <Key extends string>(title: string, entries: readonly MenuEntry<Key>[], leave = 'Cancel'): Promise<Key | undefined> => {
+  return async <Key extends string>(
+    title: string,
+    entries: readonly MenuEntry<Key>[],
+    leave = 'Cancel',
+  ): Promise<Key | undefined> => {
     const shown = entries.filter((entry) => entry.shown !== false);
     return (await dialogs.open(Menu, { title, entries: shown, leave }, { shape: 'sheet' })) as Key | undefined;
   };

@@ -27,7 +27,12 @@ export interface Card<T> {
  * The rows that show for a record, a card for each heading. A hidden heading hides its card. `unfolded` has the keys
  * of the open groups, of those that do not ask the record.
  */
-export function cardsOf<T>(rows: Rows<T>, record: T, mode: Mode = 'edit', unfolded: readonly string[] = []): readonly Card<T>[] {
+export function cardsOf<T>(
+  rows: Rows<T>,
+  record: T,
+  mode: Mode = 'edit',
+  unfolded: readonly string[] = [],
+): readonly Card<T>[] {
   let card: Card<T> = { rows: [] };
   const cards = [card];
   rows.forEach((row, index) => {
@@ -38,9 +43,18 @@ export function cardsOf<T>(rows: Rows<T>, record: T, mode: Mode = 'edit', unfold
   return cards.filter((each) => each.rows.length);
 }
 
-function withChildren<T>(row: SettingRow<T>, record: T, key: string, mode: Mode, unfolded: readonly string[]): ShownRow<T>[] {
+function withChildren<T>(
+  row: SettingRow<T>,
+  record: T,
+  key: string,
+  mode: Mode,
+  unfolded: readonly string[],
+): ShownRow<T>[] {
   if (!isShown(row, record, mode)) return [];
-  const shown = { ...show(row, record, key), ...(row.kind === 'group' && !row.get && { value: unfolded.includes(key) }) };
+  const shown = {
+    ...show(row, record, key),
+    ...(row.kind === 'group' && !row.get && { value: unfolded.includes(key) }),
+  };
   const children = shown.value ? (row.whileOn ?? []) : [];
   return [shown, ...children.flatMap((child, index) => withChildren(child, record, `${key}.${index}`, mode, unfolded))];
 }

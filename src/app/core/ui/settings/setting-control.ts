@@ -10,7 +10,14 @@ import { ShownRow } from './cards';
 /** The control inside the field of a row. */
 @Component({
   selector: 'app-setting-control',
-  imports: [Choice, DateControlComponent, NumberControlComponent, RichEditor, TextAreaContentHeightDirective, TextDirective],
+  imports: [
+    Choice,
+    DateControlComponent,
+    NumberControlComponent,
+    RichEditor,
+    TextAreaContentHeightDirective,
+    TextDirective,
+  ],
   template: `
     @let row = shown().row;
     @let isOff = shown().isOff;
