@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { answer, giveEliACard, loseAnswer, NOW, paymentsOf, tapClass, turnFormsOff } from '../bookings/booking';
 import { fill, typeCard } from '../payment-methods/capture';
 import { button, dialog, notice } from '../support/parts';
@@ -144,6 +145,26 @@ for (const business of ['lakeside', 'westgate', 'bridge', 'dunes', 'ferny', 'orc
   });
 }
 
+async function fillDebitAccount(page: Page): Promise<void> {
+    await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
+    await fill(page, { Bank: '12', Branch: '3113', Account: '0003099', Suffix: '11', 'Account name': 'New Client' });
+    await fill(page, { Mobile: '21555123', Street: '1 High St', Suburb: 'Ponsonby', State: 'AKL', Postcode: '1011' });
+    await dialog(page).getByLabel('I have read and accept').check();
+}
+
+test("DebitSuccess's form does not buy again unasked after a lost answer", async ({ app, page, demo }) => {
+  await openItem(app, 'new@ferny.example', ['Memberships'], 'Half a year');
+  await button(page, 'Buy').click();
+  await fillDebitAccount(page);
+  await page.route('**/data/set/**', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await button(page, 'Save').click();
+  await expect(notice(page).locator('.toast-danger')).toBeVisible();
+  await button(page, 'Save').click();
+  await answer(page, 'Send again?', 'Cancel');
+  const client_id = clientOf(demo, 'new@ferny.example').id;
+  expect(demo.db.client_memberships.where({ client_id, membership_name: 'Half a year' })).toHaveLength(1);
+});
+
 for (const [code, owing, buyRequests] of [
   ['', '20.00', 0],
   ['WELCOME10', '18.00', 1],
@@ -152,10 +173,7 @@ for (const [code, owing, buyRequests] of [
     await openItem(app, 'new@ferny.example', ['Memberships'], 'Half a year');
     await page.getByLabel('Discount code').fill(code);
     await button(page, 'Buy').click();
-    await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
-    await fill(page, { Bank: '12', Branch: '3113', Account: '0003099', Suffix: '11', 'Account name': 'New Client' });
-    await fill(page, { Mobile: '21555123', Street: '1 High St', Suburb: 'Ponsonby', State: 'AKL', Postcode: '1011' });
-    await dialog(page).getByLabel('I have read and accept').check();
+    await fillDebitAccount(page);
     await button(page, 'Save').click();
     await expect(notice(page)).toHaveText('Membership has been bought successfully');
     const client_id = clientOf(demo, 'new@ferny.example').id;

@@ -149,8 +149,9 @@ export class ClientPaynowPage extends RouteEnterPage {
     const { way, method, payWithCreditCard } = this.plan();
     const choice = way === 'choice' ? await this.choosePayMethod(method) : { isPaypal: way === 'paypal' };
     if (!choice) return;
-    if (choice.isPaypal) await this.onPayWithPaypal(amount);
-    else if (payWithCreditCard || (await this.onSetupPaymentMethod())) await this.saveClientPayment(amount, notes);
+    if (choice.isPaypal) return (await this.runOnce.mayGoOn()) ? this.onPayWithPaypal(amount) : undefined;
+    if (!(await this.paypalService.mayPay({ type: 'paynow', amount }))) return;
+    if (payWithCreditCard || (await this.onSetupPaymentMethod())) await this.saveClientPayment(amount, notes);
   }
 
   private async onSetupPaymentMethod(): Promise<boolean> {
