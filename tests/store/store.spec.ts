@@ -146,10 +146,10 @@ for (const business of ['lakeside', 'westgate', 'bridge', 'dunes', 'ferny', 'orc
 }
 
 async function fillDebitAccount(page: Page): Promise<void> {
-    await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
-    await fill(page, { Bank: '12', Branch: '3113', Account: '0003099', Suffix: '11', 'Account name': 'New Client' });
-    await fill(page, { Mobile: '21555123', Street: '1 High St', Suburb: 'Ponsonby', State: 'AKL', Postcode: '1011' });
-    await dialog(page).getByLabel('I have read and accept').check();
+  await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
+  await fill(page, { Bank: '12', Branch: '3113', Account: '0003099', Suffix: '11', 'Account name': 'New Client' });
+  await fill(page, { Mobile: '21555123', Street: '1 High St', Suburb: 'Ponsonby', State: 'AKL', Postcode: '1011' });
+  await dialog(page).getByLabel('I have read and accept').check();
 }
 
 test("DebitSuccess's form does not buy again unasked after a lost answer", async ({ app, page, demo }) => {

@@ -60,13 +60,6 @@ export function host<H = undefined>(audience: Audience, load: Load, ...options: 
   return { ...page<H>(audience, load, ...options), isHost: true };
 }
 
-/** Stands in for the `load` of a page that has no code yet. `screen` is the name that its routes will have. */
-export function unbuilt(screen: string): Load {
-  return async () => [
-    { path: '', pathMatch: 'full', component: (await import('./unbuilt.page')).UnbuiltPage, data: { screen } },
-  ];
-}
-
 export function accessOf({ audience, permissions, hiddenBy }: PageEntry): Access {
   return { mode: audience === 'trainer' || audience === 'client' ? audience : undefined, permissions, hiddenBy };
 }

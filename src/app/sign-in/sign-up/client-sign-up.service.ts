@@ -120,6 +120,7 @@ export class ClientSignUpService {
       send: () => this.userService.signUpClient({ ...clientInfo, ...communicationPreferences }),
       expect: 'success',
       done: `${first}, your account has been created! Signed in...`,
+      lost: 'An error occurred. Please try again.',
     });
     if (!isDone) return;
     await this.signIn(
