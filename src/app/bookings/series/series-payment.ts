@@ -7,7 +7,7 @@ import { html, joinMarkup } from '#core/feedback/markup';
 import { injectPrice } from '#core/format/price.pipe';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { injectBookingFlow } from '../flow/booking-flow';
 import { SeriesPayment } from './series-rules';
 

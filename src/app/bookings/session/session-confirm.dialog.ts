@@ -15,7 +15,7 @@ import { Field } from '#core/ui/form/field';
 import { TextAreaContentHeightDirective } from '#core/ui/form/text-area-content-height.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { BookingService } from '../data/booking.service';
 import { keepChoice, withSingleWay } from '../data/pay-rules';
 import { injectBookingFlow } from '../flow/booking-flow';

@@ -18,7 +18,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '#payments/data/currency';
 import { FinancesService } from '#payments/data/finances.service';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { ExpensesCategoryService } from '../data/expenses-category.service';
 import { ExpensesService } from '../data/expenses.service';
 import { bodyOf, EXPENSE_RULES, formOf, hasWeekdays, repeatDaysOf, switchedOn } from './expense-form';

@@ -24,7 +24,7 @@ import { Loaded } from '#core/ui/lists/loaded';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
 import { ClientPaymentsService, PaymentOnline } from '#payments/data/client-payments.service';
 import { FinancesService } from '#payments/data/finances.service';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { UserService } from '#session/data/user.service';
 import { injectBackToMenu } from '../data/back-to-menu';
 import { injectChoosePayMethod } from '../widgets/pay-method.dialog';

@@ -18,7 +18,7 @@ import { TapRow } from '#core/ui/form/tap-row';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { appendLines, fromSavedLine, toSavedLine } from '../data/invoice-lines';
 import { asEmailed, EMAIL_FAILED, injectRemoveInvoice } from '../data/invoice-steps';
 import { caculateTax } from '../data/invoice-tax';

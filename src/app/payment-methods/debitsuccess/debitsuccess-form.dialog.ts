@@ -20,7 +20,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { TabStrip } from '#core/ui/layout/tab-strip';
 import { DebitsuccessSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { BuyItem, PaidMembership } from '../data/capture';
 import { injectMethodChanged } from '../data/method-changed';
 import { billingOf } from '../fields/billing';

@@ -18,7 +18,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { PaysmartSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { BuyItem } from '../data/capture';
 import { injectMethodChanged } from '../data/method-changed';
 import { Agreement } from '../fields/agreement.widget';

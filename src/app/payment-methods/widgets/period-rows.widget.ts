@@ -10,7 +10,7 @@ import { ApiActionResult } from '#core/remote/api-reply';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { injectCurrency } from '#payments/data/currency';
 import { FinancesService } from '#payments/data/finances.service';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { getSubAmountPeriod, Period, periodButtons, periodDuration, savedAmountOf } from '../data/period-rules';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
 

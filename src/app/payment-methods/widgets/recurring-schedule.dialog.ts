@@ -19,7 +19,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { fullName } from '../data/capture';
 import { Period, periodsFrom } from '../data/period-rules';
 import { RecurringPaymentRow } from '../data/recurring-payment-row';

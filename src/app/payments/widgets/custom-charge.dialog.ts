@@ -22,7 +22,7 @@ import { injectCurrency } from '../data/currency';
 import { editorDay } from '../data/editor-day';
 import { FinanceResult, FinancesService } from '../data/finances.service';
 import { injectRemovals } from '../data/payment-steps';
-import { injectRunOnce } from '../data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 
 interface ChargeForm {
   client: Client | undefined;

@@ -34,7 +34,7 @@ import { PaymentCategoryService } from '../data/payment-category.service';
 import { injectRemovals } from '../data/payment-steps';
 import { firstOffer, storedMethodName } from '../data/payment-type-rules';
 import { PaymentTypeService } from '../data/payment-type.service';
-import { injectRunOnce } from '../data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { emptyPaymentForm, paymentRules } from './payment-form';
 import { injectTypeChoice } from './type-choice';
 

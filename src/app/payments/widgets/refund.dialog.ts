@@ -15,7 +15,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '../data/currency';
 import { FinancesService, Refund } from '../data/finances.service';
 import { refundedText, refundQuestion } from '../data/payment-steps';
-import { injectRunOnce } from '../data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 
 interface RefundForm {
   amount: Amount;

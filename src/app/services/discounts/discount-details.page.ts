@@ -24,7 +24,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { injectReveal } from '#core/ui/layout/reveal';
 import { Loaded } from '#core/ui/lists/loaded';
 import { Named } from '#core/ui/names/name-kind';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { CatalogueService } from '../data/catalogue.service';
 import { DiscountService } from '../data/discount.service';
 import { discountBody, discountForm, discountProblem, DiscountTargetType, PerTarget } from './discount-form';

@@ -19,7 +19,7 @@ import { StateService } from '#core/state/state.service';
 import { injectCurrency } from '#payments/data/currency';
 import { FinancesService } from '#payments/data/finances.service';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { PaymentModalComponent } from '#payments/widgets/payment.dialog';
 import { CATALOGUE_KINDS } from '../data/catalogue-kinds';
 import { MembershipService } from '../data/membership.service';

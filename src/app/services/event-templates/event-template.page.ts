@@ -30,7 +30,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { TrainerSelectionComponent } from '#core/ui/pickers/trainer-selection';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { TEMPLATE_RULES, templateBody, templateForm, trainersText } from './template-form';
 import { injectTemplateKind } from './template-kinds';
 

@@ -12,7 +12,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { rowsFor } from '#core/ui/settings/rows';
 import { SettingRows, Slot } from '#core/ui/settings/setting-rows';
 import { injectCurrency } from '#payments/data/currency';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { FREQUENCIES, isRatePossible, RateForm, rateMode, rateRules } from './pay-rate';
 
 const { number, select, slot } = rowsFor<RateForm>();

@@ -22,7 +22,7 @@ import { TabStrip } from '#core/ui/layout/tab-strip';
 import { Loaded } from '#core/ui/lists/loaded';
 import { rowsFor } from '#core/ui/settings/rows';
 import { SettingRows, Slot } from '#core/ui/settings/setting-rows';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { UserService } from '#session/data/user.service';
 import { informationRows } from './information-rows';
 import { PayRates } from './pay-rates.widget';

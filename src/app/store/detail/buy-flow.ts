@@ -17,7 +17,7 @@ import { BuyItem } from '#payment-methods/data/capture';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
 import { FinancesService } from '#payments/data/finances.service';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { buyBody } from '../data/buy-body';
 import { getBuyConfirmationMessage } from '../data/item-texts';
 import { Purchase } from '../data/purchase';

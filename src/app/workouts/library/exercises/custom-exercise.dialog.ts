@@ -13,7 +13,7 @@ import { TapRow } from '#core/ui/form/tap-row';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { ExerciseService } from '../../data/exercise.service';
 import { ALWAYS_TRY_AGAIN } from '../../data/plan-labels';
 import { ExerciseCategorySelectionModalComponent } from './category-selection.dialog';

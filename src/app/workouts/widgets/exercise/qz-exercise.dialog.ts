@@ -19,7 +19,7 @@ import { TapRow } from '#core/ui/form/tap-row';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { ExerciseService } from '../../data/exercise.service';
 import { chosenOptionsOf, fieldOptionsOf, optionalFieldsOf } from '../../data/static-data';
 import { VideoPlayer } from '../video-player.widget';

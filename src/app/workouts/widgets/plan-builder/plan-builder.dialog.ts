@@ -17,7 +17,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectReveal } from '#core/ui/layout/reveal';
 import { Order } from '#core/ui/lists/order.directive';
-import { injectRunOnce } from '#payments/data/run-once';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { ExerciseService } from '../../data/exercise.service';
 import { QzPlanRecord } from '../../data/plan-requests';
 import { WorkoutService } from '../../data/workout.service';

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { AlertService } from '#core/feedback/alert.service';
-import { injectRun, Outcome, Step } from '#core/feedback/run';
+import { AlertService } from './alert.service';
+import { injectRun, Outcome, Step } from './run';
 
 /**
  * `run` for a step that must not happen twice, such as taking a payment. After a lost answer nobody knows whether it
