@@ -100,7 +100,8 @@ export const heldPackages: Room = {
     }),
     [Product.MANAGE_REQUEST]: when(
       { mode: Product.MANAGE_DELETE_MODE },
-      trainer(CHANGE_HOLDINGS, ({ db, body }) => {
+      // Whoever sees a client's products may remove one; only assigning takes the further right.
+      trainer(...SEE_HOLDINGS, ({ db, body }) => {
         const { id } = entryOf(db.client_products, body.store_product_client_id);
         db.charges.remove({ for_id: id });
         db.client_products.remove({ id });

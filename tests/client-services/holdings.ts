@@ -16,7 +16,7 @@ export const tap = (page: Page, name: string) => dialog(page).getByRole('button'
 export const answer = (page: Page, name: string) =>
   page.locator('ion-alert').getByRole('button', { name, exact: true }).click();
 export const showList = (page: Page, name: string) =>
-  page.locator('app-tab-strip').getByText(name, { exact: true }).click();
+  page.locator('app-tab-strip:visible').getByText(name, { exact: true }).click();
 
 export async function choose(held: Locator, action: string): Promise<void> {
   await held.locator('button.body').click();

@@ -2,6 +2,7 @@ import { Membership } from '#core/models/services/membership';
 import { recordsOf } from '../../demo/records/db';
 import { addSchedule, periodsOf } from '../../demo/rules/payments/periods';
 import { giveMembership } from '../../demo/rules/services/selling';
+import { loseAnswer } from '../bookings/booking';
 import { fill } from '../payment-methods/capture';
 import { openWith } from '../support/open-with';
 import { dialog, notice } from '../support/parts';
@@ -69,6 +70,29 @@ test.describe('at a Stripe business', () => {
     await answer(page, 'Yes');
     await expect(period(page, 0)).toHaveClass(/is-struck/);
     expect(failed).toMatchObject({ state: 'failed', deleted: 1 });
+  });
+
+  test('linking again after a lost answer asks first', async ({ page, demo }) => {
+    const link = 'Setup linked Stripe payment schedule';
+    await openTab(page, demo.sample.holder, 'memberships');
+    await choose(card(page, 'scheduled pause'), link);
+    await loseAnswer(page, Membership.MANAGEMENT_REQUEST);
+    await tap(page, link);
+    await expect(card(page, 'scheduled pause')).toContainText('View payments schedule');
+    await tap(page, link);
+    await expect(page.locator('ion-alert')).toContainText('Send again?');
+  });
+
+  test('a linked one is not saved before its periods have come', async ({ page, demo }) => {
+    await openTab(page, demo.sample.latePayer, 'memberships');
+    demo.on(Membership.PAYMENT_PERIODS_REQUEST, { refuse: 'Not now', times: 1 });
+    await choose(card(page, '2 classes a week'), 'Edit');
+    await page.getByLabel('Price').fill('35');
+    await expect(dialog(page).getByRole('button', { name: 'Save', exact: true })).toBeDisabled();
+    await tap(page, 'Try again');
+    await expect(period(page, 1)).toContainText('$35.00');
+    await tap(page, 'Save');
+    await expect(card(page, '2 classes a week')).toContainText('$35.00/week');
   });
 
   test('the holders of a template load again after a lost answer', async ({ page, demo }) => {
@@ -149,6 +173,9 @@ test.describe('at a Stripe business', () => {
     await expect(shown).toContainText('$35.00/week');
     expect(periodsOf(demo.db, held).map(({ amount }) => amount)).toEqual(Array(4).fill('35.00'));
 
+    await shown.getByRole('button', { name: 'View sessions' }).click();
+    await expect(dialog(page)).toContainText('No credits');
+    await tap(page, 'Back');
     await shown.getByRole('button', { name: 'View classes' }).click();
     await page.getByLabel('Number of classes').fill('3');
     await tap(page, 'Save');

@@ -40,12 +40,23 @@ test('credits, expiry and renewal change on the card, and a refused total goes b
 
 test('the editor saves the pending family choice, unlimited credits and no expiry', async ({ page, demo }) => {
   const { ana, lia, teo } = demo.sample;
+  const package_description = '<p>Bring a towel.</p><p>Be on time.</p>';
+  Object.assign(demo.db.client_packages.find({ client_id: ana.id })!, { package_description });
   await openTab(page, ana, 'packages');
   await choose(card(page, '10 sessions'), 'Edit');
-  await page.getByRole('button', { name: /Share with family members/ }).click();
-  await dialog(page).getByText(`${lia.first} ${lia.last}`).click();
-  await dialog(page).locator('ion-footer ion-button').last().click();
-  await expect(page.getByText('1 members selected')).toBeVisible();
+  await expect(page.getByLabel('Package description')).toHaveValue(package_description);
+  // Both share it. Each visit to the picker starts from the last one's choice, not from what is stored.
+  for (const [{ first, last }, count] of [
+    [teo, 1],
+    [lia, 0],
+    [teo, 1],
+  ] as const) {
+    await page.getByRole('button', { name: /Share with family members/ }).click();
+    await dialog(page).getByText(`${first} ${last}`).click();
+    await tap(page, 'Apply');
+    await expect(page.locator('ion-modal')).toHaveCount(1);
+    await expect(page.getByText(`${count} members selected`)).toBeVisible();
+  }
   await page.getByLabel('Package name').fill('Family pass');
   await page.getByRole('switch', { name: 'Unlimited' }).last().click();
   await page.getByRole('switch', { name: /expire after/ }).click();
@@ -95,12 +106,16 @@ test("a cancelled package leaves the client's summary", async ({ page, demo }) =
   await expect(summary).not.toContainText('5 classes');
 });
 
-test('a product is removed with its charge, and its payment stays', async ({ page, demo }) => {
+test('staff who may not assign remove a product with its charge; its payment stays', async ({ app, page, demo }) => {
+  const tom = demo.db.trainers.find({ email: 'tom@northside.example' })!;
+  tom.permissions = tom.permissions.filter((right) => right !== 'CLIENTS_PACKAGES_MEMBERSHIPS');
+  await app.signIn(tom.email);
   const { id: for_id, name } = demo.db.client_products.find({ client_id: demo.sample.holder.id })!;
   await openTab(page, demo.sample.holder, 'products');
   await choose(card(page, name), 'Remove');
   await answer(page, 'Yes');
   await expect(page.getByText('No products found')).toBeVisible();
+  await expect(button(page, 'Assign product')).toHaveCount(0);
   expect([demo.db.charges.where({ for_id }).length, demo.db.payments.where({ for_id }).length]).toEqual([0, 1]);
 });
 

@@ -12,7 +12,7 @@ export interface Changed {
   readonly mode?: ListMode;
 }
 
-/** For a step's `stale`: the managed client's lists of this kind, and the money that follows from them. */
+/** For a step's `stale`: the managed client's lists of this kind, the catalogue's count of holders, and the money. */
 export function injectMarkChanged(kind: 'packages' | 'memberships') {
   const finances = inject(FinancesService);
   const state = inject(StateService);
@@ -20,6 +20,18 @@ export function injectMarkChanged(kind: 'packages' | 'memberships') {
     const { active, history } = state.clientsState.management[kind];
     if (mode !== 'history') active.markStale();
     if (mode !== 'active') history.markStale();
+    state.servicesState[kind === 'packages' ? 'package' : 'membership'].markStale();
     finances.markStale();
+  };
+}
+
+/** The same after a payment schedule was linked or removed, which the client's gateway page shows too. */
+export function injectMarkLinked() {
+  const state = inject(StateService);
+  const markChanged = injectMarkChanged('memberships');
+  return (): void => {
+    const { setting, recurringPayments } = state.clientsState.management.paymentMethod;
+    for (const slice of [setting, recurringPayments]) slice.markStale();
+    markChanged();
   };
 }

@@ -21,7 +21,12 @@ export function injectHoldingsTab(type: 'package' | 'membership' | 'product') {
 
   return {
     addLabel: () => (business.trainerAllowed(Trainer.CLIENTS_PACKAGES_MEMBERSHIPS_PERMISSION) ? `Assign ${type}` : ''),
-    add: () => void catalogue.getServiceCategories(type, `/services-${type}-list`, managed.client()),
+    /** With what the client holds, so that the catalogue can ask before the same is assigned again. */
+    add() {
+      const { packages, memberships } = managed.slices();
+      const held = { assignedPackages: packages.active.items, assignedMemberships: memberships.active.items };
+      void catalogue.getServiceCategories(type, `/services-${type}-list`, Object.assign(managed.client(), held));
+    },
     /** Cards that are out of date must not be acted on, so a reload covers them, unless the user pulled for it. */
     covered:
       <T>(list: () => ListState<T>, load: () => Promise<readonly T[]>): LoadPage<T> =>

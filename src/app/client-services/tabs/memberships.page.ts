@@ -51,11 +51,9 @@ export class ClientsMembershipsPage extends RouteEnterPage {
   });
 
   protected readonly load = this.tab.covered(this.chosen.list, async () => {
-    const [client, isActive] = [this.managed.client(), this.chosen.isActive()];
-    const records = rowsOf(await this.membershipService.getClientMemberships(client.id, isActive));
-    const memberships = this.membershipService.getMembershipClientsFormat(records, isActive);
-    if (isActive) Object.assign(client, { assignedMemberships: memberships });
-    return memberships;
+    const isActive = this.chosen.isActive();
+    const records = rowsOf(await this.membershipService.getClientMemberships(this.managed.id(), isActive));
+    return this.membershipService.getMembershipClientsFormat(records, isActive);
   });
 
   ngOnEnter(): void {

@@ -46,11 +46,9 @@ export class ClientsPackagesPage {
   protected readonly chosen = chosenList(() => this.managed.slices().packages);
 
   protected readonly load = this.tab.covered(this.chosen.list, async () => {
-    const [client, isActive] = [this.managed.client(), this.chosen.isActive()];
-    const records = rowsOf(await this.packageService.getClientPackages(client.id, isActive));
-    const packages = this.packageService.getPackageClientsFormat(records, isActive);
-    if (isActive) Object.assign(client, { assignedPackages: packages });
-    return packages;
+    const isActive = this.chosen.isActive();
+    const records = rowsOf(await this.packageService.getClientPackages(this.managed.id(), isActive));
+    return this.packageService.getPackageClientsFormat(records, isActive);
   });
 }
 

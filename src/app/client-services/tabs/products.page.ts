@@ -5,6 +5,7 @@ import { injectRun } from '#core/feedback/run';
 import { Product } from '#core/models/services/product';
 import { injectManagedClient } from '#core/page/managed-client';
 import { rowsOf } from '#core/state/list-state';
+import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMenu } from '#core/ui/layout/menu';
 import { List } from '#core/ui/lists/list';
@@ -39,6 +40,7 @@ import { injectHoldingsTab } from './holdings-tab';
 export class ClientsProductsPage {
   private readonly finances = inject(FinancesService);
   private readonly productService = inject(ProductService);
+  private readonly state = inject(StateService);
   private readonly managed = injectManagedClient();
   private readonly openMenu = injectMenu();
   private readonly run = injectRun();
@@ -60,7 +62,7 @@ export class ClientsProductsPage {
       expect: 'success',
       done: 'Product removed',
       refused: 'Unable to remove product',
-      stale: [this.products(), this.finances],
+      stale: [this.products(), this.state.servicesState.product, this.finances],
     });
   }
 }

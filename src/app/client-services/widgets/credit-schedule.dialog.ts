@@ -58,7 +58,9 @@ interface Allowance {
               />
             }
           </app-card>
-          @if (schedule.setting.isUnlimitedPeriod) {
+          @if (!schedule.setting.reNewPeriods.length) {
+            <p class="notify">No credits</p>
+          } @else if (schedule.setting.isUnlimitedPeriod) {
             <p class="notify">{{ ROLLOVER_NOTE }}</p>
           }
           @if (schedule.setting.warningCredits; as warning) {

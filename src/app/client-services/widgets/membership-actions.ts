@@ -10,7 +10,7 @@ import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { DateDialog } from '#core/ui/form/date.dialog';
 import { MembershipService } from '#services/data/membership.service';
-import { injectMarkChanged, ListMode } from '../data/changes';
+import { injectMarkChanged, injectMarkLinked, ListMode } from '../data/changes';
 import { isStartRefused, START_DATE_MESSAGE } from '../data/membership-rules';
 import { MembershipCancelComponent } from './membership-cancel.dialog';
 import { MembershipPauseComponent } from './membership-pause.dialog';
@@ -26,6 +26,7 @@ export function injectMembershipActions() {
   const membershipService = inject(MembershipService);
   const state = inject(StateService);
   const markChanged = injectMarkChanged('memberships');
+  const markLinked = injectMarkLinked();
   const run = injectRun();
 
   const pause: Action = async (membership, client) =>
@@ -105,8 +106,7 @@ export function injectMembershipActions() {
         const force_clientpay_type = PaymentGateway.CLIENT_PAYSMART_BANK_ACCOUNT_TYPE;
         management.currentItem = Object.assign(new Client(), management.currentItem, { force_clientpay_type });
       }
-      management.paymentMethod.setting.markStale();
-      management.paymentMethod.recurringPayments.markStale();
+      markLinked();
       return changed(true);
     },
   } satisfies Record<string, Action>;

@@ -5,7 +5,6 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { isEmpty, isNull, toBit } from '#core/format/checks';
 import { formatDay, toDay } from '#core/format/day';
-import { withoutTags } from '#core/format/plain-text';
 import { Event } from '#core/models/calendar/event';
 import { ClientPackage } from '#core/models/services/client-package';
 import { live } from '#core/state/live';
@@ -34,7 +33,7 @@ function formOf(held: ClientPackage) {
     trainerId: trainerChoice(held.assigned_by_trainer_id),
     sharedWith: sharedIds(held.share_with),
     name: held.name,
-    package_description: withoutTags(held.package_description),
+    package_description: held.package_description ?? '',
     sessionUnlimited: held.sessionUnlimited,
     count_sessions: held.count_sessions as number | null,
     classUnlimited: held.classUnlimited,
@@ -113,15 +112,12 @@ export class PackageEditComponent {
   protected onSave(): void {
     const form = this.draft();
     if (!this.marks.check(form)) return;
-    // The template's description is formatted, which a text area can't show: untouched, it keeps its markup.
-    const { package_description } = this.package();
-    const isDescribedAnew = form.package_description !== withoutTags(package_description);
     void this.run({
       send: () =>
         this.packageService.updateForClient({
           id: this.package().id,
           package_name: form.name,
-          package_description: isDescribedAnew ? form.package_description : package_description,
+          package_description: form.package_description,
           count_sessions: form.sessionUnlimited ? Event.UNLIMITED_VALUE : form.count_sessions,
           count_classes: form.classUnlimited ? Event.UNLIMITED_VALUE : form.count_classes,
           expiry_date: form.isAllowExpiry ? form.expiry_date : null,

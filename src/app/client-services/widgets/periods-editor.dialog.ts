@@ -109,10 +109,8 @@ export class MembershipRecurringPaymentScheduleComponent {
   protected readonly hasSave = computed(
     () => !this.viewOnly() && !(this.isLockedByGateway() && this.isDebitsuccessConnected()),
   );
-  /** Whether Save needs the warning depends on the periods, unless a linked schedule follows by itself. */
-  protected readonly isWaiting = computed(
-    () => !this.membership().clientpay_recurring_payment_id && this.periods()?.isInit() === false,
-  );
+  /** The periods say whether Save needs the warning, and whether the gateway allows a change at all. */
+  protected readonly isWaiting = computed(() => this.periods()?.isInit() === false);
   protected readonly lifecycle = computed(() =>
     lifecycleEntries(this.membership(), {
       isDebitsuccessConnected: this.isDebitsuccessConnected(),

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, resource, signal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { Client } from '#core/models/clients/client';
 import { ClientMembership } from '#core/models/services/client-membership';
 import { Choice, optionsOf } from '#core/ui/form/choice';
@@ -9,7 +9,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
 import { MembershipService } from '#services/data/membership.service';
-import { Changed, injectMarkChanged } from '../data/changes';
+import { Changed, injectMarkLinked } from '../data/changes';
 import { MembershipPaymentScheduleEventsComponent } from './membership-periods.widget';
 
 /** Has the gateway collect the periods of a membership from the client's stored method. */
@@ -38,8 +38,9 @@ export class MembershipSetupLinkedPaymentScheduleComponent {
 
   private readonly categoryService = inject(PaymentCategoryService);
   private readonly membershipService = inject(MembershipService);
-  private readonly markChanged = injectMarkChanged('memberships');
-  private readonly run = injectRun();
+  private readonly markLinked = injectMarkLinked();
+  /** A second schedule would collect every period twice. */
+  private readonly runOnce = injectRunOnce();
   private readonly loaded = resource({ loader: () => this.categoryService.getAllWithDefault() });
 
   protected readonly title = computed(() => `Setup linked ${this.setLinkedStr()} payment schedule`);
@@ -47,12 +48,12 @@ export class MembershipSetupLinkedPaymentScheduleComponent {
   protected readonly paymentCategoryId = signal('');
 
   protected onSubmit(): void {
-    void this.run({
+    void this.runOnce({
       send: () => this.membershipService.saveRecurringPayment(this.membership().id, this.paymentCategoryId()),
       expect: 'success',
       done: `Membership has been set linked ${this.setLinkedStr()} payment schedule`,
       refused: `Unable to setup linked ${this.setLinkedStr()} payment schedule`,
-      stale: this.markChanged,
+      stale: this.markLinked,
       next: () => this.dialog.close({ isChanges: true }),
     });
   }

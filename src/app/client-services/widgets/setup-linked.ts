@@ -11,7 +11,7 @@ import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.serv
 import { preClientDebitsuccessSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { MembershipService } from '#services/data/membership.service';
-import { injectMarkChanged } from '../data/changes';
+import { injectMarkLinked } from '../data/changes';
 import { debitsuccessStanding, GatewayStanding } from '../data/gateway-standing';
 import { firstPaymentDay } from '../data/membership-periods';
 import { gatewayWord } from '../data/membership-texts';
@@ -26,7 +26,7 @@ export function injectSetupLinked() {
   const membershipService = inject(MembershipService);
   const state = inject(StateService);
   const toast = inject(ToastService);
-  const markChanged = injectMarkChanged('memberships');
+  const markLinked = injectMarkLinked();
   const run = injectRun();
   const gateway = () => state.globalState.user.payment_gateway;
 
@@ -44,7 +44,7 @@ export function injectSetupLinked() {
     return record && debitsuccessStanding(record.success || {});
   }
 
-  async function link(held: ClientMembership, client: Client, known: GatewayStanding): Promise<boolean> {
+  return async (held: ClientMembership, client: Client, known: GatewayStanding): Promise<boolean> => {
     const answer = await run.load(() => membershipService.getScheduleItems(held.id));
     if (!answer || gateway() === PaymentGateway.PAYSMART) return false;
     if (gateway() !== PaymentGateway.DEBITSUCCESS) return confirm(held, client);
@@ -62,14 +62,7 @@ export function injectSetupLinked() {
     const settings = preClientDebitsuccessSettings(standing.paymentGatewaySettings ?? {});
     if (!(await forms.openDebitsuccessForm(client.id, settings, { isAdd: true, membership }))) return false;
     toast.info(`Membership has been set linked ${gatewayWord(gateway())} payment schedule`);
-    markChanged();
+    markLinked();
     return true;
-  }
-
-  return async (held: ClientMembership, client: Client, standing: GatewayStanding): Promise<boolean> => {
-    const { setting, recurringPayments } = state.clientsState.management.paymentMethod;
-    const isLinked = await link(held, client, standing);
-    if (isLinked) for (const slice of [setting, recurringPayments]) slice.markStale();
-    return isLinked;
   };
 }

@@ -26,6 +26,19 @@ interface Term {
   readonly term_period: string;
 }
 
+interface MembershipEdit {
+  readonly mode: 'edit_membership';
+  readonly membership_client_id: string;
+  readonly membership_name: string;
+  readonly owing: number | null;
+  readonly term_count: number | null;
+  readonly unlimited_membership: boolean;
+  readonly start_date: string;
+  readonly share_with: readonly string[];
+  /** Left out for none. */
+  readonly assigned_by_trainer_id?: string;
+}
+
 type PeriodChange = Pick<
   MembershipPaymentPeriod,
   'membership_owing_id' | 'deleted' | 'skip_charge' | 'skip_credits'
@@ -85,7 +98,8 @@ export abstract class MembershipRequests extends ApiService {
       },
     });
 
-  editClientMembership = (change: object) => this.hapiSet<ApiActionResult>(Membership.MANAGEMENT_REQUEST, change);
+  editClientMembership = (change: MembershipEdit) =>
+    this.hapiSet<ApiActionResult>(Membership.MANAGEMENT_REQUEST, change);
   /** A count of -1 is unlimited. */
   saveCredits = (id: string, credits_count: number, isClass: boolean) =>
     this.manage(id, Membership.MANAGE_CREDITS_MODE, { event_type: eventType(isClass), credits_count });
@@ -133,6 +147,6 @@ export abstract class MembershipRequests extends ApiService {
     this.hapiSet<ApiActionResult>(Membership.SKIP_PAYMENT_PERIOD, { period_id });
 
   private manage(id: string, mode: string, fields: object = {}) {
-    return this.editClientMembership({ membership_client_id: id, mode, ...fields });
+    return this.hapiSet<ApiActionResult>(Membership.MANAGEMENT_REQUEST, { membership_client_id: id, mode, ...fields });
   }
 }

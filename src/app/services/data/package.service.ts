@@ -11,6 +11,20 @@ import { FinancesService } from '#payments/data/finances.service';
 import { eventType, TemplateRecord } from './answers';
 import { formatPackages, getPackageClientFormat, PackageHolderRow } from './holding-format';
 
+interface PackageEdit {
+  readonly id: string;
+  readonly package_name: string;
+  readonly package_description: string;
+  /** -1 is unlimited. */
+  readonly count_sessions: number | null;
+  readonly count_classes: number | null;
+  readonly expiry_date: string | null;
+  readonly renew: number;
+  readonly share_with: readonly string[] | null;
+  /** Left out for none. */
+  readonly assigned_by_trainer_id?: string;
+}
+
 // prettier-ignore
 const CANCEL_QUESTION = html`Are you sure you want to cancel this Package and move it to history?<br/> <strong>Note: if you also want to delete the related charges already applied to the client, you'll then have to delete the Package from within the 'History' tab</strong>`;
 
@@ -25,7 +39,7 @@ export class PackageService extends ApiService {
   saveService = (template: object) => this.hapiSet<ApiActionResult>(Package.SERVICE_REQUEST, template);
   deleteService = (id: string) => this.hapiDelete(Package.SERVICE_REQUEST, id);
   saveForClient = (assignment: object) => this.hapiSet<ApiActionResult>(Package.ASSIGN_CLIENT_REQUEST, assignment);
-  updateForClient = (change: object) => this.hapiSet<ApiActionResult>(Package.UPDATE_CLIENT_REQUEST, change);
+  updateForClient = (change: PackageEdit) => this.hapiSet<ApiActionResult>(Package.UPDATE_CLIENT_REQUEST, change);
 
   getClientPackages = (client_id: string, isActive: boolean) =>
     this.hapiGet<readonly object[]>(Package.CLIENT_REQUEST, {

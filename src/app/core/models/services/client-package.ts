@@ -9,7 +9,7 @@ export class ClientPackage extends Package {
   declare client_id: string;
   declare client_name: string;
   declare package_name: string;
-  declare package_description: string;
+  declare package_description?: string | null;
   declare type: string;
   declare typeStyle: 'success' | 'danger' | 'energized';
   declare deleted: boolean;
