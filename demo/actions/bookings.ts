@@ -24,6 +24,7 @@ import { cents, fromCents, priceText, sum } from '../rules/payments/money';
 import { sendMail } from '../rules/messaging/mails';
 import { eventTitle, tellTrainer } from '../rules/messaging/notices';
 import { orderFor } from '../rules/payments/paypal-orders';
+import { withReceipts } from '../rules/payments/receipts';
 import { fullName } from '../rules/accounts/people';
 import { bookSession, checkSessionBooking, planFrom } from '../rules/bookings/session-booking';
 import { chargedFor } from '../rules/payments/settlement';
@@ -120,14 +121,16 @@ export const bookings: Room = {
 
   set: {
     [Event.BOOK_CLASS_REQUEST]: client(({ db, clock, body, user }) =>
-      bookClass(db, clock, user, eventOf(db, body.event_id), body),
+      withReceipts(db, clock, user, () => bookClass(db, clock, user, eventOf(db, body.event_id), body)),
     ),
-    [Event.BOOK_MULTI_CLASSES_REQUEST]: client(bookClasses),
+    [Event.BOOK_MULTI_CLASSES_REQUEST]: client((call) =>
+      withReceipts(call.db, call.clock, call.user, () => bookClasses(call)),
+    ),
     [Event.BOOK_SESSION_REQUEST]: client(({ db, clock, body, user }) => {
       checkSessionBooking(db, user);
       const plan = planFrom(db, clock, user, partOf(body.session_data));
       const means = meansChosen(db, user, plan, termsFor(db, user, plan), partOf(body.booking_options));
-      bookSession(db, clock, user, plan, means);
+      withReceipts(db, clock, user, () => bookSession(db, clock, user, plan, means));
     }),
     [Event.REQUEST_SESSION_BOOKING_REQUEST]: client(({ db, clock, business, body, user }) => {
       const settings = business.client_area_settings;

@@ -15,7 +15,7 @@ import { sendMail } from '../rules/messaging/mails';
 import { hashPassword, newPasswordPage, passwordFault } from '../rules/accounts/passwords';
 import { fullName } from '../rules/accounts/people';
 import { chosenSignUpFields } from '../rules/accounts/sign-up-fields';
-import { escape, isEmail, text } from '../rules/texts';
+import { escape, flag, isEmail, text } from '../rules/texts';
 
 const HOME = '36';
 
@@ -26,10 +26,11 @@ export const signUp: Room = {
       const brand = all.brands.find({ name: text(body.brand_name) });
       if (!brand) return {};
       const { business_id, disallow_clients_signup, sso_login_enabled, contact_lines, ...look } = brand;
+      const area = all.businesses.get(business_id)!.client_area_settings;
       return {
         ...look,
         brand_pt_id: business_id,
-        app_settings: { disallow_clients_signup },
+        app_settings: { disallow_clients_signup: flag(disallow_clients_signup || area.disallow_clients_signup) },
         sso_for_clients: { sso_login_enabled },
         brand_contact_info: contact_lines,
       };

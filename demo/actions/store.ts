@@ -1,5 +1,6 @@
 import { StoreItem } from '#core/models/services/store-item';
 import { ByClient, client, Refusal, Room } from '../engine/action';
+import { withReceipts } from '../rules/payments/receipts';
 import { discountFor } from '../rules/services/discounts';
 import { holdingsOf } from '../rules/services/offers';
 import { buyItem, itemOnSale, storeData } from '../rules/services/store';
@@ -36,7 +37,7 @@ export const store: Room = {
   },
   set: {
     [StoreItem.BUY_ITEM_REQUEST]: refusingIn('error_message', (call) => {
-      buyItem(call);
+      withReceipts(call.db, call.clock, call.user, () => buyItem(call));
       return { success: true };
     }),
   },

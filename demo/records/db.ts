@@ -3,7 +3,6 @@ import { assessmentTables } from './assessments';
 import { bookingTables } from './bookings';
 import { businessTables } from './business';
 import { calendarTables } from './calendar';
-import { clientAreaTables } from './client-area';
 import { clientProfileTables } from './client-profile';
 import { clientServiceTables } from './client-services';
 import { dashboardTables } from './dashboard';
@@ -55,7 +54,6 @@ const tables = (table: NewTable) => ({
   ...settingsTables(table),
   ...staffTables(table),
   ...clientProfileTables(table),
-  ...clientAreaTables(table),
   ...bookingTables(table),
 });
 

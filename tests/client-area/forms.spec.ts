@@ -114,6 +114,31 @@ test('a signature never passes to another form, and a refused submission loses n
   await expect(page.getByRole('button', { name: 'Add', exact: true })).toBeEnabled();
 });
 
+test('a copy of a form leaves the original alone, and is not sent twice unasked', async ({ app, page, demo }) => {
+  const health = demo.db.forms.find({ name: 'Health questions' })!;
+  const before = structuredClone(health);
+  await app.signIn('owner@northside.example');
+  await app.open('/setting-client-area?tab=CLIENT_FORM_SETUP_TAB');
+  await page.locator('app-client-forms').getByRole('button', { name: 'More', exact: true }).first().click();
+  await choose(page, 'Duplicate');
+  await press(page, 'Do you smoke?');
+  await choose(page, 'Duplicate');
+  await press(page, 'Save');
+  await expect(notice(page)).toContainText('Please enter form name!');
+  await dialog(page).getByLabel('Enter member form name').fill('Health 2');
+  demo.on('questions_save_form', { fail: 500, times: 1 });
+  await press(page, 'Save');
+  await expect(notice(page).last()).toContainText('An error occurred');
+  await press(page, 'Save');
+  await press(page, 'Send again');
+  await expect(page.getByText('Health 2')).toBeVisible();
+
+  const { questions, signature_label } = demo.db.forms.find({ name: 'Health 2' })!.definition;
+  expect(questions.match(/Do you smoke/g)).toHaveLength(2);
+  expect(signature_label).toBe(before.definition.signature_label);
+  expect(health).toEqual(before);
+});
+
 test('a client previews a submission and cannot remove it', async ({ app, page }) => {
   await app.signIn('dana@northside.example');
   await app.open('/my-client-form');

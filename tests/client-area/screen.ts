@@ -1,12 +1,19 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect } from '../support/test';
 
 export const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 
-/** Waits until so many dialogs are open, and taps count again after one has closed. */
-export async function dialogsOpen(page: Page, count: number): Promise<void> {
-  await expect(page.locator('ion-modal')).toHaveCount(count);
-  await page.waitForTimeout(350);
+export const dialogsOpen = (page: Page, count: number) => expect(page.locator('ion-modal')).toHaveCount(count);
+
+/** Drags the last handle of a list above its first. */
+export async function dragLastToTop(list: Locator): Promise<void> {
+  const [handles, { mouse }] = [list.locator('ion-reorder'), list.page()];
+  await handles.last().hover();
+  const [from, to] = [(await handles.last().boundingBox())!, (await handles.first().boundingBox())!];
+  await mouse.down();
+  await mouse.move(from.x + 10, from.y - 20, { steps: 4 });
+  await mouse.move(from.x + 10, to.y, { steps: 8 });
+  await mouse.up();
 }
 
 export async function choose(page: Page, entry: string): Promise<void> {

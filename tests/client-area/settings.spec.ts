@@ -2,7 +2,7 @@ import { Event } from '#core/models/calendar/event';
 import { Caller } from '../../demo/testing/caller';
 import { notice } from '../support/parts';
 import { expect, test } from '../support/test';
-import { dialogsOpen, press } from './screen';
+import { dialogsOpen, dragLastToTop, press } from './screen';
 
 test.use({ now: '2026-03-02 09:00' });
 test.beforeEach(async ({ app, page }) => {
@@ -33,6 +33,39 @@ test('a booking rule holds for clients, and the save keeps what the other tab ha
   expect(member).toMatchObject({ error: 'Booking has not opened for this class yet' });
 });
 
+test('Save on the forms tab keeps the edits of the other tab, or shows why it cannot', async ({ page, demo }) => {
+  const tab = (hasText: string) => page.locator('ion-segment-button', { hasText });
+  await page.getByRole('switch', { name: 'Hide Workout' }).click();
+  await tab('Client Form Setup').click();
+  demo.on('my_website_settings', { refuse: 'Not now', times: 1 });
+  await press(page, 'Save');
+  await expect(notice(page)).toContainText('Not now');
+  await expect(tab('Settings')).toHaveClass(/segment-button-checked/);
+
+  await tab('Client Form Setup').click();
+  await press(page, 'Save');
+  await expect(page).toHaveURL(/setting-menu/);
+  expect(demo.sample.northside.client_area_settings.hide_workout).toBe(true);
+});
+
+test('forms are reordered, and a refused switch goes back', async ({ page, demo }) => {
+  await page.locator('ion-segment-button', { hasText: 'Client Form Setup' }).click();
+  const first = page.getByRole('switch', { name: 'New Clients', exact: true }).first();
+  demo.on('update_form_setting', { refuse: 'Not now' });
+  await first.click();
+  await expect(notice(page)).toContainText('Not now');
+  await expect(first).toBeChecked();
+
+  await page.locator('app-form-setup').getByText('Add Communication Preferences').scrollIntoViewIfNeeded();
+  await dragLastToTop(page.locator('app-client-forms'));
+  await expect(notice(page).last()).toContainText('Settings saved');
+  expect(demo.db.forms.all().map(({ name, order }) => [name, order])).toEqual([
+    ['Health questions', 1],
+    ['Waiver', 2],
+    ['Goals', 0],
+  ]);
+});
+
 test('a refused name stays in its field, a free one gives the new address', async ({ page }) => {
   const name = page.getByRole('textbox', { name: 'Client Area name' });
   for (const [typed, told] of [
@@ -50,10 +83,11 @@ test('a refused name stays in its field, a free one gives the new address', asyn
 
 test('the store order and the sign-up fields are stored', async ({ page, demo }) => {
   await page.getByRole('button', { name: 'Set the sorting display order' }).click();
-  await page.locator('sort-store').getByText('Memberships').waitFor();
+  await dragLastToTop(page.locator('sort-store'));
+  await expect(page.locator('sort-store app-list-row').first()).toHaveText('Memberships');
   await press(page, 'Save');
   await dialogsOpen(page, 0);
-  expect(demo.sample.northside.store_types_order).toHaveLength(3);
+  expect(demo.sample.northside.store_types_order).toEqual(['memberships', 'products', 'packages']);
 
   await page.locator('ion-segment-button', { hasText: 'Client Form Setup' }).click();
   await press(page, 'Edit default client sign up form');

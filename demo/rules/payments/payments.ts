@@ -2,8 +2,8 @@ import { Refusal } from '../../engine/action';
 import type { Clock } from '../../engine/clock';
 import type { Db } from '../../records/db';
 import { newPayment, PaymentRecord } from '../../records/finances';
-import { sendMail } from '../messaging/mails';
-import { cents, priceText } from './money';
+import { cents } from './money';
+import { mailReceipt } from './receipts';
 import { refund } from './settlement';
 import { chargeStoredMethod } from './stored-methods';
 
@@ -12,10 +12,7 @@ export type PaymentDetails = Pick<PaymentRecord, 'client_id' | 'amount'> & Parti
 /** Books money that has arrived, by hand or through a gateway, and mails the receipt when one is asked for. */
 export function recordPayment(db: Db, clock: Clock, details: PaymentDetails): PaymentRecord {
   const payment = db.payments.add({ ...newPayment(clock.time()), ...details });
-  if (payment.email_receipt && !payment.status) {
-    const amount = priceText(db.businesses.get(payment.business_id)!, payment.amount);
-    sendMail(db, clock, db.clients.get(payment.client_id)!.email, 'Receipt', `We received ${amount}.`);
-  }
+  if (payment.email_receipt && !payment.status) mailReceipt(db, clock, payment);
   return payment;
 }
 

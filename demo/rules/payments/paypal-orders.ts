@@ -9,6 +9,7 @@ import { bookTogether, checkClass, priceFor } from '../bookings/booking';
 import { isPaypalOpen, offerOf, termsFor } from '../bookings/booking-terms';
 import { eventOf } from '../calendar/events';
 import { cents, fromCents, sum } from './money';
+import { withReceipts } from './receipts';
 import { bookSession, checkSessionBooking, planFrom } from '../bookings/session-booking';
 import { discounted, discountFor } from '../services/discounts';
 import { Sale, sellPackage, sellProduct } from '../services/sales';
@@ -116,7 +117,9 @@ export function payOrder(all: Db, clock: Clock, order: PaypalOrderRecord): void 
   const { request, amount } = order;
   order.state = 'paid';
   try {
-    PURCHASES.get(text(request.type))!.deliver(db, clock, client, request, amount);
+    withReceipts(db, clock, client, () =>
+      PURCHASES.get(text(request.type))!.deliver(db, clock, client, request, amount),
+    );
   } catch (reason) {
     if (!(reason instanceof Refusal)) throw reason;
     db.payments.add({ ...newPayment(clock.time()), client_id: client.id, amount, type: TYPE, notes: reason.message });

@@ -12,7 +12,7 @@ export const routes = {
   '/clients-form': page(
     'trainer',
     () => import('./submissions/clients-form.page').then((m) => m.ClientsFormPageModule),
-    { needsClient: true },
+    { needsClient: true, permissions: [Trainer.CLIENTS_PERMISSION] },
   ),
   '/my-client-form': page('client', () =>
     import('./submissions/my-client-form.page').then((m) => m.ClientsFormPageModule),

@@ -7,12 +7,13 @@ import { ClientFormsService } from '#core/data/client-forms.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { isTrue, toBit } from '#core/format/checks';
 import { withoutTags } from '#core/format/plain-text';
 import { ClientForm } from '#core/models/forms/client-forms';
 import { FormQuestionType } from '#core/models/forms/form-question';
 import { parseQuestsBuilderOptions } from '#core/rules/questions';
+import { ListState } from '#core/state/list-state';
 import { live } from '#core/state/live';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { ItemComponent } from '#core/ui/form/item';
@@ -82,10 +83,6 @@ const ACTIONS = [
   ],
   templateUrl: './form-builder.dialog.html',
   styles: `
-    .buttons {
-      padding: var(--space-3) var(--space-4);
-    }
-
     .row,
     .caption {
       display: flex;
@@ -101,7 +98,9 @@ const ACTIONS = [
     p {
       position: relative;
       flex: 1;
+      align-content: center;
       min-width: 0;
+      min-height: var(--touch);
       margin: 0;
     }
 
@@ -119,13 +118,15 @@ export class ClientFormBuilderComponent {
   readonly form = input<ClientForm>();
   readonly isDuplicate = input(false);
   readonly needAddCommunicationPref = input(false);
+  /** Marked stale by a save, also by one whose answer was lost: it may have made the form. */
+  readonly forms = input.required<ListState<ClientForm>>();
   readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
 
   private readonly alert = inject(AlertService);
   private readonly clientFormsService = inject(ClientFormsService);
   private readonly dialogs = inject(DialogService);
   private readonly openMenu = injectMenu();
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
 
   protected readonly rows = ROWS;
   protected readonly draft = computed(() => live(draftOf(this.form(), this.isDuplicate())));
@@ -180,24 +181,29 @@ export class ClientFormBuilderComponent {
     if (!this.marks.check(draft)) return;
     // A stored form without a signature always gets the block of preferences.
     const wasUnsigned = !!form && !parseQuestsBuilderOptions(form.quests_builder_options).signature;
-    await this.run({
-      send: () =>
-        this.clientFormsService.saveForm({
-          formData: JSON.stringify(draft.questions),
-          need_add_signature: toBit(draft.hasSignature),
-          signature_label: draft.signatureLabel,
-          need_add_communication_preferences: toBit(wasUnsigned || this.needAddCommunicationPref()),
-          form_name: draft.name,
-          form_id: form && !this.isDuplicate() ? form.id : null,
-          enable_new_members: toBit(draft.isForNew),
-          enable_existing_members: toBit(draft.isForExisting),
-        }),
-      expect: 'success',
-      done: 'Form saved successfully.',
-      refused: DEFAULT_ERROR_MESSAGE,
-      lost: DEFAULT_ERROR_MESSAGE,
-      then: () => this.dialog.close({ isUpdate: true }),
-    });
+    const form_id = form && !this.isDuplicate() ? form.id : null;
+    await this.runOnce(
+      {
+        send: () =>
+          this.clientFormsService.saveForm({
+            formData: JSON.stringify(draft.questions),
+            need_add_signature: toBit(draft.hasSignature),
+            signature_label: draft.signatureLabel,
+            need_add_communication_preferences: toBit(wasUnsigned || this.needAddCommunicationPref()),
+            form_name: draft.name,
+            form_id,
+            enable_new_members: toBit(draft.isForNew),
+            enable_existing_members: toBit(draft.isForExisting),
+          }),
+        expect: 'success',
+        done: 'Form saved successfully.',
+        refused: DEFAULT_ERROR_MESSAGE,
+        lost: DEFAULT_ERROR_MESSAGE,
+        stale: [this.forms()],
+        next: () => this.dialog.close({ isUpdate: true }),
+      },
+      !!form_id,
+    );
   }
 
   private change(change: (questions: Draft['questions']) => Draft['questions']): void {

@@ -79,16 +79,14 @@ function propertiesOf({ type, label, required, helpText, placeholder }: Edited):
               }
             </div>
           }
-          <div class="buttons"><ion-button fill="outline" (click)="add()">Add option</ion-button></div>
+          <div class="padded">
+            <div class="buttons"><ion-button fill="outline" (click)="add()">Add option</ion-button></div>
+          </div>
         </app-card>
       }
     </app-frame>
   `,
   styles: `
-    .buttons {
-      padding: var(--space-3) var(--space-4);
-    }
-
     .option {
       display: grid;
       grid-template-columns: var(--touch) 1fr var(--touch);

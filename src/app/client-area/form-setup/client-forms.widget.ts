@@ -131,9 +131,8 @@ export class ClientFormsComponent {
 
   /** Without a form it builds a new one. */
   async openBuilder(form?: ClientForm, isDuplicate = false): Promise<void> {
-    const needAddCommunicationPref = this.needAddCommunicationPref();
-    const result = await this.dialogs.open(ClientFormBuilderComponent, { form, isDuplicate, needAddCommunicationPref });
-    if (result?.isUpdate) this.forms().markStale();
+    const [forms, needAddCommunicationPref] = [this.forms(), this.needAddCommunicationPref()];
+    await this.dialogs.open(ClientFormBuilderComponent, { form, forms, isDuplicate, needAddCommunicationPref });
   }
 
   private remove({ id }: ClientForm) {

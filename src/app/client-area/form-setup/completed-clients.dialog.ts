@@ -39,5 +39,10 @@ export class ClientsCompletedFormComponent {
   protected readonly clients = listState<NamedClient>({ pageSize: 0 });
   protected readonly load = async () =>
     rowsOf(await this.clientFormsService.getClientsCompletedFormById(this.form().id));
-  protected readonly open = (client: NamedClient) => this.dialogs.open(FormsOfClientModalComponent, { client });
+
+  protected async open(client: NamedClient): Promise<void> {
+    await this.dialogs.open(FormsOfClientModalComponent, { client });
+    // The client's last answer to this form may have been removed in there.
+    this.clients.markStale();
+  }
 }

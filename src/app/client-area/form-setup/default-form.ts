@@ -1,6 +1,7 @@
+import { FormQuestion } from '#core/models/forms/form-question';
 import { ClientAreaFields } from '#core/models/settings/client-area-settings';
 import { parseQuestsBuilderOptions } from '#core/rules/questions';
-import { QuestionRecord, SIGNATURE } from '../form-builder/question-records';
+import { SIGNATURE } from '../form-builder/question-records';
 
 type Held = Pick<ClientAreaFields, 'quests_builder_options' | 'need_add_communication_preferences'>;
 
@@ -11,7 +12,10 @@ export function defaultFormRequest(
 ) {
   const { questions, signature } = parseQuestsBuilderOptions(quests_builder_options);
   return {
-    formData: questions.map((question: QuestionRecord, index) => ({ ...question, id: question.id || now + index })),
+    formData: questions.map((question: FormQuestion & { id?: number }, index) => ({
+      ...question,
+      id: question.id || now + index,
+    })),
     need_add_signature: signature ? 1 : 0,
     need_add_communication_preferences,
     signature_label: signature?.label ?? SIGNATURE.label,

@@ -22,7 +22,7 @@ import { UserService } from '#session/data/user.service';
 import { defaultFormRequest } from '../form-setup/default-form';
 import { FormSetupComponent } from '../form-setup/form-setup.widget';
 import { SessionLists } from './booking-rows';
-import { SettingsForm, settingsFormOf, settingsRequest } from './settings-form';
+import { hasEdits, SettingsForm, settingsFormOf, settingsRequest } from './settings-form';
 import { SettingsFormComponent } from './settings-form.widget';
 
 const CLIENT_AREA_SETTINGS_TAB = 'CLIENT_AREA_SETTINGS_TAB';
@@ -119,12 +119,12 @@ export class SettingClientAreaPage extends RouteEnterPage {
     const tab = this.activatedTab();
     if (tab === CLIENT_FORM_SETUP_TAB) await this.saveFormSetup();
     else if (tab === MOBILE_KIOSK_SETUP_TAB) await this.saveKioskSettings();
-    else await this.saveSettings(this.onBack);
+    else await this.saveSettings(SAVED, this.onBack);
   }
 
   protected async rename(typed: string): Promise<void> {
     const name = typed.trim();
-    if (name.length >= 3) await this.saveSettings(() => this.reload(), name);
+    if (name.length >= 3) await this.saveSettings(SAVED, () => this.reload(), name);
     else
       this.toast.info('Your address is disallowed or invalid, please enter a minimum of the 3 letters and/or numbers');
   }
@@ -144,19 +144,23 @@ export class SettingClientAreaPage extends RouteEnterPage {
     return settingsFormOf(record);
   }
 
-  private async saveSettings(next: () => unknown, webaddr?: string): Promise<void> {
-    if (!this.marks.check(this.draft.record)) return;
-    await this.draft.save({
+  private async saveSettings(done: string | null, next?: () => unknown, webaddr?: string): Promise<boolean> {
+    if (!this.marks.check(this.draft.record)) return false;
+    return !!(await this.draft.save({
       send: (form) => this.clientAreaService.saveClientAreaSettings(settingsRequest(form, webaddr)),
       expect: 'success',
-      done: SAVED,
+      done,
       ...FAILED,
       next,
-    });
+    }));
   }
 
-  private saveFormSetup() {
-    return this.run({
+  private async saveFormSetup(): Promise<void> {
+    // The page is left with "saved", so edits on the other tab must not be dropped.
+    if (hasEdits(this.draft.record(), this.draft.slice.setting) && !(await this.saveSettings(null))) {
+      return this.activatedTab.set(CLIENT_AREA_SETTINGS_TAB);
+    }
+    await this.run({
       send: () => this.clientAreaService.saveClientFormSettings(defaultFormRequest(this.draft.record())),
       expect: 'any',
       done: SAVED,

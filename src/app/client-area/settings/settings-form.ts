@@ -96,6 +96,13 @@ export function settingsRequest({ switches, startRule, ...record }: SettingsForm
   };
 }
 
+/** The switch of the communication preferences does not count, since it saves itself. */
+export function hasEdits(edited: SettingsForm, loaded: SettingsForm): boolean {
+  const sent = (form: SettingsForm) =>
+    JSON.stringify(settingsRequest({ ...form, need_add_communication_preferences: 0 }));
+  return sent(edited) !== sent(loaded);
+}
+
 /** The detail that each kind of start rule asks for. */
 const DETAILS: Readonly<Record<string, keyof StartRuleForm>> = {
   [KIND.DAY_OF_WEEK]: 'membership_enforce_day_of_week',

@@ -58,8 +58,7 @@ export class FormsOfClientComponent {
   protected readonly openPreview = (answer: ClientFormAnswer) => this.dialogs.open(AnswerPreviewComponent, { answer });
 
   async openAddNewAnswer(): Promise<void> {
-    const result = await this.dialogs.open(AddNewAnswerComponent, { clientId: this.client().id });
-    if (result?.isUpdate) this.answers.markStale();
+    await this.dialogs.open(AddNewAnswerComponent, { clientId: this.client().id, answers: this.answers });
   }
 
   protected async openActions(answer: ClientFormAnswer): Promise<void> {

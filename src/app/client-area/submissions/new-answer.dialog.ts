@@ -3,9 +3,11 @@ import { ClientFormsService } from '#core/data/client-forms.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { withoutTags } from '#core/format/plain-text';
-import { ClientForm } from '#core/models/forms/client-forms';
+import { ClientForm, ClientFormAnswer } from '#core/models/forms/client-forms';
 import { checkQuestions, submittedAnswers } from '#core/rules/questions';
+import { ListState } from '#core/state/list-state';
 import { live } from '#core/state/live';
 import { Choice, optionsOf } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
@@ -47,12 +49,15 @@ import { FormQuestions } from '#forms/widgets/form-questions.widget';
 })
 export class AddNewAnswerComponent implements OnInit {
   readonly clientId = input.required<string>();
+  /** Marked stale by a submission, also by one whose answer was lost: it may have been stored. */
+  readonly answers = input.required<ListState<ClientFormAnswer>>();
   readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
 
   private readonly clientFormsService = inject(ClientFormsService);
   private readonly formAnswersService = inject(FormAnswersService);
   private readonly reveal = injectReveal();
   private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
 
   private readonly forms = signal<readonly ClientForm[]>([]);
   protected readonly selectedFormId = signal('');
@@ -84,7 +89,7 @@ export class AddNewAnswerComponent implements OnInit {
     if (!isAnswered) return this.refuse('Please enter all fields', '.has-error');
 
     this.errorMessage.set('');
-    await this.run({
+    await this.runOnce({
       send: () =>
         this.clientFormsService.addClientAnswer(
           answerOf(selected.id, this.clientId(), form, submittedAnswers(form.questions)),
@@ -93,7 +98,8 @@ export class AddNewAnswerComponent implements OnInit {
       done: 'Form has been submitted',
       refused: DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
-      then: () => this.dialog.close({ isUpdate: true }),
+      stale: [this.answers()],
+      next: () => this.dialog.close({ isUpdate: true }),
     });
   }
 

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { isTrue } from '../format/checks';
+import { FormQuestion } from '../models/forms/form-question';
 import { Raw } from '../models/record';
 import { ClientAreaFields, ClientAreaSettings } from '../models/settings/client-area-settings';
 import { ApiActionResult } from '../remote/api-reply';
@@ -12,7 +13,7 @@ export interface CustomSignupFields {
 }
 
 interface DefaultForm {
-  readonly formData: readonly object[];
+  readonly formData: readonly FormQuestion[];
   readonly need_add_signature: 0 | 1;
   readonly need_add_communication_preferences: 0 | 1;
   readonly signature_label: string;
@@ -28,13 +29,14 @@ export class ClientAreaService extends ApiService {
   getClientAreaSettings = <T = Raw>() => this.hapiGet<T>(ClientAreaSettings.CODE);
   getWebsiteSettingsByClientArea = (client_area: string) =>
     this.hapiGet<Raw>(ClientAreaSettings.CODE_BY_CLIENT_AREA, { client_area });
-  saveClientAreaSettings = (record: object) => this.hapiSet<ApiActionResult>(ClientAreaSettings.CODE, { ...record });
+  saveClientAreaSettings = (record: Partial<ClientAreaFields> & { readonly webaddr?: string }) =>
+    this.hapiSet<ApiActionResult>(ClientAreaSettings.CODE, { ...record });
   /** Changes this one field and nothing else. */
-  saveMyWebsiteSettings = (key: keyof ClientAreaFields, value: unknown) =>
+  saveMyWebsiteSettings = <K extends keyof ClientAreaFields>(key: K, value: ClientAreaFields[K]) =>
     this.saveClientAreaSettings({ [key]: value });
 
   getStoreSorting = () => this.hapiGet<Raw>(ClientAreaSettings.SORT_STORE_CODE);
-  setStoreSorting = (data: readonly object[]) =>
+  setStoreSorting = (data: readonly Raw[]) =>
     this.hapiSet<ApiActionResult>(ClientAreaSettings.SORT_STORE_CODE, { data });
   /** The store types by their order number. */
   getStoreTypesSorting = () => this.hapiGet<Readonly<Record<string, string>>>(ClientAreaSettings.SORT_STORE_TYPES);

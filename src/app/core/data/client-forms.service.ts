@@ -22,7 +22,7 @@ interface FormSetting {
   readonly value: 0 | 1;
 }
 
-interface AnswerDraft {
+export interface AnswerDraft {
   readonly form_id: string;
   readonly client_id: string;
   /** The answered questions, as JSON text. */

@@ -43,6 +43,11 @@ describe('A form', () => {
   });
 });
 
+it.each([[''], [[]], [{}], [null]])('A form whose blocks come as %j asks for no signature', (empty) => {
+  const form = { quests_custom_data: empty, exist_signature: empty, exist_communication_preferences: empty };
+  expect(parseQuestsBuilderOptions(form)).toEqual({ questions: [] });
+});
+
 describe('A question is opened', () => {
   it.each<[string, FormQuestion, unknown]>([
     ['a text of a submission', question('text', { userData: ['Yes'] }), 'Yes'],

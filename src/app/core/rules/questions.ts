@@ -12,15 +12,17 @@ export interface FormContent {
 /** The definition of a form, as JSON text or already parsed. */
 export function parseQuestsBuilderOptions(definition: unknown): FormContent {
   const options = (readJson(definition) ?? {}) as ClientFormOptions;
-  const blocks = options.quests_custom_data ?? [];
+  const blocks = Object.values(options.quests_custom_data || []);
   const isSignature = ({ type }: ClientFormBlock) => type === 'digital_signature';
   return {
     questions: parseQuestsBuilderData(options.quests_builder_data),
-    signature: blocks.findLast(isSignature) ?? (options.exist_signature || undefined),
-    preferences:
-      blocks.findLast((block) => !isSignature(block)) ?? (options.exist_communication_preferences || undefined),
+    signature: blocks.findLast(isSignature) ?? blockOf(options.exist_signature),
+    preferences: blocks.findLast((block) => !isSignature(block)) ?? blockOf(options.exist_communication_preferences),
   };
 }
+
+/** A block that is off comes empty, which may be an empty text, list or object. */
+const blockOf = (block?: ClientFormBlock | '') => (block && Object.keys(block).length ? block : undefined);
 
 /** The input kind of a question. Headers and paragraphs take no answer. */
 const KINDS = {

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { AnswerDraft } from '#core/data/client-forms.service';
 import { Client } from '#core/models/clients/client';
 import { ClientFormAnswer } from '#core/models/forms/client-forms';
 import { Raw } from '#core/models/record';
@@ -9,11 +10,11 @@ import { ApiService } from '#core/remote/api.service';
 @Service()
 export class FormAnswersService extends ApiService {
   getAswersQuestions = (cid: string) => this.hapiGet<readonly ClientFormAnswer[]>(Client.ANSWERS_QUESTIONS, { cid });
-  setAswersQuestions = (answers: object) => this.hapiSet<ApiActionResult>(Client.ANSWERS_QUESTIONS, answers);
+  setAswersQuestions = (answers: AnswerDraft) => this.hapiSet<ApiActionResult>(Client.ANSWERS_QUESTIONS, answers);
   deleteAswersQuestions = (id: string) => this.hapiDelete(Client.ANSWERS_QUESTIONS, id);
 
   getCommunicationPreferences = (client_id: string) =>
     this.hapiGet<Raw>(Client.GET_COMMUNICATION_PREFERENCES_REQUEST, { client_id });
-  saveCommunicationPreferences = (preferences: object) =>
+  saveCommunicationPreferences = (preferences: Raw & { readonly client_id: string }) =>
     this.hapiSet<ApiActionResult>(Client.SET_COMMUNICATION_PREFERENCES_REQUEST, preferences);
 }

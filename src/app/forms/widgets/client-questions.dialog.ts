@@ -62,8 +62,9 @@ export class ClientQuestionsComponent implements OnInit {
 
   async ngOnInit(): Promise<void> {
     if (!this.form().preferences) return;
-    const reply = await this.formAnswersService.getCommunicationPreferences(this.user.id);
-    if (reply?.data) this.preferences.set(live({ ...reply.data }));
+    // A refusal is no record: its grid would show every box clear, and be saved so.
+    const answer = judge(await this.formAnswersService.getCommunicationPreferences(this.user.id), 'member');
+    if (answer.is === 'done') this.preferences.set(live({ ...answer.data }));
   }
 
   protected async onSave(): Promise<void> {

@@ -50,7 +50,7 @@ export const allPreferences = (): CommunicationPreferences =>
                     #box
                     type="checkbox"
                     [attr.aria-label]="label + ($first ? ' by email' : ' by text')"
-                    [checked]="preferences()[name]"
+                    [checked]="isOn(preferences()[name])"
                     [disabled]="isLocked()"
                     (change)="preferences()[name] = box.checked"
                   />
@@ -105,4 +105,5 @@ export class CommunicationPreferencesGrid {
   readonly isLocked = input(false, { transform: booleanAttribute });
 
   protected readonly ROWS = ROWS;
+  protected readonly isOn = (value: unknown) => !!value && value !== '0';
 }

@@ -143,11 +143,6 @@ let count = 0;
       padding: 0;
     }
 
-    /* The editor wraps each line in a block, and the star belongs on the last one. */
-    .title span ::ng-deep > :is(div, p):last-child {
-      display: inline;
-    }
-
     label {
       display: grid;
       gap: var(--space-1);
