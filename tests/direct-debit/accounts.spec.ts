@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { loseAnswer } from '../bookings/booking';
 import { fill } from '../payment-methods/capture';
 import { openGateway, press, tab, yes } from '../payment-methods/gateway-page';
 import { button, dialog, notice } from '../support/parts';
@@ -112,4 +114,16 @@ test('a client sees the own Paysmart payment without its actions', async ({ app,
   await page.goto('/setting-payment-methods');
   await expect(page.getByText('Weekly training')).toBeVisible();
   await expect(page.getByRole('button', { name: /recurring/ })).toHaveCount(0);
+});
+
+test('a DebitSuccess schedule whose answer was lost is not sent again unasked', async ({ app, demo, page }) => {
+  const { client_id } = await openGateway({ app, demo, page }, 'regular@ferny', 'debitsuccess');
+  await press(page, 'New recurring payment schedule');
+  await fill(page, { 'Start date': '2030-07-01', Amount: '80' });
+  await loseAnswer(page, PaymentGateway.DEBITSUCCESS_RECURRING_PAYMENT_REQUEST);
+  await button(page, 'Save').click();
+  await expect(account(page)).toContainText('$80.00');
+  await button(page, 'Save').click();
+  await expect(page.locator('ion-alert')).toContainText('Send again?');
+  expect(demo.db.recurring_payments.where({ client_id, amount: '80.00' })).toHaveLength(1);
 });

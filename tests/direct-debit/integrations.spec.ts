@@ -1,4 +1,7 @@
 import type { Page } from '@playwright/test';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { StorageKeys } from '#core/storage/storage-keys';
+import { loseAnswer } from '../bookings/booking';
 import { yes } from '../payment-methods/gateway-page';
 import type { App } from '../support/app';
 import { button, dialog, notice } from '../support/parts';
@@ -108,4 +111,24 @@ test('PayPal is switched on with a valid address, and off again', async ({ app, 
   await yes(page);
   await reopen(page);
   await expect(button(page, 'Connect with Paypal')).toBeVisible();
+});
+
+test('a disconnect whose answer was lost still ends the gateway on this device', async ({ app, page }) => {
+  await open(app, page, 'dunes');
+  await tap(page, 'Ezidebit', 'Disconnect');
+  await loseAnswer(page, PaymentGateway.SETTING_REQUEST);
+  await yes(page);
+  await expect(card(page, 'Ezidebit')).not.toContainText('Connected');
+  await expect
+    .poll(() => page.evaluate((key) => localStorage.getItem(key), StorageKeys.USER_LOGINED_KEY))
+    .toContain('"payment_gateway":""');
+});
+
+test('a GoCardless status counts also when it comes with an error', async ({ app, page }) => {
+  const merchant = { status: 'Failed', error: 'The account was closed' };
+  await page.route(`**/${PaymentGateway.GC_MERCHANT_ACCOUNT_STATUS_REQUEST}/`, (route) =>
+    route.fulfill({ json: { message: 'merchant', result: { merchant } } }),
+  );
+  await open(app, page, 'westgate');
+  await expect(button(page, 'Connect with GocardGocardless')).toBeVisible();
 });

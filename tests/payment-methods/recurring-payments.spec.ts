@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
+import { loseAnswer } from '../bookings/booking';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import { fill } from './capture';
@@ -100,4 +101,43 @@ test('a schedule is paused, resumed, cancelled and deleted', async ({ app, demo,
   await yes(page);
   await expect(row(page, 'Locker')).toHaveCount(0);
   expect(demo.db.recurring_payments.get(locker.id)).toBeUndefined();
+});
+
+test('a refused amount leaves the periods as they will be charged', async ({ app, demo, page }) => {
+  await openGateway({ app, demo, page }, 'regular@lakeside', 'stripe');
+  await tab(page, 'Recurring payments').click();
+  await choose(page, 'Personal training', 'Edit');
+  demo.on(Client.RECURRING_PAYMENT_AMOUNT_REQUEST, { refuse: 'Not now' });
+  await fill(page, { 'Payment amount': '65' });
+  await button(page, 'Save').click();
+  await expect(notice(page)).toContainText('Unable to change payment amount');
+  await expect(periods(page).nth(3)).toContainText('$60.00');
+});
+
+test('after a lost answer the screen shows what the server did', async ({ app, demo, page }) => {
+  await openGateway({ app, demo, page }, 'regular@lakeside', 'stripe');
+  await tab(page, 'Recurring payments').click();
+  await choose(page, 'Nutrition coaching', 'Resume');
+  await loseAnswer(page, Client.MANAGE_RECURRING_PAYMENT_REQUEST);
+  await yes(page);
+  await expect(row(page, 'Nutrition coaching')).not.toContainText('(paused)');
+
+  await choose(page, 'Personal training', 'Edit');
+  await loseAnswer(page, Client.RETRY_CHARGE_REQUEST);
+  await button(page, 'Retry').click();
+  await yes(page);
+  await expect(periods(page).nth(2)).toContainText('$60.00 (Paid)');
+  await expect(button(page, 'Retry')).toHaveCount(0);
+});
+
+test('a charge that failed and was paid later cannot be retried', async ({ app, demo, page }) => {
+  await page.route(`**/${Client.RECURRING_PAYMENTS_REQUEST}/`, async (route) => {
+    const answer = await (await route.fetch()).text();
+    await route.fulfill({ body: answer.replace(/"paid":0(?=[^}]*"failed":1)/, '"paid":1') });
+  });
+  await openGateway({ app, demo, page }, 'regular@lakeside', 'stripe');
+  await tab(page, 'Recurring payments').click();
+  await choose(page, 'Personal training', 'Edit');
+  await expect(periods(page).nth(2)).toContainText('(Failed)');
+  await expect(button(page, 'Retry')).toHaveCount(0);
 });

@@ -76,13 +76,8 @@ function dateText(value: string | undefined): string {
   return formatDay(value, DATE) || (value && isValid(date) ? format(date, DATE) : '');
 }
 
-export const customerFacts = ({
-  Term,
-  TermType = '',
-  AccountReferenceNo,
-  DateAccountStarted,
-}: Customer = {}): Fact[] => [
-  { label: 'Minimum term:', value: Term ? `${Term} ${TermType}` : '' },
+export const customerFacts = ({ Term, TermType, AccountReferenceNo, DateAccountStarted }: Customer = {}): Fact[] => [
+  { label: 'Minimum term:', value: Term ? `${Term} ${TermType ?? ''}` : '' },
   { label: 'Account reference:', value: AccountReferenceNo },
   { label: 'Establishment fee date:', value: dateText(DateAccountStarted) },
 ];

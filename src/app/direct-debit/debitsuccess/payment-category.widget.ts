@@ -1,9 +1,6 @@
 import { Component, inject, input, linkedSignal, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { injectRun } from '#core/feedback/run';
-import { AlreadyTold } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
-import { Hint } from '#core/ui/display/hint.directive';
 import { Choice, Option, optionsOf } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
@@ -12,22 +9,17 @@ import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 /** The category of an account's recurring payments, saved as it is chosen. */
 @Component({
   selector: 'app-debitsuccess-payment-category',
-  imports: [Choice, Field, Hint, IonIcon],
+  imports: [Choice, Field],
   template: `
-    <app-field label="Payment category">
+    <app-field
+      label="Payment category"
+      hint="Please select payment category which Korvane will use for recurring payments"
+    >
       <app-choice
         [options]="paymentCategories()"
         [chosen]="paymentCategory()"
         (chosenChange)="onPaymentCategoryChange($event)"
       />
-      <button
-        end
-        class="icon-button"
-        aria-label="About the payment category"
-        appHint="Please select payment category which Korvane will use for recurring payments"
-      >
-        <ion-icon name="help-circle-outline" aria-hidden="true" />
-      </button>
     </app-field>
   `,
 })
@@ -42,12 +34,9 @@ export class AccountCategory {
   protected readonly paymentCategory = linkedSignal(this.categoryId);
 
   constructor() {
-    inject(PaymentCategoryService)
+    void inject(PaymentCategoryService)
       .getAllWithDefault()
-      .then((categories) => this.paymentCategories.set(optionsOf(categories)))
-      .catch((error: unknown) => {
-        if (!(error instanceof AlreadyTold)) throw error;
-      });
+      .then((categories) => this.paymentCategories.set(optionsOf(categories)));
   }
 
   protected async onPaymentCategoryChange(id: string): Promise<void> {

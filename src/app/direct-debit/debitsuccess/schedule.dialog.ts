@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { isObject } from '#core/format/objects';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
 import { live } from '#core/state/live';
-import { StateService } from '#core/state/state.service';
 import { Choice } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
@@ -12,9 +12,10 @@ import { NumberControlComponent } from '#core/ui/form/number-control';
 import { injectMarks } from '#core/ui/form/rules';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
+import { injectCurrency } from '#payments/data/currency';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { SCHEDULE_RULES, scheduleBody, ScheduleForm } from '../data/debit-forms';
-import { injectSaveAndClose } from '../data/save-and-close';
+import { injectAccountChanged } from '../data/account-changed';
 
 const NOT_OFFERED: readonly string[] = [
   RecurringPeriod.DAY_NUM_TYPE,
@@ -35,7 +36,7 @@ const FREQUENCIES = RecurringPeriod.REPEAT_TYPES.filter(({ id }) => !NOT_OFFERED
           ><app-date-control [(model)]="payment.startDate"
         /></app-field>
         <app-field label="Amount" isRequired [isWrong]="marks.wrong().has('amount')">
-          <app-number-control decimal fullWidth [prefix]="global.currencySign ?? ''" [(model)]="payment.amount" />
+          <app-number-control decimal fullWidth [prefix]="currency.sign()" [(model)]="payment.amount" />
         </app-field>
         <app-field label="Payment frequence" isRequired
           ><app-choice [options]="repeatTypes" [(chosen)]="payment.frequency"
@@ -56,8 +57,9 @@ export class ClientsDebitsuccessRecurringPaymentComponent {
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly service = inject(PaymentGatewayService);
-  private readonly save = injectSaveAndClose(this.dialog);
-  protected readonly global = inject(StateService).globalState;
+  private readonly accountChanged = injectAccountChanged();
+  private readonly runOnce = injectRunOnce();
+  protected readonly currency = injectCurrency();
   protected readonly repeatTypes = FREQUENCIES;
   protected readonly payment = live<ScheduleForm>({
     startDate: '',
@@ -69,13 +71,15 @@ export class ClientsDebitsuccessRecurringPaymentComponent {
 
   protected onSave(): void {
     if (!this.marks.check(this.payment)) return;
-    void this.save({
+    void this.runOnce({
       send: async () =>
         withInnerResult(
           await this.service.saveDebitsuccessRecurringPayment(scheduleBody(this.clientId(), this.payment)),
         ),
       expect: 'success',
       done: 'Recurring payment added',
+      stale: this.accountChanged,
+      next: () => this.dialog.close(true),
     });
   }
 }

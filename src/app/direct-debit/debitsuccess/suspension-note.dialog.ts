@@ -1,12 +1,13 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectRun } from '#core/feedback/run';
 import { Field } from '#core/ui/form/field';
 import { injectMarks } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Popup } from '#core/ui/layout/popup';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { injectSaveAndClose } from '../data/save-and-close';
+import { injectAccountChanged } from '../data/account-changed';
 
 @Component({
   selector: 'app-clients-debitsuces-suspension-note-component',
@@ -28,7 +29,8 @@ export class ClientsDebitsuccessSuspensionNoteComponent {
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly service = inject(PaymentGatewayService);
-  private readonly save = injectSaveAndClose(this.dialog);
+  private readonly accountChanged = injectAccountChanged();
+  private readonly run = injectRun();
   protected readonly text = linkedSignal(this.note);
   protected readonly marks = injectMarks<{ note: string }>([
     { field: 'note', isBroken: ({ note }) => !note, message: 'Please enter a note' },
@@ -36,10 +38,12 @@ export class ClientsDebitsuccessSuspensionNoteComponent {
 
   protected onSave(): void {
     if (!this.marks.check(() => ({ note: this.text() }))) return;
-    void this.save({
+    void this.run({
       send: () => this.service.saveDebitsuccessSuspensionNote(this.clientId(), this.scheduleId(), this.text()),
       expect: 'any',
       done: 'Suspension note saved',
+      stale: this.accountChanged,
+      next: () => this.dialog.close(true),
     });
   }
 }

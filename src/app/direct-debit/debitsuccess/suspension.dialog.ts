@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { live } from '#core/state/live';
-import { StateService } from '#core/state/state.service';
 import { Choice } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
@@ -10,9 +10,10 @@ import { injectMarks } from '#core/ui/form/rules';
 import { Switch } from '#core/ui/form/switch';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
+import { injectCurrency } from '#payments/data/currency';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { SUSPENSION_RULES, suspensionBody, SuspensionForm } from '../data/debit-forms';
-import { injectSaveAndClose } from '../data/save-and-close';
+import { injectAccountChanged } from '../data/account-changed';
 
 const REPEAT_TYPES = [
   { id: '', name: 'Choose frequency' },
@@ -50,7 +51,7 @@ const REPEAT_TYPES = [
           /></app-field>
         }
         <app-field label="Suspension fee (optional)"
-          ><app-number-control decimal fullWidth [prefix]="global.currencySign ?? ''" [(model)]="suspension.fee"
+          ><app-number-control decimal fullWidth [prefix]="currency.sign()" [(model)]="suspension.fee"
         /></app-field>
         <app-field label="Suspension fee frequence (optional)"
           ><app-choice [options]="repeatTypes" [(chosen)]="suspension.frequency"
@@ -64,8 +65,9 @@ export class ClientsDebitsuccessSuspensionComponent {
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly service = inject(PaymentGatewayService);
-  private readonly save = injectSaveAndClose(this.dialog);
-  protected readonly global = inject(StateService).globalState;
+  private readonly accountChanged = injectAccountChanged();
+  private readonly runOnce = injectRunOnce();
+  protected readonly currency = injectCurrency();
   protected readonly repeatTypes = REPEAT_TYPES;
   protected readonly suspension = live<SuspensionForm>({
     indefinite: true,
@@ -89,10 +91,12 @@ export class ClientsDebitsuccessSuspensionComponent {
 
   protected onSave(): void {
     if (!this.marks.check(this.suspension)) return;
-    void this.save({
+    void this.runOnce({
       send: () => this.service.saveDebitsuccessSuspension(suspensionBody(this.clientId(), this.suspension)),
       expect: 'any',
       done: 'Suspension has been created successfully',
+      stale: this.accountChanged,
+      next: () => this.dialog.close(true),
     });
   }
 }

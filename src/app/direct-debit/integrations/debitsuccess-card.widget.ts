@@ -1,10 +1,10 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { live } from '#core/state/live';
-import { StateService } from '#core/state/state.service';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { Switch } from '#core/ui/form/switch';
+import { injectCurrency } from '#payments/data/currency';
 import { GatewayCard } from './gateway-card.widget';
 import { DebitsuccessSetting } from './integrations';
 import { askDisconnect, DEBITSUCCESS } from './providers';
@@ -14,7 +14,7 @@ import { askDisconnect, DEBITSUCCESS } from './providers';
   imports: [Field, GatewayCard, IonButton, NumberControlComponent, Switch],
   template: `
     @let isConnected = gateway().is_connected;
-    @let sign = global.currencySign ?? '';
+    @let sign = currency.sign();
     <app-gateway-card
       [provider]="provider"
       [disabled]="disabled()"
@@ -58,7 +58,7 @@ export class DebitsuccessCard {
   readonly disabled = input(false);
   readonly gatewayChange = output<DebitsuccessSetting>();
 
-  protected readonly global = inject(StateService).globalState;
+  protected readonly currency = injectCurrency();
   protected readonly provider = DEBITSUCCESS;
   protected readonly question = askDisconnect('Debitsuccess');
   protected readonly form = computed(() =>

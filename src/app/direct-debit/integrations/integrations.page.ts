@@ -2,7 +2,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { ClientService } from '#core/data/client.service';
 import { injectRun, Step } from '#core/feedback/run';
-import { ToastService } from '#core/feedback/toast.service';
 import { User } from '#core/models/account/user';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { ApiActionResult, Refused } from '#core/remote/api-reply';
@@ -42,6 +41,8 @@ interface Change {
   /** What follows for the page's records and for the signed-in user's. */
   readonly saved?: Partial<PaymentIntegrationSettings>;
   readonly user?: Partial<User>;
+  /** Whether the reloaded settings show the change, after its answer was lost. */
+  readonly isMade?: (settings: PaymentIntegrationSettings) => boolean;
   readonly isReloaded?: boolean;
 }
 
@@ -97,7 +98,6 @@ export class SettingPaymentIntegrationPage {
   private readonly ownUser = inject(OwnUserService);
   private readonly service = inject(PaymentGatewayService);
   private readonly state = inject(StateService);
-  private readonly toast = inject(ToastService);
   private readonly run = injectRun();
 
   protected readonly slice = itemState<PaymentIntegrationSettings>({ timeRefresh: 0 });
@@ -114,16 +114,10 @@ export class SettingPaymentIntegrationPage {
   protected readonly onBack = () => this.navParams.backTo('/setting-menu');
   protected readonly getSetting = async () => {
     const replies = await Promise.all([this.service.getSetting(), this.service.getSettingDetails()]);
-    try {
-      const [settings, details] = [dataOf(replies[0], null), dataOf(replies[1], null)];
-      if (!settings || !details) throw new Refused(NO_DATA);
-      void this.getGoCardlessSetting();
-      return mergePaymentIntegrationData(settings, details.success || {});
-    } catch (error) {
-      // Before the first answer the error state says it.
-      if (error instanceof Refused && this.slice.isInit) this.toast.danger(error.message || NO_DATA);
-      throw error;
-    }
+    const [settings, details] = [dataOf(replies[0], null), dataOf(replies[1], null)];
+    if (!settings || !details) throw new Refused(NO_DATA);
+    void this.getGoCardlessSetting();
+    return mergePaymentIntegrationData(settings, details.success || {});
   };
 
   protected onDebitSettingChange(provider: DebitProvider, record: PaymentIntegrationSettings[DebitProvider]) {
@@ -138,6 +132,7 @@ export class SettingPaymentIntegrationPage {
       send: async () => savedAt(provider, await send(record)),
       saved: { [provider]: record },
       user: servedBy(record.is_connected ? provider : ''),
+      isMade: (settings) => settings[provider].is_connected === record.is_connected,
     });
   }
 
@@ -146,6 +141,7 @@ export class SettingPaymentIntegrationPage {
       send: this.service.disconnectStripeSetting,
       done: "You've disconnected stripe account",
       user: servedBy(gatewayWithout('stripe', this.gateways())),
+      isMade: ({ stripe }) => !stripe.is_connected,
     });
   }
 
@@ -154,6 +150,7 @@ export class SettingPaymentIntegrationPage {
       send: this.service.disconnectGocardlessSetting,
       done: "You've disconnected GoCardless",
       user: servedBy(gatewayWithout('gocardless', this.gateways())),
+      isMade: ({ gocardless }) => !gocardless.is_connected,
     });
   }
 
@@ -166,17 +163,26 @@ export class SettingPaymentIntegrationPage {
       send: () => this.service.savePaypalSetting(paypal),
       saved: { paypal },
       user: { has_paypal_clientpay: !!paypal.online_payments },
+      isMade: (settings) => settings.paypal.online_payments === paypal.online_payments,
       isReloaded: false,
     });
   }
 
   private async getGoCardlessSetting(): Promise<void> {
     const send = () => this.service.getGoCardlessSetting<MerchantStatus>();
-    const answer = await this.run({ send, expect: 'member', done: null, refused: null, busy: null });
-    if (answer) this.merchant.set(answer.data);
+    const answer = await this.run.outcome({ send, expect: 'member', done: null, refused: null, busy: null });
+    // A status may come with an `error` that tells what is wrong with the account.
+    if (answer.is === 'done' || (answer.is === 'refused' && answer.data?.status)) this.merchant.set(answer.data!);
   }
 
-  private async change({ send, done = CHANGES_SAVED_MESSAGE, saved, user, isReloaded = true }: Change): Promise<void> {
+  private async change({
+    send,
+    done = CHANGES_SAVED_MESSAGE,
+    saved,
+    user,
+    isMade,
+    isReloaded = true,
+  }: Change): Promise<void> {
     const { is } = await this.run.outcome({
       send,
       expect: 'success',
@@ -185,14 +191,21 @@ export class SettingPaymentIntegrationPage {
       lost: NOT_SAVED,
       then: async () => {
         this.slice.setting = { ...this.slice.setting, ...saved };
-        if (user) await this.ownUser.saved(user);
-        // A disconnected provider takes the clients' stored methods with it.
-        if (user) await this.clientService.refreshStorage();
+        if (user) await this.saveUser(user);
         if (isReloaded) await this.slice.load(this.getSetting);
       },
       next: () => (isReloaded && this.slice.isFailed) || this.onBack(),
     });
-    if (is === 'lost') this.slice.markStale();
+    if (is !== 'lost') return;
+    await this.slice.load(this.getSetting);
+    // The other pages go by the user's record, and would keep offering a gateway that is gone.
+    if (user && !this.slice.isFailed && isMade?.(this.slice.setting)) await this.saveUser(user);
+  }
+
+  private async saveUser(changes: Partial<User>): Promise<void> {
+    await this.ownUser.saved(changes);
+    // A disconnected provider takes the clients' stored methods with it.
+    await this.clientService.refreshStorage();
   }
 }
 

@@ -11,6 +11,7 @@ import { preClientPaysmartSettings } from '#payments/data/gateway-forms';
 import { PaysmartRecord } from '#payments/data/gateway-records';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { isPresent } from '#payments/data/stored-method';
+import { injectAccountChanged } from '../data/account-changed';
 import { ClientsPaysmartSuspensionComponent } from './suspension.dialog';
 
 interface PaysmartAccount extends PaysmartRecord {
@@ -56,6 +57,7 @@ export class ClientsPaysmartIntegrationComponent {
   private readonly dialogs = inject(DialogService);
   private readonly forms = inject(PaymentFormsService);
   private readonly service = inject(PaymentGatewayService);
+  private readonly accountChanged = injectAccountChanged();
   private readonly run = injectRun();
 
   protected readonly isAllowAddPayment = inject(BusinessService).trainerAllowed(
@@ -71,9 +73,8 @@ export class ClientsPaysmartIntegrationComponent {
     await this.forms.openDebitContract(client);
   }
 
-  protected async onSuspend(): Promise<void> {
-    if (await this.dialogs.open(ClientsPaysmartSuspensionComponent, { clientId: this.client().id }))
-      this.triggerRefresh.emit();
+  protected onSuspend(): void {
+    void this.dialogs.open(ClientsPaysmartSuspensionComponent, { clientId: this.client().id });
   }
 
   protected async onRemoveSuspension(): Promise<void> {
@@ -82,7 +83,9 @@ export class ClientsPaysmartIntegrationComponent {
       send: () => this.service.deletePaysmartSuspension(this.client().id),
       expect: 'any',
       done: 'Suspension has been removed',
+      stale: this.accountChanged,
     });
-    if (is !== 'declined' && is !== 'ended') this.triggerRefresh.emit();
+    // A refusal may mean that the suspension is over already.
+    if (is === 'refused') this.accountChanged();
   }
 }

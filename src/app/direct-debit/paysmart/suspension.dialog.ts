@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { live } from '#core/state/live';
-import { StateService } from '#core/state/state.service';
 import { Choice } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
@@ -10,9 +10,10 @@ import { injectMarks } from '#core/ui/form/rules';
 import { Switch } from '#core/ui/form/switch';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
+import { injectCurrency } from '#payments/data/currency';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { PAYSMART_SUSPENSION_RULES, paysmartSuspensionBody, PaysmartSuspensionForm } from '../data/debit-forms';
-import { injectSaveAndClose } from '../data/save-and-close';
+import { injectAccountChanged } from '../data/account-changed';
 
 const FEE_FREQUENCIES = [
   { id: '', name: 'Choose frequency' },
@@ -40,7 +41,7 @@ const FEE_FREQUENCIES = [
         <app-switch label="Add suspension fee" [(checked)]="form.hasFee" />
         @if (form.hasFee) {
           <app-field label="Suspension fee (optional)"
-            ><app-number-control decimal fullWidth [prefix]="global.currencySign ?? ''" [(model)]="form.fee"
+            ><app-number-control decimal fullWidth [prefix]="currency.sign()" [(model)]="form.fee"
           /></app-field>
           <app-field label="Suspension fee frequence (optional)"
             ><app-choice [options]="frequencies" [(chosen)]="form.frequency"
@@ -55,8 +56,9 @@ export class ClientsPaysmartSuspensionComponent {
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly service = inject(PaymentGatewayService);
-  private readonly save = injectSaveAndClose(this.dialog);
-  protected readonly global = inject(StateService).globalState;
+  private readonly accountChanged = injectAccountChanged();
+  private readonly runOnce = injectRunOnce();
+  protected readonly currency = injectCurrency();
   protected readonly frequencies = FEE_FREQUENCIES;
   protected readonly form = live<PaysmartSuspensionForm>({
     isUnlimited: undefined,
@@ -70,11 +72,13 @@ export class ClientsPaysmartSuspensionComponent {
 
   protected onSave(): void {
     if (!this.marks.check(this.form)) return;
-    void this.save({
+    void this.runOnce({
       send: () => this.service.savePaysmartSuspension(paysmartSuspensionBody(this.clientId(), this.form)),
       expect: 'success',
       done: 'Suspension has been created successfully',
       refused: (error) => error || 'Unable to create suspension',
+      stale: this.accountChanged,
+      next: () => this.dialog.close(true),
     });
   }
 }

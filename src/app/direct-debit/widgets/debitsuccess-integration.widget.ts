@@ -12,7 +12,6 @@ import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
 import { toBoolean } from '#core/models/value-parsers';
 import { BusinessService } from '#core/rules/business.service';
-import { StateService } from '#core/state/state.service';
 import { Fact, Facts } from '#core/ui/display/facts';
 import { Hint } from '#core/ui/display/hint.directive';
 import { ListRow } from '#core/ui/display/list-row';
@@ -22,6 +21,7 @@ import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.serv
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { isPresent } from '#payments/data/stored-method';
 import { MembershipService } from '#services/data/membership.service';
+import { injectAccountChanged } from '../data/account-changed';
 import {
   customerFacts,
   DebitsuccessClientSettings,
@@ -69,8 +69,8 @@ export class ClientsDebitsuccessIntegrationComponent {
   private readonly forms = inject(PaymentFormsService);
   private readonly membershipService = inject(MembershipService);
   private readonly service = inject(PaymentGatewayService);
-  private readonly state = inject(StateService);
   private readonly toast = inject(ToastService);
+  private readonly accountChanged = injectAccountChanged();
   private readonly price = injectPrice();
   private readonly run = injectRun();
 
@@ -96,9 +96,8 @@ export class ClientsDebitsuccessIntegrationComponent {
 
   protected async onAddRecurring(): Promise<void> {
     const client = this.client();
-    if (!(await this.dialogs.open(ClientsDebitsuccessRecurringPaymentComponent, { clientId: client.id }))) return;
-    this.onRefresh();
-    await this.forms.openDebitContract(client);
+    if (await this.dialogs.open(ClientsDebitsuccessRecurringPaymentComponent, { clientId: client.id }))
+      await this.forms.openDebitContract(client);
   }
 
   protected onSuspendSchedule(id: string) {
@@ -112,7 +111,7 @@ export class ClientsDebitsuccessIntegrationComponent {
       expect: 'success',
       done: 'Recurring scheduled suspended',
       refused: (error) => error || 'Unable to suspend this recurring schedule',
-      stale: this.onRefresh,
+      stale: this.accountChanged,
     });
   }
 
@@ -121,14 +120,12 @@ export class ClientsDebitsuccessIntegrationComponent {
       ? await this.dialogs.open(ClientsDebitsuccessSuspensionConfirmComponent, {}, { shape: 'popup' })
       : 'alone';
     if (choice === 'together') return this.openRecurringPaymentSchedule();
-    if (choice && (await this.dialogs.open(ClientsDebitsuccessSuspensionComponent, { clientId: this.client().id })))
-      this.onRefresh();
+    if (choice) await this.dialogs.open(ClientsDebitsuccessSuspensionComponent, { clientId: this.client().id });
   }
 
-  protected async openSuspensionNote(scheduleId: string, note: string): Promise<void> {
+  protected openSuspensionNote(scheduleId: string, note: string): void {
     const inputs = { clientId: this.client().id, scheduleId, note };
-    if (await this.dialogs.open(ClientsDebitsuccessSuspensionNoteComponent, inputs, { shape: 'popup', isLocked: true }))
-      this.onRefresh();
+    void this.dialogs.open(ClientsDebitsuccessSuspensionNoteComponent, inputs, { shape: 'popup', isLocked: true });
   }
 
   protected onDeleteSuspension(id: string) {
@@ -139,12 +136,11 @@ export class ClientsDebitsuccessIntegrationComponent {
       send: () => this.service.deleteDebitsuccessSuspensionNote(this.client().id, id),
       expect: 'any',
       done: 'Suspension removed',
-      stale: this.onRefresh,
+      stale: this.accountChanged,
     });
   }
 
   private async openRecurringPaymentSchedule(): Promise<void> {
-    const { active } = this.state.clientsState.management.memberships;
     const [client, linkedId] = [this.client(), this.record().ds_schedules?.[1]?.membership_client_id];
     const records = await this.run.load(() => this.membershipService.getClientMemberships(client.id, true));
     if (!records) return;
@@ -156,8 +152,6 @@ export class ClientsDebitsuccessIntegrationComponent {
       return this.onRefresh();
     }
     const inputs = { membership, client, isDebitsuccessConnected: true };
-    if (!(await this.dialogs.open(MembershipRecurringPaymentScheduleComponent, inputs))) return;
-    active.markStale();
-    this.onRefresh();
+    if (await this.dialogs.open(MembershipRecurringPaymentScheduleComponent, inputs)) this.accountChanged();
   }
 }

@@ -4,7 +4,7 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { Client } from '#core/models/clients/client';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { BusinessService } from '#core/rules/business.service';
-import { itemState } from '#core/state/item-state';
+import { Fields, itemState } from '#core/state/item-state';
 import { LoadPage, rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
@@ -15,6 +15,7 @@ import { RecurringPaymentRow } from '#payment-methods/data/recurring-payment-row
 import { RecurringPaymentsService } from '#payment-methods/data/recurring-payments.service';
 import { StoredMethodPanel } from '#payment-methods/widgets/stored-method-panel.widget';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import { isPresent } from '#payments/data/stored-method';
 import { injectBackToMenu } from '../data/back-to-menu';
 import { RecurringPaymentListComponent } from './recurring-payment-list.widget';
 
@@ -27,13 +28,15 @@ import { RecurringPaymentListComponent } from './recurring-payment-list.widget';
       @if (isDebitsuccess || isPaysmart) {
         <app-loaded [slice]="account" [load]="loadAccount" [placeholders]="3">
           <ng-template>
-            <app-stored-method-panel
-              isClientRecurring
-              [gateway]="provider"
-              [client]="client()"
-              [settings]="account.setting"
-              (triggerRefresh)="reloadAccount()"
-            />
+            @if (hasPanel()) {
+              <app-stored-method-panel
+                isClientRecurring
+                [gateway]="provider"
+                [client]="client()"
+                [settings]="account.setting"
+                (triggerRefresh)="reloadAccount()"
+              />
+            }
             @if (isDebitsuccess) {
               <app-clients-debitsuccess-integration-component
                 isClientRecurring
@@ -62,7 +65,11 @@ export class RecurringPaymentsPage {
   protected readonly isDebitsuccess = this.business.isIncludeDebitSuccess();
   protected readonly isPaysmart = this.business.isIncludePaysmart();
   protected readonly provider = this.isDebitsuccess ? PaymentGateway.DEBITSUCCESS : PaymentGateway.PAYSMART;
-  protected readonly account = itemState<object>();
+  protected readonly account = itemState();
+  /** Paysmart's panel stands above the list, whose own empty state is enough. */
+  protected readonly hasPanel = computed(
+    () => this.isDebitsuccess || isPresent(this.account.setting['clientpay_data']),
+  );
   protected readonly client = computed(() => {
     const { id, email, first, last } = this.state.globalState.user;
     return new Client({ id, email, first, last });
@@ -70,7 +77,7 @@ export class RecurringPaymentsPage {
 
   protected readonly loadRows: LoadPage<RecurringPaymentRow> = async ({ offset }) =>
     rowsOf(await this.recurringPayments.getRecurringPayments(undefined, offset));
-  protected readonly loadAccount = async (): Promise<object> => {
+  protected readonly loadAccount = async (): Promise<Fields> => {
     const { id } = this.client();
     const answer = this.isDebitsuccess
       ? dataOf(await this.gateways.getClientDebitsuccess(id))

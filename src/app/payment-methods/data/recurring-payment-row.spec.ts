@@ -115,6 +115,16 @@ it.each<[string, Partial<RecurringPaymentRecord>, string, object]>([
     { name: 'Gym', paymentStatus: 'cancelled' },
   ],
   ['without actions', { actions: undefined }, 'edit', {}],
+  ['with null for its records', { actions: null, pause_info_params: null }, 'edit', {}],
+  [
+    'with other words for no pause',
+    {
+      actions: { mode: 'cancel', future_pause: '0' },
+      pause_info_params: { paused_until: false, will_be_paused: null },
+    },
+    'edit cancel pause',
+    { isPaused: false },
+  ],
 ])('reads a schedule %s', (_, changes, actions, expected) => {
   const row = toRecurringPaymentRow({ ...running, ...changes });
   expect(row).toMatchObject(expected);

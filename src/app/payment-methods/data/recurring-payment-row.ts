@@ -1,9 +1,9 @@
 import { toBoolean } from '#core/models/value-parsers';
 
 interface PauseInfo {
-  readonly paused_until?: string;
-  readonly will_be_paused?: string;
-  readonly modal_already_paused?: string;
+  readonly paused_until?: string | false | null;
+  readonly will_be_paused?: string | false | null;
+  readonly modal_already_paused?: string | false | null;
 }
 
 /** A payment schedule as the service lists it. Its texts are HTML, and `name` tells more than the name. */
@@ -22,8 +22,8 @@ export interface RecurringPaymentRecord {
     readonly is_active?: unknown;
     readonly is_paused?: unknown;
     readonly future_pause?: unknown;
-  };
-  readonly pause_info_params?: PauseInfo;
+  } | null;
+  readonly pause_info_params?: PauseInfo | null;
   /** Keyed by period. */
   readonly recurring_payments_list?: Readonly<Record<string, unknown>>;
 }
@@ -54,13 +54,16 @@ const LINKED = 'linked to membership';
 const CHANGE_LINK = '<a class="change_reccuring_record"';
 
 export function toRecurringPaymentRow(record: RecurringPaymentRecord): RecurringPaymentRow {
-  const { status, actions: { mode, is_paused, future_pause } = {}, pause_info_params: pause = {} } = record;
+  const { status } = record;
+  const { mode, is_paused, future_pause } = record.actions ?? {};
+  const pause = record.pause_info_params ?? {};
+  const hasFuturePause = !!future_pause && future_pause !== '0';
   const [name = '', ...notes] = linesOf(record.name);
   const linked = (status && notes.find((note) => note.includes(LINKED))) || '';
   const hasFailedPayment = record.name.includes('glyphicon-exclamation-sign');
   const isToBePaused = linked.includes('will be paused');
 
-  const [pauseText = '', changeLink] = (pause.paused_until ?? '').split(CHANGE_LINK);
+  const [pauseText = '', changeLink] = (pause.paused_until || '').split(CHANGE_LINK);
   const isPaused = pauseText.includes('paused');
   const isPauseAhead = isPaused && changeLink !== undefined;
   const state = notes.find((note) => note && !note.includes(LINKED)) ?? '';
@@ -72,7 +75,7 @@ export function toRecurringPaymentRow(record: RecurringPaymentRecord): Recurring
     nameDisplay: record.amount ? `${name} | ${record.amount}` : name,
     date: plain(record.date),
     term: plain(record.term),
-    pause_info_params: { ...pause, will_be_paused: inBrackets(plain(pause.will_be_paused)) },
+    pause_info_params: { ...pause, will_be_paused: inBrackets(plain(pause.will_be_paused || '')) },
     paymentStatus: isPaused ? inBrackets([state, until].filter(Boolean).join(', ')) : state,
     linkedText: linked && inBrackets(linked.includes('paused') && !isToBePaused ? `${LINKED}, paused` : LINKED),
     willBePausedText: isToBePaused ? linked.replace(LINKED, '').replace(/^\(? *|\)$/g, '') : '',
@@ -82,18 +85,18 @@ export function toRecurringPaymentRow(record: RecurringPaymentRecord): Recurring
     isAllowEdit: status === 'edit',
     isAllowDelete: !status && mode === 'delete',
     isAllowCancel: !!status && mode === 'cancel',
-    isAllowPauseOption: isPauseAhead || (!!status && !!future_pause),
-    isAllowPause: !!status && !!mode && !future_pause && !toBoolean(is_paused),
+    isAllowPauseOption: isPauseAhead || (!!status && hasFuturePause),
+    isAllowPause: !!status && !!mode && !hasFuturePause && !toBoolean(is_paused),
     isAllowResume: !!status && toBoolean(is_paused) && !isPauseAhead,
   };
 }
 
-/** The lines of an HTML text, without its marks. */
-function linesOf(html = ''): string[] {
-  const broken = html.replace(/\s+/g, ' ').replace(/<br *\/?>/gi, '\n');
+/** The lines of an HTML text, without its tags. */
+function linesOf(html: string | null): string[] {
+  const broken = (html ?? '').replace(/\s+/g, ' ').replace(/<br *\/?>/gi, '\n');
   const { body } = new DOMParser().parseFromString(broken, 'text/html');
   return (body.textContent ?? '').split('\n').map((line) => line.trim());
 }
 
-const plain = (html?: string) => linesOf(html).join(' ').trim();
+const plain = (html: string | null) => linesOf(html).join(' ').trim();
 const inBrackets = (text: string) => text && `(${text})`;

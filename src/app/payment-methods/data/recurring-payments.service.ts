@@ -14,6 +14,12 @@ export interface PauseChoices {
   readonly periods_dates_to?: Readonly<Record<string, string>>;
 }
 
+interface PauseDates {
+  readonly set_pause_dates?: boolean;
+  readonly pause_from_id?: string;
+  readonly pause_to_id?: string;
+}
+
 type Identified = { readonly id: string };
 
 const PAGE = 20;
@@ -58,33 +64,35 @@ export class RecurringPaymentsService extends ApiService {
   stopRetriesPeriod = (period_id: string) => this.hapiSet<ApiActionResult>(Client.STOP_AUTO_RETRIES, { period_id });
   skipPaymentPeriod = (period_id: string) => this.hapiSet<ApiActionResult>(Client.SKIP_PAYMENT_PERIOD, { period_id });
 
-  onResume = ({ id }: Identified, { first, last }: Client) =>
-    this.resume(id, {
+  /** Asks first. `changed` is called when the schedule was resumed, or may have been. */
+  onResume = ({ id }: Identified, { first, last }: Client, changed?: () => void) =>
+    this.resume(id, changed, {
       header: 'Resume recurring payment',
       message: html`Are you sure you want to resume this recurring payment for ${first} ${last}? <br />
         Starting from next period the recurring payment will continue as per normal.`,
     });
   /** A schedule without its pause goes on as one that was resumed. */
-  onRemovePause = ({ id }: Identified) =>
-    this.resume(id, {
+  onRemovePause = ({ id }: Identified, changed?: () => void) =>
+    this.resume(id, changed, {
       header: 'Remove Pause Settings',
       message: 'Are you sure you want to remove pause settings for this recurring payment?',
     });
 
-  private async resume(id: string, ask: Question): Promise<boolean> {
+  private async resume(id: string, stale: (() => void) | undefined, ask: Question): Promise<boolean> {
     return !!(await this.run({
       ask,
       send: () => this.resumeRecurringPayment(id),
       expect: 'success',
       done: 'Recurring payment has been resumed successfully',
+      stale,
     }));
   }
 
-  private manageRecurring(id: string, mode: string, details: object = {}) {
+  private manageRecurring(id: string, mode: string, details?: PauseDates) {
     return this.hapiSet<ApiActionResult>(Client.MANAGE_RECURRING_PAYMENT_REQUEST, { id, mode, ...details });
   }
 
-  private managePeriod(id: string, mode: string, details: object = {}) {
+  private managePeriod(id: string, mode: string, details?: { readonly new_price: number }) {
     return this.hapiSet<ApiActionResult>(Client.RECURRING_PAYMENT_LIST_REQUEST, { id, mode, ...details });
   }
 }

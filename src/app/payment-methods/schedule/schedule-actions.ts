@@ -24,18 +24,12 @@ export function injectScheduleActions() {
     finances.markStale();
   }
 
-  async function whenDone(work: Promise<boolean | undefined>): Promise<boolean> {
-    const isDone = !!(await work);
-    if (isDone) markStale();
-    return isDone;
-  }
-
   return {
     markStale,
-    pause: (item: RecurringPaymentRow, client: Client) =>
-      whenDone(dialogs.open(ClientsPauseRecurringPaymentsComponent, { item, client })),
-    resume: (item: RecurringPaymentRow, client: Client) => whenDone(requests.onResume(item, client)),
-    removePause: (item: RecurringPaymentRow) => whenDone(requests.onRemovePause(item)),
+    pause: async (item: RecurringPaymentRow, client: Client) =>
+      !!(await dialogs.open(ClientsPauseRecurringPaymentsComponent, { item, client, changed: markStale })),
+    resume: (item: RecurringPaymentRow, client: Client) => requests.onResume(item, client, markStale),
+    removePause: (item: RecurringPaymentRow) => requests.onRemovePause(item, markStale),
     cancel: async ({ id }: RecurringPaymentRow) =>
       !!(await run({
         ask: {

@@ -1,12 +1,16 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal, untracked } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, Step } from '#core/feedback/run';
+import { isTrue } from '#core/format/checks';
 import { priceToNumber } from '#core/format/money';
 import { Client } from '#core/models/clients/client';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { ListState } from '#core/state/list-state';
 import { live } from '#core/state/live';
+import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { Facts } from '#core/ui/display/facts';
 import { Choice, Option, optionsOf } from '#core/ui/form/choice';
@@ -69,6 +73,16 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
   private readonly runOnce = injectRunOnce();
   private readonly paymentCategories = signal<readonly Option[]>([]);
 
+  private readonly list = inject(StateService).clientsState.management.paymentMethod
+    .recurringPayments as ListState<RecurringPaymentRow>;
+
+  /** After a lost answer only the server knows the periods, so from then on they follow the reloaded list. */
+  protected readonly isAnswerLost = signal(false);
+  private readonly latest = computed(() => {
+    const item = this.item();
+    return (this.isAnswerLost() && this.list.items.find(({ id }) => id === item?.id)) || item;
+  });
+
   protected readonly PERIODS = RecurringPeriod.REPEAT_TYPES.map(({ id }) => id);
   protected readonly isClientApp = inject(StorageService).isClientApp();
   protected readonly actions = injectScheduleActions();
@@ -92,7 +106,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
   ]);
   /** A preview starts afresh, without its skip marks, when the terms change, but not when the amount does. */
   protected readonly recurringPayments = linkedSignal((): readonly Period[] => {
-    const item = this.item();
+    const item = this.latest();
     if (item) return periodsFrom(item.recurring_payments_list);
     const { startDate, unlimited, termCount, termPeriod } = this.payment;
     return previewPeriods({
@@ -123,15 +137,17 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
   protected readonly storedActions: PeriodActions = {
     saveAmount: ({ id }, amount) => this.requests.savePaymentPeriodAmount(id, amount),
     restore: ({ id }) => this.requests.resumePaymentPeriod(id),
+    // A charge that failed at first may have been paid since, and must not be retried.
+    isLocked: ({ paid, completed }) => isTrue(paid) || completed,
     skip: async ({ id }) =>
-      (await this.run({
+      (await this.change({
         ask: { header: 'Skip payment period', message: 'Are you sure you want to skip this payment period?' },
         send: () => this.requests.deletePaymentPeriod(id),
-        expect: 'success',
         done: 'Payment period has been removed successfully',
         refused: 'Unable to remove this period',
-        stale: this.actions.markStale,
-      })) && { deleted: true },
+      }))
+        ? { deleted: true }
+        : undefined,
   };
 
   ngOnInit(): void {
@@ -152,32 +168,27 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
     if (amount) this.recurringPayments.update((periods) => changeOpen(periods, { previewAmount: amount }));
   }
 
-  protected onSaveRecurringAmount({ id }: RecurringPaymentRow): void {
+  protected async onSaveRecurringAmount({ id }: RecurringPaymentRow): Promise<void> {
     if (!this.amountMarks.check()) return;
     const amount = this.payment.amount!;
-    void this.run({
+    const isSaved = await this.change({
       send: () => this.requests.saveRecurringPaymentAmount(id, amount),
-      expect: 'success',
       done: 'Payment amount has been updated successfully',
       refused: 'Unable to change payment amount',
-      stale: this.actions.markStale,
-      next: () =>
-        this.recurringPayments.update((periods) =>
-          changeOpen(periods, { savedAmount: amount, previewAmount: undefined }),
-        ),
     });
+    // The rows go back to what will be charged; the field keeps what was typed.
+    const changes = { previewAmount: undefined, ...(isSaved && { savedAmount: amount }) };
+    this.recurringPayments.update((periods) => changeOpen(periods, changes));
   }
 
   protected async onCategoryChange(category: string): Promise<void> {
     const [item, before] = [this.item(), this.payment.category];
     this.payment.category = category;
     if (!item) return;
-    const saved = await this.run({
+    const saved = await this.change({
       send: () => this.requests.saveRecurringPaymentCategory(item.id, category),
-      expect: 'success',
       done: 'Payment category has been updated successfully',
       refused: 'Unable to change payment category',
-      stale: this.actions.markStale,
     });
     if (!saved) this.payment.category = before;
   }
@@ -205,6 +216,13 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
 
   protected async closeAfter(action: Promise<boolean>): Promise<void> {
     if (await action) this.dialog.close(true);
+  }
+
+  /** A change to the stored schedule. Resolves with true when it was made. */
+  private async change(step: Omit<Step<ApiActionResult>, 'expect'>): Promise<boolean> {
+    const { is } = await this.run.outcome({ ...step, expect: 'success', stale: this.actions.markStale });
+    if (is === 'lost') this.isAnswerLost.set(true);
+    return is === 'done';
   }
 
   private lowAmount() {

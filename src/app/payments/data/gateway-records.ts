@@ -108,6 +108,36 @@ export interface PayMethodRecord extends DebitsuccessRecord, EzidebitRecord {
   readonly is_disabled_debitsuccess_gateway_for_non_store?: Flag;
 }
 
+export interface DebitsuccessScheduleBody {
+  readonly client_id: string;
+  readonly MinimumEffectiveDatePicker: string;
+  readonly MinimumEffectiveDate: string;
+  readonly PreviousScheduleEndDatePicker: string | null;
+  readonly PreviousScheduleEndDate: string;
+  readonly Installment: number | null;
+  readonly PaymentFrequency: string;
+}
+
+export interface DebitsuccessSuspensionBody {
+  readonly client_id: string;
+  readonly EffectiveDate: string;
+  readonly effective_date: string;
+  readonly susp_fee: number;
+  readonly SuspensionFeeFrequency: string;
+  readonly ds_suspension_cycle_mode?: number;
+  readonly NumberOfPaymentCycles?: number | null;
+}
+
+export interface PaysmartSuspensionBody {
+  readonly client_id: string;
+  readonly is_unlimited_suspension?: boolean;
+  readonly suspension_start_date: string;
+  readonly suspension_end_date?: string;
+  readonly show_suspension_fee?: boolean;
+  readonly suspension_fee: number;
+  readonly suspension_fee_frequency: string;
+}
+
 /** One gateway of the business's integration settings. */
 export interface GatewaySetting {
   readonly is_connected?: Flag;

@@ -8,11 +8,14 @@ import { BusinessService } from '#core/rules/business.service';
 import {
   DebitMethods,
   DebitsuccessRecord,
+  DebitsuccessScheduleBody,
+  DebitsuccessSuspensionBody,
   EzidebitRecord,
   GatewaySetting,
   GocardlessRecord,
   PayMethodRecord,
   PaysmartRecord,
+  PaysmartSuspensionBody,
   StripeRecord,
 } from './gateway-records';
 import { isNoClientCard } from './stored-method';
@@ -118,11 +121,11 @@ export class PaymentGatewayService extends ApiService {
     this.hapiGet<readonly T[]>(Gateway.DEBITSUCCESS_SUB_ACCOUNTS_REQUEST, { client_id });
   saveDebitSuccessPaymentCategory = (client_id: string, payment_category_id: string | null) =>
     this.set(Gateway.DEBITSUCCESS_PAYMENT_CATEGORY_REQUEST, { client_id, payment_category_id });
-  saveDebitsuccessRecurringPayment = (record: object) =>
+  saveDebitsuccessRecurringPayment = (record: DebitsuccessScheduleBody) =>
     this.set(Gateway.DEBITSUCCESS_RECURRING_PAYMENT_REQUEST, record);
   suspendRecurringPayment = (client_id: string, ds_schedule_id: string) =>
     this.set(Gateway.DEBITSUCCESS_RECURRING_SUSPEND_REQUEST, { client_id, ds_schedule_id });
-  saveDebitsuccessSuspension = (record: object) =>
+  saveDebitsuccessSuspension = (record: DebitsuccessSuspensionBody) =>
     this.set(Gateway.MANAGE_DEBITSUCCESS_SUSPENSION_REQUEST, { ...record, mode: ADD_ACTION });
   saveDebitsuccessSuspensionNote = (client_id: string, ds_schedule_id: string, note: string) =>
     this.set(Gateway.MANAGE_DEBITSUCCESS_SUSPENSION_REQUEST, { mode: 'save_note', client_id, ds_schedule_id, note });
@@ -158,7 +161,7 @@ export class PaymentGatewayService extends ApiService {
       },
     );
   getPaysmartAdminFee = <T = Raw>() => this.hapiSet<T>(Gateway.MANAGE_PAYSMART_ADMIN_FEES_REQUEST, {});
-  savePaysmartSuspension = (record: object) =>
+  savePaysmartSuspension = (record: PaysmartSuspensionBody) =>
     this.set(Gateway.MANAGE_PAYSMART_SUSPENSION_REQUEST, { ...record, action: ADD_ACTION });
   deletePaysmartSuspension = (client_id: string) =>
     this.set(Gateway.MANAGE_PAYSMART_SUSPENSION_REQUEST, { client_id, action: 'remove' });
