@@ -48,3 +48,16 @@ test('a chat that cannot open says so', async ({ app, page, demo }) => {
   await app.open('/client-chat');
   await expect(page.getByText('The chat is not available')).toBeVisible();
 });
+
+test('leaving a chat that never gets ready frees the screen', async ({ app, page, demo }) => {
+  await page.route('**/demo/talkjs/**', (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: 'window.Talk = { ready: new Promise(() => {}) }' }),
+  );
+  await app.signIn(demo.sample.mara.email);
+  await app.open('/tabs/dashboard/upcoming');
+  await button(page, 'Chat').click();
+  await expect(page).toHaveURL(/\/chat$/);
+  await page.goBack();
+  await button(page, 'Settings').click();
+  await expect(page).toHaveURL(/setting-menu/);
+});

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { Client } from '#core/models/clients/client';
 import { Message } from '#core/models/messaging/message';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -88,6 +89,56 @@ test('a long SMS costs its parts, and the last credit closes the box', async ({ 
   await expect(button(page, 'Send SMS')).toBeHidden();
 });
 
+test('an SMS to everybody asks before it is repeated, and hides no older message', async ({ page, demo }) => {
+  demo.sample.northside.sms_balance = 1000;
+  await button(page, 'New message').click();
+  await tab(page, 'Send SMS text').click();
+  await page.getByText('Select clients...').click();
+  await page.getByRole('checkbox', { name: 'All clients' }).click();
+  await button(page, 'Apply').click();
+  await page.getByPlaceholder('Write message…').fill('Closed today');
+  // The request arrives, and its answer does not.
+  await page.route(`**/${Message.SEND_SMS}/`, (route) => route.fetch().then(() => route.abort()));
+  await button(page, 'Send SMS').click();
+  await expect(notice(page)).toContainText('No connection');
+  await button(page, 'Send SMS').click();
+  await expect(page.getByText('Send again?')).toBeVisible();
+  await button(page, 'Cancel').click();
+  const texts = demo.db.messages.where({ body: 'Closed today' });
+  expect(texts.length).toBeGreaterThan(20);
+  expect(new Set(texts.map(({ client_id }) => client_id)).size).toBe(texts.length);
+
+  await dialog(page).getByRole('button', { name: 'Back' }).click();
+  await tab(page, 'Sent').click();
+  await expect(async () => {
+    await rows(page).last().scrollIntoViewIfNeeded();
+    expect(await rows(page).filter({ hasText: 'Hello Dana, three things' }).count()).toBe(1);
+  }).toPass();
+});
+
+test('the composer knows who has just unsubscribed, or does not open', async ({ page, demo }) => {
+  await expect(rows(page).locator('img').first(), 'the clients are cached').toBeVisible();
+  demo.sample.dana.communication_preferences.email_marketing_news_promos_notifications = 0;
+  demo.on(Client.CODE, { refuse: 'Not now', times: 1 });
+  await button(page, 'New message').click();
+  await expect(notice(page)).toContainText('That did not work');
+  await button(page, 'New message').click();
+  await page.getByText('Select clients...').click();
+  await expect(page.getByText('Dana Marsh (unsubscribed)')).toBeVisible();
+});
+
+test('the unread count drops with a message that was read', async ({ app, page }) => {
+  await app.open('/tabs/dashboard/upcoming');
+  const messages = page.getByRole('button', { name: /^Messages \d/ });
+  const before = Number(await page.locator('ion-button', { hasText: 'Messages' }).locator('.badge').textContent());
+  await messages.click();
+  await openRow(page, 'my squat');
+  await dialog(page).getByRole('button', { name: 'Back' }).click();
+  await expect(page.locator('app-message-details')).toHaveCount(0);
+  await page.goBack();
+  await expect(button(page, `Messages ${before - 1}`)).toBeVisible();
+});
+
 test('a client writes, and reads the reply', async ({ app, page, demo }) => {
   await app.signIn(demo.sample.dana.email);
   await app.open('/messaging');
@@ -175,7 +226,7 @@ test('the client filter holds for both tabs, until "All clients"', async ({ page
   await dialog(page).getByRole('button', { name: 'Back' }).click();
   await button(page, 'Filter 1').click();
   await dialog(page).getByText('All clients').click();
-  await expect(rows(page)).toHaveCount(20);
+  await expect(rows(page).nth(19)).toBeAttached();
 });
 
 test('a placeholder is copied', async ({ page, context }) => {

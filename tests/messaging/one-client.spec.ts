@@ -59,3 +59,11 @@ test('the profile opens the conversation with this client', async ({ page }) => 
   await page.locator('ion-button.chat').click();
   await expect(page.getByText('Great! Take it easy tomorrow.')).toBeVisible();
 });
+
+test('staff without the messaging right set reminders, and write nothing', async ({ app, page }) => {
+  await app.signIn('jonas@northside.example');
+  await openProfile(page, 'Ada Abbott');
+  await page.getByText('Messaging', { exact: true }).click();
+  await expect(page.getByText('Upcoming booking email reminder')).toBeVisible();
+  await expect(page.locator('app-clients-messaging ion-segment-button')).toHaveText(['Notifications', 'Preferences']);
+});

@@ -63,14 +63,16 @@ export function listMessages(call: Caller) {
     const { client_first, client_last } = partnerOf(call, message);
     return searchable(`${client_first} ${client_last} ${message.subject} ${message.body.replace(/<[^>]*>/g, ' ')}`);
   };
-  return db.messages
+  const messages = db.messages
     .where((message) => isOwn(call, message) && !isHidden(call, message) && db.clients.get(message.client_id))
     .filter(({ from }) => (from === sideOf(call)) === (body.type === 'sent'))
     .filter((message) => (!clientId || message.client_id === clientId) && (!query || wordsOf(message).includes(query)))
     .filter((message) => !last || newestFirst(message, last) > 0)
-    .sort(newestFirst)
-    .slice(0, PAGE_SIZE)
-    .map((message) => rowOf(call, message));
+    .sort(newestFirst);
+  // The sent list has no paging key for SMS, so they do not count: a page of SMS alone would lead to no next one.
+  const counted = messages.filter(({ kind }) => body.type !== 'sent' || kind !== 'sms');
+  const end = counted[PAGE_SIZE - 1];
+  return messages.slice(0, end && messages.indexOf(end) + 1).map((message) => rowOf(call, message));
 }
 
 function rowOf(call: Caller, message: MessageRecord) {

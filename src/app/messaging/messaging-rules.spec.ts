@@ -1,7 +1,7 @@
 import { Client } from '#core/models/clients/client';
 import { Message } from '#core/models/messaging/message';
 import { MessagingState } from '#core/state/slices/messaging';
-import { allowsReply, pagingKeys, requestDateText } from './mailbox/message-rules';
+import { allowsReply, pagingKeys, previewText, requestDateText } from './mailbox/message-rules';
 import { preferencesForm, reminderForm, reminderPayload } from './one-client/reminders';
 import { recipientsAmong } from './data/recipients';
 import { SUGGESTED_TIMES } from './data/session-answer';
@@ -60,6 +60,11 @@ test('an SMS does not hide the message of the same number, and each kind has its
   expect(inbox.items).toHaveLength(3);
   expect(pagingKeys('inbox', inbox.items)).toEqual({ last_message_id: '30', last_sms_id: '45' });
   expect(pagingKeys('sent', inbox.items)).toEqual({ last_email_id: '30' });
+});
+
+test('a preview holds the words of an e-mail, not its styles', () => {
+  const body_message = '<head><title>Mail</title><STYLE>p {\ncolor: red }</STYLE></head><p>Hello</p><p>Dana</p>';
+  expect(previewText(new Message({ body_message }))).toBe('Hello Dana');
 });
 
 test('a trainer replies to a request only while an answer is due, a client always', () => {

@@ -62,7 +62,9 @@ export class ChatView {
       isShown = true;
       const ending = new AbortController();
       onCleanup(() => ending.abort());
-      untracked(() => void this.loader.hold(() => this.build(ending.signal)));
+      // The provider may never get ready, and the busy layer must not outlive the page.
+      const ended = new Promise((resolve) => ending.signal.addEventListener('abort', resolve));
+      untracked(() => void this.loader.hold(() => Promise.race([this.build(ending.signal), ended])));
     });
   }
 

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { TrainerService } from '#core/data/trainer.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Trainer } from '#core/models/account/trainer';
+import { Refused } from '#core/remote/api-reply';
 import { listState } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { Frame } from '#core/ui/layout/frame';
@@ -39,6 +40,9 @@ export class TrainerChatSelectionComponent {
   protected readonly trainers = listState<Trainer>({ pageSize: 0 });
   protected readonly load = async () => {
     await this.trainerService.refreshStorage();
-    return this.trainerService.getAll();
+    const trainers = await this.trainerService.getAll();
+    // Every business has its owner, so an empty list was a refusal.
+    if (!trainers.length) throw new Refused();
+    return trainers;
   };
 }

@@ -13,12 +13,16 @@ interface ClientMessage {
   readonly unicode_enabled?: boolean;
 }
 
+/** Hours by kind of reminder: 0 for the business's default, the empty text for never. */
+export type ReminderHours = Readonly<Record<string, string | 0>>;
+
 /** Messages to one client, and which of them the client gets. */
 @Service()
 export class ClientMessagesService extends ApiService {
   getNotification = (cid: string) => this.hapiGet<Raw>(Client.NOTIFICATION_REQUEST, { cid });
   getNotificationSettingsText = (cid: string) => this.hapiGet<Raw>(Client.NOTIFICATION_SETTINGS_TEXT_REQUEST, { cid });
-  saveNotification = (reminders: object) => this.hapiSet<ApiActionResult>(Client.NOTIFICATION_REQUEST, reminders);
+  saveNotification = (cid: string, hours: ReminderHours) =>
+    this.hapiSet<ApiActionResult>(Client.NOTIFICATION_REQUEST, { cid, ...hours });
   getMessagingData = (client_id: string) => this.hapiGet<Raw>(Client.GET_MESSAGING_DATA_REQUEST, { client_id });
   sendMessage = (message: ClientMessage) => this.hapiSet<ApiActionResult>(Client.SEND_MESSAGE_REQUEST, message);
 }

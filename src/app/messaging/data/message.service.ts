@@ -38,7 +38,7 @@ export interface MessageDetails {
   readonly allow_reply?: Flag;
 }
 
-interface EmailPayload {
+export interface EmailPayload {
   readonly mode: 'pts' | 'clients';
   readonly text: string;
   readonly subject?: string;

@@ -7,6 +7,9 @@ import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { ClientMessagesService } from './client-messages.service';
 
+export const EMAIL_TAB = 'client_messaging_email_tab';
+export const SMS_TAB = 'client_messaging_sms_tab';
+
 /** What a screen that wrote a message closes with. */
 export interface MessageSent {
   readonly isUpdate: true;
@@ -42,8 +45,8 @@ export function injectSending(isOnAtFirst: boolean) {
   return {
     isEnableEmailSmsSending: isEnableEmailSmsSending.asReadonly(),
     isEmptySmsBalance: computed(() => !!messaging.setting['empty_sms_balance']),
-    /** An SMS changes the balance: a step that sends one marks this stale. */
-    messaging,
+    /** What a send may have changed, also when its answer was lost. An SMS uses up credits. */
+    staleAfter: (isSms: boolean) => [state.messagingState.sent, ...(isSms ? [messaging] : [])],
     typedSubject,
     emailSubject: computed(() => {
       const { business_name, country_name } = state.globalState.user;

@@ -1,11 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Message, MessageRequestStatus } from '#core/models/messaging/message';
 import { toPhotoUrl } from '#core/models/value-parsers';
 import { openOutside } from '#core/native/open-outside';
+import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { Fact, Facts } from '#core/ui/display/facts';
 import { ListRow } from '#core/ui/display/list-row';
@@ -22,7 +24,6 @@ import {
   dateText,
   joinName,
   requestDateText,
-  TRY_AGAIN,
 } from './message-rules';
 import { MessageReplyToTrainerComponent } from './reply-to-trainer.dialog';
 
@@ -87,6 +88,7 @@ export class MessageDetailsComponent {
   private readonly dialogs = inject(DialogService);
   private readonly messageService = inject(MessageService);
   private readonly isClient = inject(StorageService).isClientApp();
+  private readonly mailbox = inject(StateService).messagingState;
   private readonly run = injectRun();
 
   protected readonly name = computed(() => joinName(this.details().client_first, this.details().client_last));
@@ -119,8 +121,9 @@ export class MessageDetailsComponent {
       send: () => this.remove(this.message()),
       expect: 'success',
       done: 'Message has been removed successfully',
-      refused: TRY_AGAIN,
-      lost: TRY_AGAIN,
+      refused: DEFAULT_ERROR_MESSAGE,
+      lost: DEFAULT_ERROR_MESSAGE,
+      stale: [this.mailbox.inbox, this.mailbox.sent],
       next: () => this.dialog.close({ isUpdate: true }),
     });
 

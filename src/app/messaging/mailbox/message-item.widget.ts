@@ -41,13 +41,15 @@ const STATUS_ICONS: Readonly<Record<string, { icon: string; hint: string }>> = {
         <span class="one-line text-soft text-small">{{ preview() }}</span>
       </span>
     </button>
-    @if (status(); as status) {
-      <button type="button" class="icon-button" [attr.aria-label]="status.hint" [appHint]="status.hint">
-        <ion-icon [name]="status.icon" aria-hidden="true" />
-      </button>
-    }
     <div class="side">
-      <span class="text-soft text-small">{{ time() }}</span>
+      <span class="when text-soft text-small">
+        @if (status(); as status) {
+          <button type="button" class="icon-button" [attr.aria-label]="status.hint" [appHint]="status.hint">
+            <ion-icon [name]="status.icon" aria-hidden="true" />
+          </button>
+        }
+        {{ time() }}</span
+      >
       @if (row.sending_status) {
         <button type="button" appHint="Message has been received and is ready to be delivered.">
           <app-badge
@@ -61,7 +63,8 @@ const STATUS_ICONS: Readonly<Record<string, { icon: string; hint: string }>> = {
   styles: `
     :host,
     .main,
-    .name {
+    .name,
+    .when {
       display: flex;
       align-items: center;
       min-width: 0;
@@ -107,6 +110,11 @@ const STATUS_ICONS: Readonly<Record<string, { icon: string; hint: string }>> = {
       gap: var(--space-1);
       justify-items: end;
       padding: var(--space-2) 0;
+    }
+    /* Keeps its touch target without making the row taller. */
+    .icon-button {
+      position: relative;
+      margin: -12px -4px;
     }
     app-badge {
       text-transform: capitalize;

@@ -7,8 +7,6 @@ import { MessageDetails, MessageFilters } from '../data/message.service';
 
 const { APPROVED, DECLINED, OTHER_TIME_SUGGESTED } = MessageRequestStatus;
 
-export const TRY_AGAIN = 'An error occurred. Please try again!';
-
 /** What the event editor starts a new session from. */
 export interface ApprovedSessionRequest {
   readonly client_id: string;
@@ -39,8 +37,9 @@ export function requestDateText({ request_date }: MessageDetails): string {
   return request_date && isValid(date) ? format(date, 'MMM dd, hh:mm aaa') : '';
 }
 
-/** The words of a body, with a blank between its paragraphs. */
-export const previewText = ({ body }: Message): string => withoutTags(body.replace(/<\/(p|div|li|h\d|td)>/gi, '$& '));
+/** The words of a body, with a blank between its paragraphs. A logged e-mail may be a whole document with styles. */
+export const previewText = ({ body }: Message): string =>
+  withoutTags(body.replace(/<(style|script|title)\b[^]*?<\/\1>/gi, '').replace(/<\/(p|div|li|h\d|td)>/gi, '$& '));
 
 export const joinName = (first?: string, last?: string): string => [first, last].filter(Boolean).join(' ');
 

@@ -5,8 +5,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { injectPickClients } from '#clients/widgets/pick-clients';
 import { ClientService } from '#core/data/client.service';
+import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
-import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { searchFormat } from '#core/format/string.service';
 import { Client } from '#core/models/clients/client';
@@ -22,11 +22,12 @@ import { List } from '#core/ui/lists/list';
 import { Placeholder } from '#core/ui/lists/placeholder';
 import { Row } from '#core/ui/lists/row.directive';
 import { Search } from '#core/ui/lists/search';
+import { injectLoadRecipients } from '../data/load-recipients';
 import { MessageDetails, MessageService } from '../data/message.service';
 import { NewMessageComponent } from '../widgets/new-message.dialog';
 import { MessageDetailsComponent } from './message-details.dialog';
 import { MessageItemComponent } from './message-item.widget';
-import { pagingKeys, TRY_AGAIN } from './message-rules';
+import { pagingKeys } from './message-rules';
 import { NewMessageToTrainerComponent } from './new-message-to-trainer.dialog';
 
 /** The mailbox of a trainer or a client. */
@@ -84,7 +85,7 @@ import { NewMessageToTrainerComponent } from './new-message-to-trainer.dialog';
 export class MessagingPage extends RouteEnterPage {
   private readonly clientService = inject(ClientService);
   private readonly dialogs = inject(DialogService);
-  private readonly loader = inject(LoaderService);
+  private readonly loadRecipients = injectLoadRecipients();
   private readonly messageService = inject(MessageService);
   private readonly navParams = inject(NavParamsService);
   private readonly pick = injectPickClients();
@@ -129,32 +130,30 @@ export class MessagingPage extends RouteEnterPage {
       send: () => this.messageService.getOneMessage(message.message_id, message.source_table || Message.SMS_TYPE),
       expect: 'member',
       done: null,
-      refused: TRY_AGAIN,
-      lost: TRY_AGAIN,
+      refused: DEFAULT_ERROR_MESSAGE,
+      lost: DEFAULT_ERROR_MESSAGE,
+      // Reading lowers the unread count, which the header would otherwise keep for five minutes.
+      stale: () => message.is_read || (this.mailbox.lastestUpdateUnread = 0),
       next: (details) => this.showDetails(message, details),
     });
   }
 
   protected async onNewMessage(): Promise<void> {
-    const sent = this.isClient
-      ? await this.dialogs.open(NewMessageToTrainerComponent)
-      : await this.dialogs.open(NewMessageComponent, {
-          clients: await this.loader.hold(() => this.clientService.getAll()),
-        });
-    if (sent) this.showSent();
+    const sent = await (this.isClient ? this.dialogs.open(NewMessageToTrainerComponent) : this.writeToClients());
+    if (sent) this.mailbox.activeTab = Message.SENT_TYPE;
+  }
+
+  private async writeToClients() {
+    const clients = await this.loadRecipients();
+    return clients && this.dialogs.open(NewMessageComponent, { clients });
   }
 
   private async showDetails(message: Message, details: MessageDetails): Promise<void> {
     const result = await this.dialogs.open(MessageDetailsComponent, { message, details, photo: this.photoOf(message) });
     if (!result?.isUpdate) return;
     this.slice().markStale();
-    if (result.isNewMessage) this.showSent();
+    if (result.isNewMessage) this.mailbox.activeTab = Message.SENT_TYPE;
     if (result.sessionApproved) await this.navParams.open('/event', { sessionApproved: result.sessionApproved });
-  }
-
-  private showSent(): void {
-    this.mailbox.activeTab = Message.SENT_TYPE;
-    this.mailbox.sent.markStale();
   }
 }
 

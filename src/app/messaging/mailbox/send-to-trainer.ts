@@ -1,22 +1,23 @@
 import { inject } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
-import { MessageService } from '../data/message.service';
+import { injectRunOnce } from '#core/feedback/run-once';
+import { StateService } from '#core/state/state.service';
+import { EmailPayload, MessageService } from '../data/message.service';
 import { MESSAGE_SENT, MessageSent, SEND_TEXTS } from '../data/sending';
-
-type Payload = Omit<Parameters<MessageService['sendEmail']>[0], 'mode'>;
 
 /** Sends a client's message, and closes its dialog once it is out. */
 export function injectSendToTrainer(dialog: DialogRef<MessageSent>) {
   const messageService = inject(MessageService);
-  const run = injectRun();
-  return (payload: Payload) =>
-    run({
+  const { sent } = inject(StateService).messagingState;
+  const runOnce = injectRunOnce();
+  return (payload: Omit<EmailPayload, 'mode'>) =>
+    runOnce({
       send: () => messageService.sendEmail({ mode: 'clients', ...payload }),
       expect: 'success',
       done: SEND_TEXTS.done,
       refused: SEND_TEXTS.refused,
       lost: SEND_TEXTS.refused,
+      stale: [sent],
       next: () => dialog.close(MESSAGE_SENT),
     });
 }

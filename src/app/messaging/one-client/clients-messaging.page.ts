@@ -2,13 +2,15 @@ import { Component, computed, effect, inject, linkedSignal, signal, untracked, v
 import { Routes } from '@angular/router';
 import { ClientService } from '#core/data/client.service';
 import { AlertService } from '#core/feedback/alert.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { ToastService } from '#core/feedback/toast.service';
 import { plainText } from '#core/format/plain-text';
+import { Trainer } from '#core/models/account/trainer';
 import { Message } from '#core/models/messaging/message';
 import { injectDraft } from '#core/page/draft';
 import { injectManagedClient } from '#core/page/managed-client';
 import { RouteEnterPage } from '#core/page/route-enter-page';
+import { BusinessService } from '#core/rules/business.service';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { PlainPipe } from '#core/ui/display/name.pipe';
@@ -24,15 +26,18 @@ import { CommunicationPreferencesGrid } from '#forms/widgets/communication-prefe
 import { UserService } from '#session/data/user.service';
 import { ClientMessagesService } from '../data/client-messages.service';
 import { isReachable } from '../data/recipients';
-import { injectSending, SEND_TEXTS } from '../data/sending';
+import { EMAIL_TAB, injectSending, SEND_TEXTS, SMS_TAB } from '../data/sending';
 import { SmsBox } from '../widgets/sms-box.widget';
 import { OnPull } from './on-pull.directive';
 import { preferencesForm, REMINDER_ROWS, reminderForm, reminderPayload } from './reminders';
 
-const EMAIL_TAB = 'client_messaging_email_tab';
-const SMS_TAB = 'client_messaging_sms_tab';
 const NOTIFICATION_SETTING_TAB = 'notification_setting_tab';
 const COMMUNICATION_PREFERENCES_TAB = 'notification_communication_preferences_tab';
+
+const WRITING_TABS = [
+  { key: EMAIL_TAB, title: 'Email' },
+  { key: SMS_TAB, title: 'SMS text' },
+];
 
 const notSaved = (error: string) => error || 'An error occurred. Please try again later';
 
@@ -65,7 +70,9 @@ export class ClientsMessagingPage extends RouteEnterPage {
   private readonly userService = inject(UserService);
   private readonly managed = injectManagedClient();
   private readonly frame = viewChild.required(Frame);
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
+  /** Staff without this right still set a client's reminders and preferences. */
+  private readonly mayWrite = inject(BusinessService).trainerAllowed(Trainer.MESSAGING_PERMISSION);
 
   /** Fixed for the life of the page, so that what was typed for one client never goes to another. */
   protected readonly client = this.managed.client();
@@ -74,12 +81,11 @@ export class ClientsMessagingPage extends RouteEnterPage {
   protected readonly texts = SEND_TEXTS;
   protected readonly reminderRows = REMINDER_ROWS;
   protected readonly MESSAGING_TABS = [
-    { key: EMAIL_TAB, title: 'Email' },
-    { key: SMS_TAB, title: 'SMS text' },
+    ...(this.mayWrite ? WRITING_TABS : []),
     { key: NOTIFICATION_SETTING_TAB, title: 'Notifications' },
     { key: COMMUNICATION_PREFERENCES_TAB, title: 'Preferences' },
   ];
-  protected readonly activeTab = signal(EMAIL_TAB);
+  protected readonly activeTab = signal(this.mayWrite ? EMAIL_TAB : NOTIFICATION_SETTING_TAB);
   protected readonly isChecked = linkedSignal({ source: this.activeTab, computation: () => false });
   protected readonly emailBody = signal('');
   protected readonly smsBody = signal('');
@@ -158,19 +164,19 @@ export class ClientsMessagingPage extends RouteEnterPage {
     const kind = isSms
       ? { mode: Message.SMS_TYPE, unicode_enabled: this.isUnicodeEnabled() }
       : { mode: Message.EMAIL_TYPE, subject: this.sending.emailSubject() };
-    await this.run({
+    await this.runOnce({
       send: () => this.clientMessages.sendMessage({ client_id: this.client.id, message, ...kind }),
       expect: 'success',
       done: ({ success }) => (typeof success === 'string' ? success : SEND_TEXTS.done),
       refused: SEND_TEXTS.refused,
-      stale: isSms ? [this.sending.messaging] : [],
+      stale: this.sending.staleAfter(isSms),
       next: this.onBack,
     });
   }
 
   private onSaveReminder() {
     return this.reminders.save({
-      send: (form) => this.clientMessages.saveNotification({ cid: this.client.id, ...reminderPayload(form) }),
+      send: (form) => this.clientMessages.saveNotification(this.client.id, reminderPayload(form)),
       expect: 'success',
       done: 'Client reminder settings have been saved successfully',
       refused: notSaved,

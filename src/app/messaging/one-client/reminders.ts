@@ -4,6 +4,7 @@ import { NotificationSettings } from '#core/models/settings/notification-setting
 import { Fields } from '#core/state/item-state';
 import { rowsFor } from '#core/ui/settings/rows';
 import { allPreferences } from '#forms/widgets/communication-preferences.widget';
+import { ReminderHours } from '../data/client-messages.service';
 
 const NOTIFY_DEFAULT = 'default';
 const NOTIFY_OTHER = 'other';
@@ -80,10 +81,10 @@ export function reminderForm(own: Raw, defaultTexts: Raw): Fields {
 }
 
 /** A kind that neither the server nor the trainer has said anything about is left out. */
-export function reminderPayload(form: Fields): Fields {
+export function reminderPayload(form: Fields): ReminderHours {
   const known = KINDS.filter(({ key }) => form[`${key}_radio`]);
   return Object.fromEntries(
-    known.map(({ key }) => [key, form[`${key}_radio`] === NOTIFY_DEFAULT ? 0 : form[`${key}_value`]]),
+    known.map(({ key }) => [key, form[`${key}_radio`] === NOTIFY_DEFAULT ? 0 : String(form[`${key}_value`])]),
   );
 }
 

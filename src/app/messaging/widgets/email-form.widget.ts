@@ -8,7 +8,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { RichEditor } from '#core/ui/rich-text/rich-editor';
 import { isBlankHtml, SEND_TEXTS } from '../data/sending';
-import { isAnswerComplete, SessionAnswer, SUGGESTED_TIMES } from '../data/session-answer';
+import { isAnswerComplete, isSuggestion, SessionAnswer, SUGGESTED_TIMES } from '../data/session-answer';
 
 /** The subject and formatted body of a message, and the answer when it replies to a session request. */
 @Component({
@@ -44,7 +44,7 @@ import { isAnswerComplete, SessionAnswer, SUGGESTED_TIMES } from '../data/sessio
             (checkedChange)="answer.request = choice.value"
           />
         }
-        @if (isSuggesting()) {
+        @if (isSuggestion(answer)) {
           <div class="side-by-side">
             <app-field label="Date" [isWrong]="isChecked() && !answer.suggestedDate">
               <app-date-control controlId="suggested-date" [(model)]="answer.suggestedDate" />
@@ -73,7 +73,7 @@ export class EmailForm {
     { label: 'Decline', value: MessageReplyRequest.DECLINED },
     { label: 'Suggest another time', value: MessageReplyRequest.SUGGEST_OTHER_TIME },
   ];
-  protected readonly isSuggesting = computed(() => this.answer()?.request === MessageReplyRequest.SUGGEST_OTHER_TIME);
+  protected readonly isSuggestion = isSuggestion;
   protected readonly isBodyMarked = computed(() => this.isChecked() && isBlankHtml(this.body()));
 }
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { Client } from '#core/models/clients/client';
 import { Message, MessageReplyRequest } from '#core/models/messaging/message';
 import { StorageService } from '#core/storage/storage.service';
@@ -13,15 +13,12 @@ import { injectReveal } from '#core/ui/layout/reveal';
 import { TabStrip } from '#core/ui/layout/tab-strip';
 import { MessageService } from '../data/message.service';
 import { isReachable, Recipients } from '../data/recipients';
-import { injectSending, MESSAGE_SENT, MessageSent, SEND_TEXTS } from '../data/sending';
+import { EMAIL_TAB, injectSending, MESSAGE_SENT, MessageSent, SEND_TEXTS, SMS_TAB } from '../data/sending';
 import { answerPayload, newSessionAnswer } from '../data/session-answer';
 import { MessagingClientsSelectionComponent } from './clients-selection.dialog';
 import { EmailForm, isEmailComplete } from './email-form.widget';
 import { PlaceholdersActionModalComponent } from './placeholders.dialog';
 import { SmsBox } from './sms-box.widget';
-
-const EMAIL_TAB = 'client_messaging_email_tab';
-const SMS_TAB = 'client_messaging_sms_tab';
 
 /** The trainer's composer: an e-mail or an SMS to many clients, or the reply to one. */
 @Component({
@@ -53,7 +50,7 @@ export class NewMessageComponent implements OnInit {
   private readonly storage = inject(StorageService);
   private readonly frame = viewChild.required(Frame);
   private readonly reveal = injectReveal();
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   protected readonly sending = injectSending(true);
   protected readonly texts = SEND_TEXTS;
 
@@ -111,7 +108,7 @@ export class NewMessageComponent implements OnInit {
     if (!isWritten || !this.recipientIds().length) return this.reveal('.has-error');
 
     const isApproved = this.isRequest() && this.answer.request === MessageReplyRequest.APPROVED;
-    await this.run({
+    await this.runOnce({
       send: () =>
         isSms
           ? this.messageService.sendSMS({ message: this.smsBody(), client_id: this.recipientIds() })
@@ -119,7 +116,7 @@ export class NewMessageComponent implements OnInit {
       expect: 'success',
       done: SEND_TEXTS.done,
       refused: (error) => error || SEND_TEXTS.refused,
-      stale: isSms ? [this.sending.messaging] : [],
+      stale: this.sending.staleAfter(isSms),
       next: () => this.dialog.close({ ...MESSAGE_SENT, ...(isApproved && { is_session_request_approved: true }) }),
     });
   }
