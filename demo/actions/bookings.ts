@@ -1,9 +1,7 @@
 import { Event } from '#core/models/calendar/event';
-import { User } from '#core/models/account/user';
 import { ByClient, client, done, Refusal, Room } from '../engine/action';
 import type { EventRecord } from '../records/calendar';
 import { noBookingRule } from '../records/calendar';
-import type { PaypalOrderRecord } from '../records/finances';
 import {
   bookClass,
   bookTogether,
@@ -23,7 +21,6 @@ import { bookingOf, eventOf, isLateCancelled, placesLeft, seriesFrom, waitingFor
 import { cents, fromCents, priceText, sum } from '../rules/payments/money';
 import { sendMail } from '../rules/messaging/mails';
 import { eventTitle, tellTrainer } from '../rules/messaging/notices';
-import { orderFor } from '../rules/payments/paypal-orders';
 import { withReceipts } from '../rules/payments/receipts';
 import { fullName } from '../rules/accounts/people';
 import { bookSession, checkSessionBooking, planFrom } from '../rules/bookings/session-booking';
@@ -112,11 +109,6 @@ export const bookings: Room = {
           event_clients: [{ client_id: user.id }],
         })),
     ),
-    client_paypal_config: client(() => ({
-      payPalEnv: User.PAYPAL_SANBOX_ENV,
-      payPalSandboxId: 'demo-sandbox',
-      payPalProductionId: '',
-    })),
   },
 
   set: {
@@ -185,21 +177,6 @@ export const bookings: Room = {
       if (!entry) throw new Refusal('You are not on the waiting list');
       db.waiting_list.remove({ id: entry.id });
     }),
-
-    client_pay_pall_setup_order: client(({ db, clock, business, body, user, address }) => {
-      const { id, amount } = orderFor(db, clock, user, body);
-      return {
-        order_id: id,
-        amount: Number(amount),
-        currency: business.currency,
-        return_url: address('demo/paypal/done'),
-        cancel_url: address('demo/paypal/cancelled?cancel=true'),
-        paypal_email: db.trainers.find({ is_owner: 1 })?.email,
-      };
-    }),
-    client_pay_pall_check_pay: client((call) => orderOf(call, call.body.order_id).state === 'paid'),
-    client_pay_pall_cancel_order: client((call) => endOrder(call, call.body.order, 'cancelled')),
-    client_pay_pall_return_order: client((call) => endOrder(call, call.body.order_id, 'returned')),
   },
 };
 
@@ -241,16 +218,4 @@ function bookClasses({ db, clock, body, user }: ByClient): void {
   }
   const amount = fromCents(sum(events.map((event) => priceFor(db, user, event))));
   bookTogether(db, clock, user, ids, amount, chargeStoredMethod(db, user.id));
-}
-
-function orderOf({ db, user }: ByClient, id: unknown): PaypalOrderRecord {
-  const order = db.paypal_orders.get(id);
-  if (order?.client_id !== user.id) throw new Refusal('This order does not exist');
-  return order;
-}
-
-function endOrder(call: ByClient, id: unknown, state: 'cancelled' | 'returned'): void {
-  const order = orderOf(call, id);
-  if (order.state === 'paid') throw new Refusal('This order is paid already');
-  order.state = state;
 }

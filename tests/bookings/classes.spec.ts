@@ -6,6 +6,7 @@ import {
   answer,
   bookingsOf,
   giveEliACard,
+  holdRequest,
   loseAnswer,
   NOW,
   paymentsOf,
@@ -122,6 +123,34 @@ test('five classes of a series are paid at once, and not again after a lost answ
   await expect(row(page, 'Booked in')).toHaveCount(5);
   await expect(page.getByRole('button', { name: 'Make a payment' })).toHaveCount(0);
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['100.00 stripe']);
+});
+
+test('without a card a whole series is preselected, and paid once a card is added', async ({ app, page, demo }) => {
+  await tapClass(app, 'eli', demo.sample.morningFlow);
+  await button(page, 'Book multiple classes').click();
+  await button(page, 'Make a payment $240.00').waitFor();
+  // A second tap takes the open class out.
+  await radio(page, /Pay with card/).click();
+  await button(page, 'Make a payment $220.00').click();
+  await answer(page, 'purchase 11 these classes for $220.00?');
+  await typeCard(page, '4242424242424242');
+  await dialog(page).locator('ion-footer ion-button').last().click();
+  await expect(page).toHaveURL(/my-booking/);
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['220.00 stripe']);
+  expect(bookingsOf(demo, demo.sample.eli)).toHaveLength(11);
+});
+
+test('a client who goes back during a slow booking stays on the list, which shows it', async ({ app, page, demo }) => {
+  const { openGym } = demo.sample;
+  await tapClass(app, 'eli', openGym);
+  const held = await holdRequest(page, 'client_do_class_booking');
+  await button(page, 'Confirm booking').click();
+  await held.sent;
+  await page.goBack();
+  await expect(page.locator('app-event-class-booking')).toHaveCount(0);
+  held.release();
+  await expect(row(page, openGym.description).first()).toContainText('Booked In');
+  await expect(page).toHaveURL(/classes/);
 });
 
 test('one class of a series is booked with a credit and cancelled again', async ({ app, page, demo }) => {

@@ -6,6 +6,7 @@ import {
   answer,
   bookingsOf,
   giveEliACard,
+  holdRequest,
   loseAnswer,
   NOW,
   paymentsOf,
@@ -72,9 +73,14 @@ test('a session is requested, and then listed as pending', async ({ app, page, d
   await page.getByLabel('Duration').fill('45');
   await pickSlot(page, 'Request session');
   await page.getByLabel('Enter any comments').fill('Knee first');
+  // The comments outlast a change of mind about the time.
+  await dialog(page).getByRole('button', { name: 'Back' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await pickSlot(page, 'Request session');
   await button(page, 'Send request').click();
   await button(page, '2 pending session requests').click();
   await expect(dialog(page)).toContainText('45 min');
+  await expect(dialog(page)).not.toContainText('Booked in');
   expect(demo.db.session_requests.all().at(-1)).toMatchObject({ description: 'Knee first', duration: 45, status: '' });
 });
 
@@ -84,4 +90,38 @@ test('where sessions are off, neither the tab nor the address leads to them', as
   await app.open('/booking-session');
   await expect(page).toHaveURL(/my-booking/);
   await expect(page.locator('app-bookings ion-segment-button')).toHaveText(['My Bookings', 'Classes']);
+});
+
+test('a business that offers only sessions leaves a way back to them', async ({ app, page, demo }) => {
+  Object.assign(demo.sample.northside.client_area_settings, { hide_calendar: true, hide_classes: true });
+  await app.signIn('dana@northside.example');
+  await app.open('/tabs/bookings');
+  await page.getByLabel('Duration').waitFor();
+  await button(page, 'Back').click();
+  await tab(page, 'Sessions').click();
+  await expect(page).toHaveURL(/booking-session/);
+});
+
+test('where paying is optional and PayPal the only way, a session can be paid there', async ({ app, page, demo }) => {
+  demo.sample.northside.payment_gateway = 'paysmart';
+  await openSessions(app, 'eli');
+  await pickSlot(page);
+  await radio(page, 'Paypal').click();
+  await button(await toPaypal(page, 'Book session'), 'Pay').click({ noWaitAfter: true });
+  await expect(page.locator('app-time-slots')).toContainText('Booked in');
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['60.00 paypal']);
+});
+
+test('the confirmation stays open until a slow booking is answered', async ({ app, page, demo }) => {
+  await openSessions(app, 'dana');
+  await pickSlot(page);
+  await radio(page, 'Use Package').click();
+  const held = await holdRequest(page, 'client_book_session');
+  await button(page, 'Book session').click();
+  await held.sent;
+  await page.goBack();
+  await expect(page).toHaveURL(/booking-session/);
+  held.release();
+  await expect(page.locator('app-time-slots')).toContainText('Booked in');
+  expect(bookingsOf(demo, demo.sample.dana).at(-1)?.client_package_id).toBeTruthy();
 });

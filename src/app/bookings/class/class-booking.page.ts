@@ -135,7 +135,7 @@ export class EventClassBookingPage extends RouteEnterPage {
     });
 
   private async afterWaitingList(change: Promise<IsChanged>): Promise<void> {
-    if (await change) await this.navParams.backTo('/tabs/bookings/classes');
+    if (await change) this.flow.leave('/tabs/bookings/classes');
   }
 
   private async refresh(): Promise<void> {

@@ -28,5 +28,9 @@ export class BookingService {
 
   /** A family member pays through the master account. */
   isSubClient = () => !!this.state.globalState.user.parent_family_account_id;
-  isStoreOpen = () => !this.isSubClient() && !!this.settings.mywebsite_show_clients_store && !this.settings.hide_store;
+
+  isStoreOpen(): boolean {
+    const { mywebsite_show_clients_store: isShown, hide_store } = this.settings;
+    return !!isShown && !hide_store && !this.isSubClient() && !this.state.storeState.setting.noStoreAvailable;
+  }
 }

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { BookingOutcome, EventService } from '#calendar/data/event.service';
 import { injectRun } from '#core/feedback/run';
@@ -39,6 +39,7 @@ export function injectBookingFlow() {
   const eventService = inject(EventService);
   const navigation = inject(NavController);
   const navParams = inject(NavParamsService);
+  const page = inject(DestroyRef);
   const paymentForms = inject(PaymentFormsService);
   const paypalService = inject(PaypalService);
   const run = injectRun();
@@ -122,7 +123,9 @@ export function injectBookingFlow() {
       if (isEventListRoute(previousRoute)) state.mainPreviousRoute = previousRoute;
     },
 
+    /** A client who has moved on during a slow payment stays where they are. */
     leave(target = state.mainPreviousRoute ?? MY_BOOKINGS): void {
+      if (page.destroyed) return;
       navParams.clear();
       void navigation.navigateBack(target);
     },

@@ -45,6 +45,10 @@ export function hasPaySection({ class_details: details, ...info }: BookingInfo, 
   return !isClass || (!!details?.enable_class_booking && !info.disabledBooking && !details.is_full_class);
 }
 
+/** Where PayPal is the only way there is no tick to ask for the choices with, and no booking without them. */
+export const hasChoices = ({ need_to_pay, isNoPaymode, payment }: BookingInfo) =>
+  need_to_pay || (isNoPaymode && !!payment.paypalform);
+
 export function headingOf(info: BookingInfo) {
   const { global_event_pay_options: rule, event_pay_options: ownRule, title_booking_form: title, way_payment } = info;
   if (info.isNoPaymode) return undefined;

@@ -11,7 +11,15 @@ import { Field } from '#core/ui/form/field';
 import { Tick } from '#core/ui/form/tick';
 import { BookingService } from '../data/booking.service';
 import { PayChoice, withChoice } from '../data/pay-rules';
-import { addMethodLabel, chargeNotice, hasPaySection, headingOf, noticesOf, payOptionsOf } from './pay-options';
+import {
+  addMethodLabel,
+  chargeNotice,
+  hasChoices,
+  hasPaySection,
+  headingOf,
+  noticesOf,
+  payOptionsOf,
+} from './pay-options';
 import { RadioRow } from './radio-row.widget';
 
 /** How a client pays for one booking. Every choice gives a changed copy of the record. */
@@ -46,7 +54,7 @@ import { RadioRow } from './radio-row.widget';
               <p class="columns label" [innerHTML]="heading.label | name"></p>
             }
           }
-          @if (info.need_to_pay) {
+          @if (hasChoices()) {
             @for (option of options(); track option.id) {
               <app-radio-row
                 [label]="option.label"
@@ -121,6 +129,7 @@ export class EventBookingPayOptionsComponent {
   protected readonly costStr = computed(() => this.price(this.cost()));
   protected readonly notices = computed(() => noticesOf(this.bookingInfo(), this.isClass()));
   protected readonly hasSection = computed(() => hasPaySection(this.bookingInfo(), this.isClass()));
+  protected readonly hasChoices = computed(() => hasChoices(this.bookingInfo()));
   protected readonly heading = computed(() => headingOf(this.bookingInfo()));
   protected readonly charge = computed(() => chargeNotice(this.bookingInfo(), this.cost(), this.costStr()));
   protected readonly addLabel = computed(() => addMethodLabel(this.bookingInfo(), this.cost()));

@@ -5,7 +5,6 @@ import { EventService } from '#calendar/data/event.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { html, joinMarkup } from '#core/feedback/markup';
 import { injectPrice } from '#core/format/price.pipe';
-import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { injectRunOnce } from '#core/feedback/run-once';
 import { injectBookingFlow } from '../flow/booking-flow';
@@ -53,7 +52,7 @@ export function injectSeriesPayment(event: Event, series: { markStale(): void })
     return flow.book({
       refresh: async () => {
         const info = await flow.askForClass(event);
-        return info && Object.assign<BookingInfo, object>(info, { paymode });
+        return info && Object.assign(info, { paymode });
       },
       send: async (info) =>
         isPayMethodMissing(info) ? 'add_method' : (await payByCard(ids)) ? 'booked' : 'not_booked',

@@ -13,14 +13,18 @@ import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { injectRowLists } from '../flow/row-lists';
 
-/** The client's session requests, as events. The server gives their duration in minutes. */
+/**
+ * The client's session requests, as events. The server gives their duration in minutes. They have no attendees, or the
+ * row would say "Booked in" and offer to cancel the session that has the request's id.
+ */
 export function injectPendingRequests() {
   const eventService = inject(EventService);
   return {
     list: inject(StateService).dashboardState.sessionRequests,
     load: async () =>
       rowsOf(await eventService.getSessionPendingRequest()).map(
-        (request) => new Event({ ...request, duration: Number(request['duration']) * 60 }),
+        (request) =>
+          new Event({ ...request, duration: Number(request['duration']) * 60, event_clients: [], is_booked: false }),
       ),
   };
 }

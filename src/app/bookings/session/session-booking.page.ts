@@ -14,6 +14,7 @@ import { BookingInfo } from '#core/models/calendar/booking-info';
 import { SessionBookingRequest } from '#core/models/calendar/session-booking-request';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
+import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { Facts } from '#core/ui/display/facts';
 import { Choice, optionsOf } from '#core/ui/form/choice';
@@ -159,7 +160,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
 
   /** `earlier` holds the choice that the client made before going to the store. */
   protected async openSessionConfirm(earlier?: BookingInfo | null): Promise<void> {
-    const session = new SessionBookingRequest(this.session);
+    const session = live(new SessionBookingRequest(this.session));
     const template = this.draft.template();
     const missing = Object.values(missingOf(session));
     this.isChecked.set(true);
@@ -176,7 +177,6 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
       templateInfo: this.draft.templateInfo(),
     });
     if (outcome?.action === 'buy') {
-      session.description = outcome.description;
       const parked = { session, sessionTemplate: template ?? null, permission: outcome.bookingInfo };
       this.isInStore.set(true);
       return this.flow.goToStore(parked, { bookingType: BookingInfo.SESSION_BOOKING });
@@ -185,7 +185,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
       this.isBackToBooking.set(true);
       this.paypalBookedInfo.set(outcome.paypalBookedInfo);
     }
-    this.session.time = '';
+    Object.assign(this.session, { time: '', description: outcome ? '' : session.description });
     // Also when it was only closed: a booking whose answer was lost must show.
     this.slots()?.timeSlots.markStale();
   }

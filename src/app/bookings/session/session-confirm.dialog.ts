@@ -13,6 +13,7 @@ import { StateService } from '#core/state/state.service';
 import { NamePipe } from '#core/ui/display/name.pipe';
 import { Field } from '#core/ui/form/field';
 import { TextAreaContentHeightDirective } from '#core/ui/form/text-area-content-height.directive';
+import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectRunOnce } from '#core/feedback/run-once';
@@ -27,7 +28,7 @@ import { TrainerBox } from './trainer-box.widget';
 /** "back" after a booking or a request, "buy" for the trip to the store. */
 type Confirmed =
   | { readonly action: 'back'; readonly paypalBookedInfo?: PaypalBookedInfo }
-  | { readonly action: 'buy'; readonly bookingInfo: BookingInfo; readonly description: string };
+  | { readonly action: 'buy'; readonly bookingInfo: BookingInfo };
 
 /** A client books and pays the chosen session, or sends it to the trainer as a request. */
 @Component({
@@ -40,6 +41,7 @@ type Confirmed =
     IonButton,
     NamePipe,
     TextAreaContentHeightDirective,
+    TextDirective,
     TrainerBox,
   ],
   template: `
@@ -62,13 +64,11 @@ type Confirmed =
         <app-card>
           <app-field label="Enter any comments for the trainer to see (optional)">
             <textarea
-              #comments
               id="session-booking-description"
               rows="5"
               maxlength="500"
               appTextAreaContentHeight
-              [value]="description()"
-              (input)="description.set(comments.value)"
+              [(text)]="session().description"
             ></textarea>
           </app-field>
         </app-card>
@@ -77,6 +77,7 @@ type Confirmed =
   `,
 })
 export class BookingsSessionConfirmComponent {
+  /** A live record: the page reads the typed comments from it, however this dialog closes. */
   readonly session = input.required<SessionBookingRequest>();
   readonly template = input<SessionTemplate>();
   readonly bookingInfo = input.required<BookingInfo>();
@@ -97,7 +98,6 @@ export class BookingsSessionConfirmComponent {
   /** A tap can still land while the dialog closes. */
   private readonly isBooked = signal(false);
   protected readonly info = linkedSignal(() => withSingleWay(this.bookingInfo(), true));
-  protected readonly description = linkedSignal(() => this.session().description);
   protected readonly lines = computed(() => {
     const facts = [this.templateInfo(), timeInfoOf(this.session())];
     if (this.isRequestSession()) return facts;
@@ -116,6 +116,11 @@ export class BookingsSessionConfirmComponent {
     () => !this.isPaypal() && this.eventService.isDisabledBooking(this.info(), this.session().cost),
   );
   private readonly isPaypal = computed(() => this.info().paymode === BookingInfo.PAY_WITH_PAYPAL);
+
+  constructor() {
+    // Closed in the middle of a booking, it would leave the page showing the slot as free.
+    this.dialog.guard(() => !this.state.globalState.isLoadingScreen);
+  }
 
   protected async onSubmit(): Promise<void> {
     if (this.isBooked()) return;
@@ -146,7 +151,7 @@ export class BookingsSessionConfirmComponent {
   }
 
   protected onBuy(): void {
-    this.dialog.close({ action: 'buy', bookingInfo: this.info(), description: this.description() });
+    this.dialog.close({ action: 'buy', bookingInfo: this.info() });
   }
 
   private async refresh(): Promise<BookingInfo | undefined> {
@@ -157,8 +162,8 @@ export class BookingsSessionConfirmComponent {
 
   private async onRequestSession(): Promise<void> {
     if (!(await this.refresh())) return;
-    const { trainer_id, duration, date, time, location_id, session_type_id } = this.session();
-    const request = { trainer_id, duration, date, time, location_id, session_type_id, description: this.description() };
+    const { trainer_id, duration, date, time, location_id, session_type_id, description } = this.session();
+    const request = { trainer_id, duration, date, time, location_id, session_type_id, description };
     await this.runOnce({
       send: () => this.eventService.sendRequestSession(request),
       expect: 'success',

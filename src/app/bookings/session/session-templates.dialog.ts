@@ -18,6 +18,7 @@ import { ListRow } from '#core/ui/display/list-row';
 import { Frame } from '#core/ui/layout/frame';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
+import { BookingService } from '../data/booking.service';
 import { PendingRequestsLink } from './pending-requests-link.widget';
 import { isGivenBy, isShowCost, restrictionNote, templateCost, templateMinutes } from './template-rules';
 import { TrainerBox } from './trainer-box.widget';
@@ -78,6 +79,7 @@ export class BookingsSessionTemplatesComponent {
   readonly trainerId = input('');
   readonly dialog = inject<DialogRef<{ readonly trainerId: string; readonly template?: SessionTemplate }>>(DialogRef);
 
+  private readonly bookingService = inject(BookingService);
   private readonly clientAreaService = inject(ClientAreaService);
   private readonly eventCategoryService = inject(EventCategoryService);
   private readonly eventLocationService = inject(EventLocationService);
@@ -107,7 +109,9 @@ export class BookingsSessionTemplatesComponent {
     ]);
     this.trainers.set(trainers);
     if (trainers.length === 1) this.chosenId.set(trainers[0]!.id);
-    const isHideSessionCost = isTrue(settings?.data?.['hide_session_cost']);
+    const isHideSessionCost = isTrue(
+      settings?.data?.['hide_session_cost'] ?? this.bookingService.settings.hide_session_cost,
+    );
 
     return templates
       .filter(({ enable_booking }) => enable_booking)

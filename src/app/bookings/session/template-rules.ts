@@ -25,5 +25,5 @@ export function restrictionNote({
   if (!use_package_membership_restriction) return '';
   return Object.entries({ Packages: rule?.packages, Memberships: rule?.memberships })
     .flatMap(([kind, services]) => (services?.length ? `${kind}: ${services.map(({ name }) => name).join(', ')}` : []))
-    .join('<br/>');
+    .join('\n');
 }

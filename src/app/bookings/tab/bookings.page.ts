@@ -51,7 +51,11 @@ export class BookingsPage extends RouteEnterPage {
   private readonly isInit = signal(false);
   protected readonly isOnClasses = computed(() => this.routedTabs()?.active() === 'classes');
   protected readonly title = computed(() => (this.tabs().length === 1 ? this.tabs()[0]!.title : 'Bookings'));
-  protected readonly tabs = computed((): readonly RoutedTab[] => {
+  /** A booking or a notification may land on a hidden screen, which needs the tab strip as its way out. */
+  protected readonly tabs = computed(() =>
+    this.screens().filter(({ key, isOffered }) => this.isInit() && (isOffered || key === this.routedTabs()?.active())),
+  );
+  private readonly screens = computed((): readonly (RoutedTab & { readonly isOffered: boolean })[] => {
     const { bookingService } = this;
     return [
       { key: 'my-booking', title: 'My Bookings', isOffered: !bookingService.settings.hide_calendar },
@@ -62,7 +66,7 @@ export class BookingsPage extends RouteEnterPage {
         isOffered: bookingService.offersSessions(),
         open: () => this.openSessions(),
       },
-    ].filter(({ isOffered }) => isOffered && this.isInit());
+    ];
   });
 
   ngOnEnter(): void {
@@ -82,7 +86,8 @@ export class BookingsPage extends RouteEnterPage {
     } finally {
       this.isInit.set(true);
     }
-    if (!this.tabs().length) await this.navigation.navigateRoot('/tabs/dashboard', { replaceUrl: true });
+    if (this.screens().some(({ isOffered }) => isOffered)) return;
+    await this.navigation.navigateRoot('/tabs/dashboard', { replaceUrl: true });
   }
 
   /** As the first screen it opens by itself, and Back must not land on what opens it again. */

@@ -69,8 +69,8 @@ export class EventService extends EventRequests {
     const { calendarState, dashboardState } = this.state;
     const { availableClasses, booking } = dashboardState;
     booking.markStale();
-    // The client's home counts the upcoming ones.
-    this.state.clientsState.management.summary.markStale();
+    // A booking charges or refunds the client, whose home also counts the upcoming ones.
+    this.finances.markStale();
     availableClasses.lastestUpdateListTime = 0;
     availableClasses.lastestUpdateCalendarTime = 0;
     calendarState.forceEventUpdate = true;
