@@ -1,4 +1,6 @@
 import { decodeQR } from 'qr/decode.js';
+import { answer, giveEliACard, turnFormsOff } from '../bookings/booking';
+import { browse, buyByCard } from '../store/shop';
 import { button, dialog } from '../support/parts';
 import { expect, test } from '../support/test';
 
@@ -48,4 +50,27 @@ test('the business decides what the home shows', async ({ app, page, demo }) => 
     /Nutrition/,
   ]);
   await expect(page.locator('app-package-client-item-small')).toHaveCount(0);
+});
+
+test('a purchase shows on the home, also after a finance page has loaded the report', async ({ app, page, demo }) => {
+  const openTab = (hasText: string) => page.locator('ion-tab-button', { hasText }).click();
+  turnFormsOff(demo);
+  giveEliACard(demo);
+  await app.signIn('eli@northside.example');
+  await app.open('/tabs/dashboard');
+  await expect(button(page, 'Last payment -')).toBeVisible();
+  await openTab('Store');
+  await page.getByText('4 available').first().waitFor();
+  await browse(page, ['Packages', 'Other'], '5 classes');
+  await page.getByLabel('I accept the Terms').check();
+  await buyByCard(page);
+  await answer(page, 'for $85.00?');
+  await expect(page.locator('app-package-client-item')).toContainText('5 classes');
+  await button(page, 'Back').click();
+  const report = page.waitForResponse(/clientsummary/);
+  await button(page, 'Transactions').click();
+  await report;
+  await button(page, 'Back').click();
+  await openTab('Dashboard');
+  await expect(page.locator('app-package-client-item-small')).toContainText('5 left from 5');
 });

@@ -99,3 +99,25 @@ test('an empty business is invited to book', async ({ app, page, demo }) => {
   await button(page, 'New booking').click();
   await expect(page).toHaveURL(/tabs\/calendar$/);
 });
+
+test('a notification waits for the question about unsaved changes, then opens its event', async ({
+  app,
+  page,
+  demo,
+}) => {
+  const [first, second] = demo.db.events.where({ trainer_id: demo.sample.tom.id }).slice(-2);
+  const day = page.locator('app-event input[type=date]').first();
+  const lookUps = () => demo.requests.filter(({ action }) => action === Event.UPCOMING_REQUEST).length;
+  await app.signIn('owner@northside.example');
+  await app.open('/tabs/dashboard/upcoming');
+  await expect(rows(page)).toHaveCount(20);
+  await notify(page, first!.id);
+  await day.fill('2027-01-04');
+
+  const before = lookUps();
+  await notify(page, second!.id);
+  await button(page, 'No').waitFor();
+  expect(lookUps()).toBe(before);
+  await button(page, 'No').click();
+  await expect(day).toHaveValue(second!.date.slice(0, 10));
+});

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { Event } from '#core/models/calendar/event';
+import { Client } from '#core/models/clients/client';
 import { button, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
@@ -53,4 +54,14 @@ test('a removal skips no reminder of the next page', async ({ app, page }) => {
   await expect(notice(page)).toContainText('Return the borrowed kettlebells reminder removed');
   await rows(page).last().scrollIntoViewIfNeeded();
   await expect(rows(page)).toHaveCount(24);
+});
+
+test("staff are told when their clients' reminders cannot be shown", async ({ app, page, demo }) => {
+  const { tom, dana } = demo.sample;
+  demo.db.reminders.find({ trainer_id: tom.id })!.client_id = dana.id;
+  demo.on(Client.CODE, { refuse: 'Not now', times: 1 });
+  await app.signIn('tom@northside.example');
+  await app.open('/tabs/dashboard/reminders');
+  await button(page, 'Try again').click();
+  await expect(rows(page)).toHaveText([/Cover the evening class/]);
 });

@@ -228,3 +228,17 @@ test('opened by its address, the Store tab is the chosen one', async ({ app, pag
   await page.locator('ion-tab-button', { hasText: 'Bookings' }).click();
   await expect(page.locator('ion-tab-button.tab-selected')).toHaveText('Bookings');
 });
+
+test('a kept code that made the item free is checked again', async ({ app, page, demo }) => {
+  await openItem(app, ELI, ['Packages', 'Other'], '5 classes');
+  await applyCode(page, 'FREEPASS');
+  await expect(button(page, 'Buy with 100% discount')).toBeVisible();
+  await button(page, 'Back').last().click();
+  await expect(page.locator('app-store-detail')).toHaveCount(0);
+  for (const code of demo.db.discounts.where({ promocode: 'FREEPASS' })) code.end_date = '2026-03-01';
+  await browse(page, [], '5 classes');
+  await page.getByLabel('I accept the Terms').check();
+  await button(page, 'Buy with 100% discount').click();
+  await expect(notice(page)).toContainText('Invalid code');
+  await expect(page.locator('app-facts')).toHaveText(/^\s*Price\s*\$85.00/);
+});

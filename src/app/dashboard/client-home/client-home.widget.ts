@@ -1,4 +1,4 @@
-import { Component, computed, inject, OnInit, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { StoreSummary } from '#calendar/data/event-answers';
 import { EventService } from '#calendar/data/event.service';
 import { ClientService } from '#core/data/client.service';
@@ -6,6 +6,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectPrice } from '#core/format/price.pipe';
 import { ClientPackage } from '#core/models/services/client-package';
 import { NavParamsService } from '#core/page/nav-params.service';
+import { onEnter } from '#core/page/on-enter';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { ListRow } from '#core/ui/display/list-row';
@@ -43,7 +44,7 @@ import { PackageClientItemSmallComponent } from './small-package.widget';
     </app-loaded>
   `,
 })
-export class DashboardClientComponent implements OnInit {
+export class DashboardClientComponent {
   private readonly clientService = inject(ClientService);
   private readonly dialogs = inject(DialogService);
   private readonly eventService = inject(EventService);
@@ -54,6 +55,8 @@ export class DashboardClientComponent implements OnInit {
   private readonly userService = inject(UserService);
 
   private readonly store = signal<StoreSummary>({});
+  /** The report that came together with `store`. */
+  private readonly ownReport = signal<unknown>(undefined);
   protected readonly global = computed(() => this.state.globalState);
   /** Shared with the finance pages, so it holds the report as the server sends it. */
   protected readonly summary = computed(() => this.state.clientsState.management.summary);
@@ -73,10 +76,12 @@ export class DashboardClientComponent implements OnInit {
     Object.values(this.store().packages ?? {}).map((record) => new ClientPackage(record)),
   );
 
-  ngOnInit(): void {
+  constructor() {
     void this.userService.getClientSettings();
-    // Another page may have loaded the report, but not the holdings.
-    this.summary().markStale();
+    // A finance page loads the report without the holdings, which would then pass for fresh, even after a purchase.
+    const expireForeignReport = () => this.summary().setting !== this.ownReport() && this.summary().markStale();
+    expireForeignReport();
+    onEnter(() => this.summary().isInit && expireForeignReport());
   }
 
   protected readonly getSummary = async (isForced: boolean) => {
@@ -87,6 +92,7 @@ export class DashboardClientComponent implements OnInit {
     ]);
     const report = dataOf(summary);
     this.store.set(dataOf(store));
+    this.ownReport.set(report);
     return report;
   };
 

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { packageExpiry } from '#client-services/data/package-rules';
+import { packageCredits, packageExpiry } from '#client-services/data/package-rules';
 import { isSharedWithOthers, sharedFamilyTooltip } from '#client-services/data/sharing';
 import { PackageCreditAllocationComponent } from '#client-services/widgets/credit-allocation.dialog';
 import { HoldingCredits } from '#client-services/widgets/holding-credits.widget';
@@ -7,7 +7,6 @@ import { HoldingMark } from '#client-services/widgets/holding-mark.widget';
 import { DialogService } from '#core/feedback/dialog.service';
 import { formatDay } from '#core/format/day';
 import { PricePipe } from '#core/format/price.pipe';
-import { Event } from '#core/models/calendar/event';
 import { ClientPackage } from '#core/models/services/client-package';
 import { ListRow } from '#core/ui/display/list-row';
 
@@ -33,9 +32,9 @@ import { ListRow } from '#core/ui/display/list-row';
             <app-holding-mark icon="people-outline" label="Shared" [text]="sharedWith()" />
           }
         </div>
-        <app-holding-credits label="Sessions" [text]="sessions()" (open)="openAllocation(false)" />
+        <app-holding-credits label="Sessions" [text]="credits(false)" (open)="openAllocation(false)" />
         @if (held.count_classes_leave) {
-          <app-holding-credits label="Classes" [text]="classes()" (open)="openAllocation(true)" />
+          <app-holding-credits label="Classes" [text]="credits(true)" (open)="openAllocation(true)" />
         }
       </div>
     </app-list-row>
@@ -52,29 +51,11 @@ export class PackageClientItemSmallComponent {
   protected readonly assignedOn = computed(() => formatDay(this.package().created, 'dd MMM yyyy'));
   protected readonly isShared = computed(() => isSharedWithOthers(this.package().share_with, this.client().id));
   protected readonly sharedWith = computed(() => sharedFamilyTooltip(this.package().share_with_account_name));
-  protected readonly sessions = computed(() => {
-    const held = this.package();
-    return credits(
-      held.packageSessionUnlimited,
-      held.count_sessions_leave,
-      held.package_count_sessions || held.count_sessions,
-    );
-  });
-  protected readonly classes = computed(() => {
-    const held = this.package();
-    return credits(
-      held.packageClassUnlimited,
-      held.count_classes_leave,
-      held.package_count_classes || held.count_classes,
-    );
-  });
+
+  protected readonly credits = (isClass: boolean) =>
+    packageCredits(this.package(), isClass, { isClientApp: true }).text;
 
   protected openAllocation(isClass: boolean): void {
     void this.dialogs.open(PackageCreditAllocationComponent, { package: this.package(), isClass });
   }
-}
-
-function credits(isUnlimited: boolean, left: number, total: number): string {
-  if (isUnlimited) return Event.UNLIMITED_TITLE;
-  return left || total ? `${left} left from ${total}` : 'No credits';
 }

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Routes } from '@angular/router';
+import { Router, Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { EventService } from '#calendar/data/event.service';
@@ -16,6 +16,8 @@ import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
 import { injectEventList } from './event-list';
+
+const PATH = '/tabs/dashboard/upcoming';
 
 /** The coming sessions and classes. A push notification about an event lands here, and the event opens. */
 @Component({
@@ -65,15 +67,19 @@ export class DashboardUpcomingPage extends RouteEnterPage {
 
   constructor() {
     super();
-    // A navigation to the page that already shows is no entry, so a notification comes by both ways.
+    // A navigation to the page that already shows is no entry. Under another page it waits for its entry, since the
+    // user may choose to stay there with unsaved changes.
+    const router = inject(Router);
     inject(StateService)
       .triggerState.pipe(takeUntilDestroyed())
-      .subscribe((trigger) => void this.openSpecialEvent(trigger?.eventId));
+      .subscribe((trigger) => {
+        if (router.url === PATH) void this.openSpecialEvent(trigger?.eventId);
+      });
   }
 
   ngOnEnter(): void {
     this.list.enter();
-    void this.openSpecialEvent(this.navParams.read('/tabs/dashboard/upcoming').eventId);
+    void this.openSpecialEvent(this.navParams.read(PATH).eventId);
   }
 
   protected readonly gotoCalendar = () => this.navParams.open('/tabs/calendar');

@@ -3,15 +3,17 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { EventService } from '#calendar/data/event.service';
-import { injectReferenceLists } from '#calendar/data/reference-lists';
+import { ClientService } from '#core/data/client.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { DateTime } from '#core/format/date-time.pipe';
 import { formatDay } from '#core/format/day';
+import { Trainer } from '#core/models/account/trainer';
 import { Reminder } from '#core/models/calendar/dashboard';
 import { toBoolean } from '#core/models/value-parsers';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
+import { BusinessService } from '#core/rules/business.service';
 import { LoadPage, rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -49,20 +51,22 @@ import { ReminderRow } from './reminder-row.widget';
   `,
 })
 export class DashboardRemindersPage extends RouteEnterPage {
+  private readonly business = inject(BusinessService);
+  private readonly clientService = inject(ClientService);
   private readonly dialogs = inject(DialogService);
   private readonly eventService = inject(EventService);
   private readonly navParams = inject(NavParamsService);
-  private readonly references = injectReferenceLists();
   private readonly run = injectRun();
   private readonly state = inject(StateService);
 
-  private readonly isStaff = !!inject(StorageService).getUser().trainer_id;
+  /** Only staff have one. */
+  private readonly trainerId = inject(StorageService).getUser().trainer_id;
   /** The clients whose reminders a staff member sees. */
   private readonly clientIds = signal<ReadonlySet<string>>(new Set());
 
   protected readonly reminders = computed(() => this.state.dashboardState.reminders);
   protected readonly isShown = ({ client_id }: Reminder) =>
-    !this.isStaff || !client_id || this.clientIds().has(String(client_id));
+    !this.trainerId || !client_id || this.clientIds().has(String(client_id));
 
   protected readonly pullReminders: LoadPage<Reminder> = async ({ page }) => {
     const reminders = rowsOf(await this.eventService.getReminders(page));
@@ -75,8 +79,9 @@ export class DashboardRemindersPage extends RouteEnterPage {
   };
 
   ngOnEnter(): void {
-    // The list outlives the page.
-    void this.readClientIds(this.reminders().items);
+    // The list outlives the page. If the clients cannot be read, its reload says so.
+    const reminders = this.reminders();
+    this.readClientIds(reminders.items).catch(() => reminders.markStale());
   }
 
   protected openReminder(reminder?: Reminder): void {
@@ -113,9 +118,14 @@ export class DashboardRemindersPage extends RouteEnterPage {
     });
   }
 
+  /** A refusal is thrown: without the clients, their reminders would vanish unnoticed. */
   private async readClientIds(reminders: readonly Reminder[]): Promise<void> {
     if (reminders.every(this.isShown)) return;
-    const clients = await this.references.clients();
+    const isAssignedOnly = this.business.trainerAllowed(Trainer.CLIENTS_ACCESS_ASSIGNED_CLIENTS_DATA_PERMISSION);
+    const clients = await this.clientService.getList(
+      false,
+      isAssignedOnly ? { assignedTo: this.trainerId } : undefined,
+    );
     this.clientIds.set(new Set(clients.filter(({ disabled }) => !disabled).map(({ id }) => String(id))));
   }
 }

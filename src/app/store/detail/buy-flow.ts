@@ -171,6 +171,5 @@ export class BuyFlow {
   private markHoldingsStale(): void {
     if (this.trip) this.state.dashboardState.bookingInfo.mayHaveBought = true;
     this.finances.markStale();
-    this.state.dashboardState.summary.lastestStoreUpdateTime = 0;
   }
 }

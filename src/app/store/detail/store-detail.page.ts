@@ -149,7 +149,8 @@ export class StoreDetailPage extends RouteEnterPage {
   private async buy(): Promise<void> {
     if (!this.acceptTerm()) return void this.toast.danger('Please read and accept the Term & Condition!');
     this.errorField.set(undefined);
-    const isUnchecked = this.choices.promoCode && !this.isDiscountApplied() && this.purchase().total > 0;
+    // By the price before the discount: a kept code that makes the item free may have run out too.
+    const isUnchecked = this.choices.promoCode && !this.isDiscountApplied() && this.purchase().price > 0;
     if (isUnchecked && !(await this.checkCode())) return;
 
     const { startDate, paypal } = this.purchase();

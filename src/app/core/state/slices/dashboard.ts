@@ -1,7 +1,6 @@
 import { Event } from '../../models/calendar/event';
 import type { Reminder, SummaryChart, TrainerSummary } from '../../models/calendar/dashboard';
-import { StorageKeys } from '../../storage/storage-keys';
-import { Fields, itemState } from '../item-state';
+import { itemState } from '../item-state';
 import { listState } from '../list-state';
 import { live } from '../live';
 import { AvailableClassesState, BookingInfoState } from './bookings';
@@ -9,9 +8,6 @@ import { AvailableClassesState, BookingInfoState } from './bookings';
 export class DashboardSummaryState {
   report = itemState<TrainerSummary>();
   chart = itemState<SummaryChart>();
-  store: Fields | null = null;
-  lastestStoreUpdateTime = 0;
-  timeRefresh: number = StorageKeys.TIME_REFRESH_5MINS;
 }
 
 export class DashboardState {

@@ -22,7 +22,7 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
           @if (figure.image) {
             <img [src]="figure.image" alt="" width="24" height="24" />
           } @else if (figure.icon) {
-            <ion-icon [name]="figure.icon" aria-hidden="true" />
+            <ion-icon class="icon" data-tone="brand" [name]="figure.icon" aria-hidden="true" />
           }
           <span>{{ figure.label | plain }}</span>
           @if (figure.open) {
@@ -75,10 +75,19 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
       font-size: var(--text-s);
     }
 
-    img {
+    img,
+    .icon {
       flex: none;
       margin-block: -3px;
       border-radius: 50%;
+    }
+
+    /* As large as a picture, so that the labels line up. */
+    .icon {
+      padding: 5px;
+      font-size: 14px;
+      background: var(--tone-background);
+      box-sizing: content-box;
     }
 
     .chevron {
