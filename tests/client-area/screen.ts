@@ -3,7 +3,11 @@ import { expect } from '../support/test';
 
 export const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 
-export const dialogsOpen = (page: Page, count: number) => expect(page.locator('ion-modal')).toHaveCount(count);
+/** Also waits for the tap shield: Playwright retries a blocked click by scrolling, which would swipe the tabs. */
+export async function dialogsOpen(page: Page, count: number): Promise<void> {
+  await expect(page.locator('ion-modal')).toHaveCount(count);
+  await expect(page.locator('body > div[style*="z-index"]')).toHaveCount(0);
+}
 
 /** Drags the last handle of a list above its first. */
 export async function dragLastToTop(list: Locator): Promise<void> {
