@@ -52,7 +52,7 @@ export const invoices: Room = {
     ),
     [Invoice.GET_INVOICE_PDF_INFO]: trainerOrClient(BOOKS, async (call) => {
       const invoice = invoiceFor(call, call.body.iid);
-      const bytes = await invoicePdf(composeSaved(call.db, call.business, invoice));
+      const bytes = await invoicePdf(call.db, composeSaved(call.db, call.business, invoice));
       const file_name = `Invoice ${invoice.prefix}${invoice.number}.pdf`;
       const address = call.address(storeFile(call.db, file_name, bytes));
       return { original_file: address, web_path: address, file_name, filesize: bytes.length, extension: 'pdf' };

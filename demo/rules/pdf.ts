@@ -12,6 +12,7 @@ export type PdfBlock = string | { readonly heading: string } | PdfTable;
 
 const [REGULAR, BOLD] = ['Helvetica', 'Helvetica-Bold'];
 const FIGURE_WIDTH = 80;
+const LOGO_BOX: [number, number] = [160, 56];
 
 /** The built-in fonts have Western European letters only. Others lose their accent, or become "?". */
 const NOT_PRINTABLE = /[^\n\x20-\x7e\xa0-\xff€‘’“”•–—…]/gu;
@@ -21,10 +22,15 @@ const printable = (text: string) =>
     .replace(/\t/g, ' ')
     .replace(NOT_PRINTABLE, (sign) => /^[a-z]/i.exec(sign.normalize('NFD'))?.[0] ?? '?');
 
-/** An A4 document of as many pages as it takes: invoices, receipts, plans. */
-export async function pdf(title: string, blocks: readonly PdfBlock[] = []): Promise<Uint8Array<ArrayBuffer>> {
+/** An A4 document of as many pages as it takes: invoices, receipts, plans. A logo is a PNG or JPEG. */
+export async function pdf(
+  title: string,
+  blocks: readonly PdfBlock[] = [],
+  logo?: Uint8Array,
+): Promise<Uint8Array<ArrayBuffer>> {
   const { default: PDFDocument } = await import('pdfkit');
   const document = new PDFDocument({ size: 'A4', margin: 50, info: { Title: title } });
+  if (logo) document.image(Buffer.from(logo), { fit: LOGO_BOX }).moveDown(1);
   document.font(BOLD, 20).text(printable(title)).moveDown(0.5);
   for (const block of blocks) {
     document.font(REGULAR, 10);

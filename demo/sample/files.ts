@@ -5,13 +5,27 @@ const SIZE = 96;
 /** A portrait in two colours, so that some people have a photo and others their initials. */
 export function portrait(hue: number): Uint8Array<ArrayBuffer> {
   const [ground, figure] = [rgb(hue, 0.5, 0.82), rgb(hue + 0.1, 0.45, 0.42)];
+  return png((x, y) => {
+    const isHead = Math.hypot(x - SIZE / 2, y - SIZE * 0.38) < SIZE * 0.18;
+    const isBody = Math.hypot((x - SIZE / 2) / 1.1, y - SIZE * 1.02) < SIZE * 0.36;
+    return isHead || isBody ? figure : ground;
+  });
+}
+
+/** A white dumbbell on a coloured square, as a business's logo. */
+export function logo(hue: number): Uint8Array<ArrayBuffer> {
+  const [ground, figure] = [rgb(hue, 0.55, 0.45), [255, 255, 255]];
+  return png((x, y) => {
+    const [across, up] = [Math.abs(x + 0.5 - SIZE / 2), Math.abs(y + 0.5 - SIZE / 2)];
+    const isWeight = (across > 16 && across < 25 && up < 22) || (across > 27 && across < 34 && up < 14);
+    return isWeight || (across < 38 && up < 4) ? figure : ground;
+  });
+}
+
+function png(colorAt: (x: number, y: number) => readonly number[]): Uint8Array<ArrayBuffer> {
   const rows = Buffer.alloc(SIZE * (SIZE * 3 + 1));
   for (let y = 0; y < SIZE; y++) {
-    for (let x = 0; x < SIZE; x++) {
-      const isHead = Math.hypot(x - SIZE / 2, y - SIZE * 0.38) < SIZE * 0.18;
-      const isBody = Math.hypot((x - SIZE / 2) / 1.1, y - SIZE * 1.02) < SIZE * 0.36;
-      rows.set(isHead || isBody ? figure : ground, y * (SIZE * 3 + 1) + 1 + x * 3);
-    }
+    for (let x = 0; x < SIZE; x++) rows.set(colorAt(x, y), y * (SIZE * 3 + 1) + 1 + x * 3);
   }
   const header = Buffer.alloc(13);
   header.writeUInt32BE(SIZE, 0);

@@ -77,6 +77,12 @@ test.describe("a client's uploads", () => {
     await expect(rows(page).first()).toHaveText(/Posture.png.* kb\s*$/);
   });
 
+  test('show that a file is shared when only the answer was lost', async ({ page }) => {
+    await page.route('**/data/set/client_files/', (route) => route.fetch().then(() => route.abort()));
+    await choose(page, 'Posture', 'Share');
+    await expect(row(page, 'Posture')).toContainText('Shared');
+  });
+
   test('keep the popup open until an upload has worked', async ({ page, demo }) => {
     await pick(page, { ...SCAN, name: 'page.html', mimeType: 'text/html' });
     await expect(notice(page)).toHaveText('The file format is not accepted. Please try again');

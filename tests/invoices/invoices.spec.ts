@@ -29,12 +29,20 @@ async function addCustom(page: Page, description: string, price: string) {
   await expect(page.getByPlaceholder('Product/Item description')).toHaveValue('');
 }
 
-async function startInvoice(page: Page, name: string) {
-  await page.goto('/finances/invoices');
-  await button(page, 'New invoice').click();
+/** The service does what is asked, but its answer never arrives. */
+const loseAnswer = (page: Page, action: string) =>
+  page.route(`**/data/set/${action}/`, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+
+async function chooseClient(page: Page, name: string) {
   await dialog(page).getByRole('button', { name: /^To/ }).click();
   await dialog(page).getByRole('searchbox').fill(name);
   await page.locator('app-client-single-selection-component').getByText(name).click();
+}
+
+async function startInvoice(page: Page, name: string) {
+  await page.goto('/finances/invoices');
+  await button(page, 'New invoice').click();
+  await chooseClient(page, name);
   await button(page, '+ Add an item…').click();
 }
 
@@ -54,7 +62,8 @@ test.describe('as the owner', () => {
       await dialog(page).locator('ion-segment-button', { hasText: 'Package' }).click();
       await page.locator('app-item-tab app-list-row', { hasText: 'Class: 5' }).click();
       await addCustom(page, 'Retreat', '1234.56');
-      await addCustom(page, 'Towel', '10');
+      // Without its tax this is the same as 50.00.
+      await addCustom(page, 'Towel', '49.99');
       await press(page, 'Add to invoice');
       await expect(lines(page)).toHaveCount(4);
       await page.getByLabel('Select Tax').selectOption(type);
@@ -79,6 +88,33 @@ test.describe('as the owner', () => {
       );
     });
   }
+
+  test('a membership period and a product are billed, and then count as invoiced', async ({ page, demo }) => {
+    const product = demo.db.client_products.all()[0]!;
+    product.client_id = demo.sample.dana.id;
+    const offered = page.locator('app-item-tab app-list-row');
+    const tab = (title: string) => dialog(page).locator('ion-segment-button', { hasText: title }).click();
+    await startInvoice(page, 'Dana Marsh');
+    await tab('Membership');
+    await offered.filter({ hasText: '2 classes a week' }).first().click();
+    await tab('Product');
+    await offered.filter({ hasText: product.name }).click();
+    await press(page, 'Add to invoice');
+    await expect(lines(page)).toHaveText([/2 classes a week.*30\.00/, new RegExp(product.product_price)]);
+    await page.locator('app-add-invoice-modal').getByRole('button', { name: 'Save' }).click();
+
+    await rows(page).filter({ hasText: 'NS-127' }).click();
+    await act(page, 'Edit Invoice');
+    await button(page, '+ Add an item…').click();
+    for (const title of ['Membership', 'Product']) {
+      await tab(title);
+      await page.getByLabel('Invoiced').selectOption('already');
+      await expect(offered.getByRole('button')).toHaveAttribute('aria-current', 'true');
+    }
+    await press(page, 'Add to invoice');
+    await expect(page.locator('app-select-invoice-items-modal')).toHaveCount(0);
+    await expect(lines(page)).toHaveCount(2);
+  });
 
   test('a second edit starts from the first, and a refused save or mail is told', async ({ page, demo }) => {
     await open(page, 'NS-126');
@@ -105,6 +141,51 @@ test.describe('as the owner', () => {
     await expect(page.locator('app-add-invoice-modal')).toHaveCount(0);
     await press(page, 'Back');
     await expect(rows(page).first()).toContainText('$100.00');
+  });
+
+  test('an edit that was mailed is not mailed again by the next one', async ({ page, demo }) => {
+    await open(page, 'NS-126');
+    await act(page, 'Edit Invoice');
+    await page.getByText('Email invoice').click();
+    await press(page, 'Save');
+    await expect(notice(page)).toHaveText('Invoice has been updated. Email sent');
+    await act(page, 'Edit Invoice');
+    await press(page, 'Save');
+    await expect(notice(page)).toHaveText('Invoice has been updated');
+    expect(demo.db.mail_log.where(({ subject }) => subject.includes('NS-126'))).toHaveLength(1);
+  });
+
+  test('after a lost answer the list shows the invoice and the payment that went through', async ({ page }) => {
+    await startInvoice(page, 'Dana Marsh');
+    await addCustom(page, 'Retreat', '5000');
+    await press(page, 'Add to invoice');
+    await expect(page.locator('app-select-invoice-items-modal')).toHaveCount(0);
+    await loseAnswer(page, 'invoice');
+    await press(page, 'Save');
+    await expect(notice(page)).not.toContainText('Custom item created');
+    await press(page, 'Back');
+    await rows(page).filter({ hasText: 'NS-127' }).click();
+
+    await act(page, 'Assign payment');
+    await page.locator('app-invoice-assign-payment-modal app-list-row').first().click();
+    await loseAnswer(page, 'assign_payment');
+    await button(page, 'Assign').click();
+    await expect(notice(page)).toHaveText('Apply payment to invoice failed!');
+    await press(page, 'Back');
+    await expect(rows(page).first()).toContainText('Partially paid');
+  });
+
+  test('typed lines survive a failing picker, and choosing the same client again', async ({ page, demo }) => {
+    await startInvoice(page, 'Dana Marsh');
+    await page.locator('app-item-tab app-list-row').first().click();
+    await addCustom(page, 'Towel', '11');
+    demo.on('invoice_items', { fail: 500 });
+    await press(page, 'Back');
+    await yes(page);
+    await expect(page.locator('app-select-invoice-items-modal')).toHaveCount(0);
+    await chooseClient(page, 'Dana Marsh');
+    await expect(page.locator('app-client-single-selection-component')).toHaveCount(0);
+    await expect(lines(page)).toHaveText([/Towel/]);
   });
 
   test('an invoice is paid in two parts, downloaded and removed', async ({ page, demo }) => {

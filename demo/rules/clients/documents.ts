@@ -49,9 +49,10 @@ export async function addDocument(
   return { success: 1, id: document.id };
 }
 
-/** A name without an extension leaves the media type to tell what the file is. */
+/** A name without an extension, such as "pdf notes 1.2", leaves the media type to tell what the file is. */
 function withExtension(file: unknown): unknown {
-  if (!(file instanceof File) || extensionOf(file.name)) return file;
+  const known = [...SharedDocument.DOCUMENT_TYPE, ...SharedDocument.PHOTO_TYPE];
+  if (!(file instanceof File) || known.includes(extensionOf(file.name))) return file;
   const [extension] = Object.entries(SharedDocument.MIME_TYPES).find(([, type]) => type === file.type) ?? [];
   return extension ? new File([file], `${file.name}.${extension}`) : file;
 }

@@ -12,7 +12,7 @@ import { dayText } from './billables';
 import { figures, InvoiceFields, Line, linesOf, paidOf, settingsOf, totalOf } from './invoices';
 
 /** The tax within an amount, both in cents. Half a cent rounds away from zero. */
-export const taxIn = (amount: number, rate: number) =>
+const taxIn = (amount: number, rate: number) =>
   Math.sign(amount) * Math.round(Number(((Math.abs(amount) * rate) / (100 + rate)).toPrecision(15)));
 
 const given = (...texts: readonly (string | false)[]) => texts.filter((part): part is string => !!part);
@@ -111,19 +111,24 @@ export function invoiceView(parts: Parts): string {
   ).join('');
 }
 
-export function invoicePdf(parts: Parts) {
+export function invoicePdf(db: Db, parts: Parts) {
+  const logo = db.files.find({ address: parts.logo });
   const { title, dates, from, to, head, sums } = wordsOf(parts);
-  return pdf(title, [
-    dates.join('\n'),
-    { heading: 'From:' },
-    from.join('\n'),
-    { heading: 'Bill To:' },
-    to.join('\n'),
-    { head, rows: parts.rows, figures: 1 },
-    { rows: sums, figures: 1 },
-    ...parts.notes,
-    ...(parts.instructions ? [{ heading: 'Payment info' }, parts.instructions] : []),
-  ]);
+  return pdf(
+    title,
+    [
+      dates.join('\n'),
+      { heading: 'From:' },
+      from.join('\n'),
+      { heading: 'Bill To:' },
+      to.join('\n'),
+      { head, rows: parts.rows, figures: 1 },
+      { rows: sums, figures: 1 },
+      ...parts.notes,
+      ...(parts.instructions ? [{ heading: 'Payment info' }, parts.instructions] : []),
+    ],
+    logo?.bytes,
+  );
 }
 
 export function mailInvoice(db: Db, clock: Clock, business: BusinessRecord, invoice: InvoiceRecord) {

@@ -4,7 +4,7 @@ import { addPeriods, dayFrom, fromText, startOf, toDay } from '../dates';
 import { cents, fromCents } from '../payments/money';
 import { flag, idOrNone, money, text } from '../texts';
 import { BILLABLES, Kind } from './billables';
-import { compose, mailInvoice, taxIn } from './documents';
+import { compose, mailInvoice } from './documents';
 import {
   addInvoice,
   invoiceFor,
@@ -53,7 +53,7 @@ function readInvoice(call: ByTrainer, clientId: unknown) {
   const sent = Array.isArray(body.invoice_charges) ? (body.invoice_charges as Body[]) : [];
   if (!sent.length) throw new Refusal('An invoice needs at least one item');
   const lines = sent.map((line) => lineFrom(call, line, fields.client_id, held));
-  return { known, fields, held, lines, paid: known ? paidOf(db, known) : 0 };
+  return { known, fields, lines, paid: known ? paidOf(db, known) : 0 };
 }
 
 /** It may be a moment in UTC, which can lie on another day here. */
@@ -100,16 +100,12 @@ export function saveInvoice(call: ByTrainer): string {
 }
 
 export function previewInvoice(call: ByTrainer) {
-  const { fields, held, lines, paid } = readInvoice(call, call.body.cid);
-  // Exclusive lines come without their tax. Rounding lets two costs have the same net amount: a known one is preferred.
-  const withTax = (line: Line): Line => {
-    const net = cents(line.charge);
-    const near = Math.round(net * (1 + fields.tax_rate / 100));
-    const source = BILLABLES[line.type as Kind](call, fields.client_id).find(({ id }) => id === line.for_id);
-    const known = [...held.map(({ charge }) => charge), source?.cost ?? '0'].map(cents);
-    const cost = [...known, Math.round(near / 5) * 5].find((gross) => gross - taxIn(gross, fields.tax_rate) === net);
-    return { ...line, charge: fromCents(cost ?? near) };
-  };
+  const { fields, lines, paid } = readInvoice(call, call.body.cid);
+  // Exclusive lines come without their tax.
+  const withTax = (line: Line): Line => ({
+    ...line,
+    charge: fromCents(Math.round(cents(line.charge) * (1 + fields.tax_rate / 100))),
+  });
   const isExclusive = fields.tax_deduct_type === Invoice.TAX_DEDUCT_TYPE_EXCLUSIVE;
   return compose(call.db, call.business, fields, isExclusive ? lines.map(withTax) : lines, paid);
 }

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { SharedDocument } from '../models/clients/shared-document';
+import { extensionOf, uploadName } from '../format/file-names';
 import { VaccineSettings, VaccineVerificationAction } from '../models/clients/vaccine-verification';
 import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
@@ -31,13 +31,6 @@ export class VaccineService extends ApiService {
     this.upload<ApiActionResult>(
       VaccineVerificationAction.UPLOAD_FILE,
       { client_id, attached_file: file },
-      publicFilename(file),
+      uploadName(file.name, extensionOf(file)),
     );
-}
-
-/** Some phones omit the extension, from which the server takes the file type. */
-export function publicFilename({ name, type }: Pick<File, 'name' | 'type'>): string {
-  const filename = name.trim();
-  const known = Object.entries(SharedDocument.MIME_TYPES).find(([, mimeType]) => mimeType === type);
-  return !known || /\.\w+$/.test(filename) ? filename : `${filename}.${known[0]}`;
 }

@@ -1,10 +1,10 @@
 import { Service } from '@angular/core';
+import { uploadName } from '#core/format/file-names';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
 import { AlreadyTold, ApiActionResult, ApiReply } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { PickedFile, UploadTarget } from './documents';
-import { uploadName } from './file-names';
 
 /** These uploads take the file as `attached_file`, all others as `files`. */
 const ATTACHING: readonly string[] = [VaccineVerificationAction.UPLOAD_FILE, 'upload_file'];

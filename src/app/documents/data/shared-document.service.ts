@@ -4,8 +4,9 @@ import { format } from 'date-fns';
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html, Text } from '#core/feedback/markup';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, Step } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
+import { downloadName, extensionOf, splitName } from '#core/format/file-names';
 import { getFileSize } from '#core/format/units';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { CameraService } from '#core/native/camera.service';
@@ -18,10 +19,9 @@ import { DocumentActionsModalComponent } from '../widgets/document-actions.dialo
 import { SharedDocumentEditPopupComponent } from '../widgets/edit-popup.dialog';
 import { SharedDocumentPreviewPopupComponent } from '../widgets/preview-popup.dialog';
 import { ClientFilesService } from './client-files.service';
-import { DocumentAction, documentEntries, DocumentMenu, DocumentOwner } from './document-menu';
+import { DocumentAction, documentEntries, DocumentMenu, DocumentPlace } from './document-menu';
 import { DocumentRequestsService } from './document-requests.service';
 import { PickedFile, UploadTarget } from './documents';
-import { downloadName, extensionOf, splitName } from './file-names';
 
 const POPUP = { shape: 'popup', isLocked: true } as const;
 const REDUCTION = { size: 600, quality: 40 };
@@ -99,24 +99,23 @@ export class SharedDocumentService {
   }
 
   /** Resolves with the renamed copy once it is saved. */
-  async openEditPopup(file: SharedDocument, owner?: DocumentOwner): Promise<SharedDocument | undefined> {
+  async openEditPopup(file: SharedDocument, place: DocumentPlace = {}): Promise<SharedDocument | undefined> {
     const { stem, suffix } = splitName(file.public_filename);
     const renamed = (name: string) => file.with({ public_filename: name + suffix });
-    const save = (name: string) => this.save(renamed(name), 'File name has been successfully changed', owner);
+    const save = (name: string) => this.save(renamed(name), 'File name has been successfully changed', place);
     const name = await this.dialogs.open(SharedDocumentEditPopupComponent, { name: stem, save }, POPUP);
     return name ? renamed(name) : undefined;
   }
 
   /** Resolves with whether the document was removed. */
-  async openDeleteConfirm({ id }: SharedDocument, owner?: DocumentOwner): Promise<boolean> {
-    const step = await this.run({
+  openDeleteConfirm({ id }: SharedDocument, place: DocumentPlace = {}): Promise<boolean> {
+    return this.change(place, {
       ask: { message: 'Are you sure you want to remove this file?', isDanger: true },
-      send: () => (owner ? this.clientFiles.deleteClientFile(id) : this.requests.delete(id)),
+      send: () => (place.owner ? this.clientFiles.deleteClientFile(id) : this.requests.delete(id)),
       expect: 'result',
       done: 'File has been successfully removed',
       refused: AppConstants.SERVER_ERROR_MESSAGE,
     });
-    return !!step;
   }
 
   /** A quarter turn further. A full turn is stored as 360, never as 0. */
@@ -124,30 +123,37 @@ export class SharedDocumentService {
     return (rotate % SharedDocument.ROTATE_360) + SharedDocument.DEGREE_ROTATION;
   }
 
-  private async perform(action: DocumentAction, file: SharedDocument, { owner, opensDownload }: DocumentMenu) {
-    if (action === 'share' || action === 'unshare') return this.onShare(file, action === 'share', owner);
-    if (action === 'edit') return this.openEditPopup(file, owner);
-    if (action === 'remove') return (await this.openDeleteConfirm(file, owner)) ? null : undefined;
-    await (action === 'view' ? this.onView(file) : this.download(file, opensDownload));
+  private async perform(action: DocumentAction, file: SharedDocument, menu: DocumentMenu) {
+    if (action === 'share' || action === 'unshare') return this.onShare(file, action === 'share', menu);
+    if (action === 'edit') return this.openEditPopup(file, menu);
+    if (action === 'remove') return (await this.openDeleteConfirm(file, menu)) ? null : undefined;
+    await (action === 'view' ? this.onView(file) : this.download(file, menu.opensDownload));
     return undefined;
   }
 
-  private async onShare(file: SharedDocument, is_shared: boolean, owner?: DocumentOwner) {
+  private async onShare(file: SharedDocument, is_shared: boolean, place: DocumentPlace) {
+    const { owner } = place;
     const changed = file.with({ is_shared });
     const shared = owner
       ? html`You have shared this file for ${owner.first} ${owner.last}. They can access it from their client area`
       : 'You have shared this file with all of your clients. They can access it from their client area';
-    return (await this.save(changed, is_shared ? shared : 'File has been unshared', owner)) ? changed : undefined;
+    return (await this.save(changed, is_shared ? shared : 'File has been unshared', place)) ? changed : undefined;
   }
 
-  private async save(file: SharedDocument, done: Text, owner?: DocumentOwner): Promise<boolean> {
-    const step = await this.run({
+  private save(file: SharedDocument, done: Text, place: DocumentPlace): Promise<boolean> {
+    const { owner } = place;
+    return this.change(place, {
       send: () => (owner ? this.clientFiles.saveClientFile(owner.id, file) : this.requests.save(file)),
       expect: 'success',
       done,
       refused: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
     });
-    return !!step;
+  }
+
+  private async change<T>({ files }: DocumentPlace, step: Step<T>): Promise<boolean> {
+    const { is } = await this.run.outcome(step);
+    if (is === 'lost') files?.markStale();
+    return is === 'done';
   }
 
   /** The photo library gives no file name, so the time stands in for it. */

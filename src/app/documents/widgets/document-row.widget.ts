@@ -1,4 +1,5 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { lines } from '#core/feedback/markup';
 import { getFileSize } from '#core/format/units';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { ListRow } from '#core/ui/display/list-row';
@@ -12,7 +13,7 @@ type ShownFile = Pick<SharedDocument, 'public_filename' | 'extension' | 'filesiz
   host: { '[class.shared]': 'isShared()' },
   template: `
     <app-list-row
-      [title]="file().public_filename"
+      [title]="name()"
       [lines]="[details()]"
       [isButton]="hasMenu()"
       [hasMenu]="hasMenu()"
@@ -59,6 +60,8 @@ export class DocumentRow {
   readonly hasMenu = input(false, { transform: booleanAttribute });
   readonly menu = output();
 
+  /** Escaped: a row would apply `<b>` or `&amp;` in a title, but in a file name they are plain characters. */
+  protected readonly name = computed(() => lines(this.file().public_filename ?? ''));
   protected readonly details = computed(() => {
     const { web_date, filesize } = this.file();
     return [web_date, getFileSize(filesize || 0), this.isShared() && 'Shared'].filter(Boolean).join(' · ');

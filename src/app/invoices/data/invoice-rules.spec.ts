@@ -14,6 +14,7 @@ describe('tax', () => {
     ['exclusive', 10, [10.05, 10.05, 10.05], [9.14, 9.14, 9.14], 2.73, 30.15],
     ['inclusive', 10, [10.05, 10.05, 10.05], [10.05, 10.05, 10.05], 2.74, 30.15],
     ['exclusive', 10, ['1,100.00', -11], [1000, -10], 99, 1089],
+    ['exclusive', 20, [4.89], [4.07], 0.82, 4.89],
     ['exclusive', 0, [110], [110], 0, 110],
   ])('%s at %d of %j', (type, rate, costs, shown, tax, total) => {
     const totals = caculateTax(lines(...costs), type, rate);

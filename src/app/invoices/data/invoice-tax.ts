@@ -1,7 +1,8 @@
 import { Amount, roundMoney, subtractMoney, sumMoney, toAmount } from '#core/format/money';
 import { Invoice, InvoiceCharge } from '#core/models/payments/invoice';
 
-const taxIn = (cost: Amount, rate: number) => roundMoney(toAmount(cost) - toAmount(cost) / (1 + rate / 100));
+/** Not `cost - cost / (1 + rate / 100)`: that subtraction can fall just short of half a cent, as with 4.89 at 20%. */
+const taxIn = (cost: Amount, rate: number) => roundMoney((toAmount(cost) * rate) / (100 + rate));
 
 /** Costs always include their tax. "exclusive" only shows each line without it, so it is rounded line by line. */
 export function caculateTax(items: readonly InvoiceCharge[], taxType: string, rate: number) {

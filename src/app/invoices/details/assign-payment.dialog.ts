@@ -23,7 +23,10 @@ import { PaymentCategoryService } from '#payments/data/payment-category.service'
 import { PaymentModalComponent } from '#payments/widgets/payment.dialog';
 import { InvoiceService } from '../data/invoice.service';
 
-/** Settles an invoice with a recorded payment, or with a new one. Closes with the invoice as it is then. */
+/** `uncertain`: an answer was lost, and the payment may have been assigned. */
+type AssignResult = { readonly role: 'assigned'; readonly invoice: Invoice } | { readonly role: 'uncertain' };
+
+/** Settles an invoice with a recorded payment, or with a new one. */
 @Component({
   selector: 'app-invoice-assign-payment-modal',
   imports: [Frame, IonButton, IonIcon, List, ListRow, PlainPipe, PricePipe, Row],
@@ -31,6 +34,7 @@ import { InvoiceService } from '../data/invoice.service';
     <app-frame
       title="Assign payment"
       [addLabel]="mayAdd && client() ? 'New payment' : ''"
+      [back]="onBack"
       (add)="openAddPaymentModal()"
     >
       <ion-button end aria-label="Assign" [disabled]="!selectedItem()" (click)="onSave()">
@@ -61,7 +65,7 @@ export class InvoiceAssignPaymentModalComponent {
   readonly invoice = input.required<Invoice>();
   readonly client = input<Client>();
 
-  readonly dialog = inject<DialogRef<Invoice>>(DialogRef);
+  readonly dialog = inject<DialogRef<AssignResult>>(DialogRef);
   private readonly dialogs = inject(DialogService);
   private readonly invoiceService = inject(InvoiceService);
   private readonly loader = inject(LoaderService);
@@ -74,26 +78,38 @@ export class InvoiceAssignPaymentModalComponent {
   protected readonly selectedId = signal('');
   protected readonly selectedItem = () => this.list.items.find(({ id }) => String(id) === String(this.selectedId()));
 
+  private readonly isUncertain = signal(false);
+  protected readonly onBack = () => this.dialog.close(this.isUncertain() ? { role: 'uncertain' } : undefined);
+
   protected readonly getData: LoadPage<InvoiceAssignPayment> = async ({ offset, page }) => {
     const client_id = this.client()?.id;
     return client_id ? this.paymentCateService.getClientAssignPayments({ client_id, offset, page }) : [];
   };
 
   protected linesOf({ category, category_id, type, clients }: InvoiceAssignPayment) {
-    return [`Category: ${category?.name ?? category_id ?? ''}`, `Type: ${type ?? ''}`, clients];
+    const categoryName = category?.name ?? category_id;
+    return [categoryName && `Category: ${categoryName}`, type && `Type: ${type}`, clients];
   }
 
   protected async onSave(): Promise<void> {
     const [invoice, payment] = [this.invoice(), this.selectedItem()];
     if (!payment) return;
-    await this.run({
+    const paid = String(sumMoney([invoice.paid, payment.amountValue]));
+    const { is } = await this.run.outcome({
       send: () => this.invoiceService.assignPayment(payment.id, invoice.id),
       expect: 'any',
       done: 'Payment successfully assigned to invoice!',
       refused: 'Overpayments are not supported.',
       lost: 'Apply payment to invoice failed!',
-      next: () => this.dialog.close(invoice.with({ paid: String(sumMoney([invoice.paid, payment.amountValue])) })),
+      next: () =>
+        this.dialog.close(
+          this.isUncertain() ? { role: 'uncertain' } : { role: 'assigned', invoice: invoice.with({ paid }) },
+        ),
     });
+    if (is !== 'lost') return;
+    this.isUncertain.set(true);
+    // A payment that was assigned after all leaves the list, so it is not sent again.
+    this.list.markStale();
   }
 
   protected async openAddPaymentModal(): Promise<void> {

@@ -73,6 +73,7 @@ export class InvoiceDetailsComponent {
   protected readonly invoiceHistory = itemState<InvoiceHistoryView>();
   protected readonly payments = itemState<readonly Transaction[]>();
   private readonly current = linkedSignal(() => this.invoice());
+  /** The list must load again: something was saved, or may have been. */
   private readonly changed = signal(false);
   /** The document's status is the newer one: an edit can make a paid invoice part paid. */
   protected readonly shown = computed(() =>
@@ -93,7 +94,7 @@ export class InvoiceDetailsComponent {
   }
 
   protected async onSendEmail(): Promise<void> {
-    await this.run({
+    const { is } = await this.run.outcome({
       ask: { header: 'Email confirmation', message: 'Are you sure you want to email this invoice to the client?' },
       send: () => this.invoiceService.sendEmail(this.invoice().id),
       expect: 'success',
@@ -101,10 +102,13 @@ export class InvoiceDetailsComponent {
       refused: EMAIL_FAILED,
       next: (answer) => this.close({ invoice: asEmailed(this.current(), answer), action: Invoice.EMAIL_ACTION }),
     });
+    if (is === 'lost') this.changed.set(true);
   }
 
   protected async onDelete(): Promise<void> {
-    if (await this.removeInvoice(this.current())) this.closeAsRemoved();
+    const is = await this.removeInvoice(this.current());
+    if (is === 'done') this.closeAsRemoved();
+    if (is === 'lost') this.changed.set(true);
   }
 
   protected async onDownload(): Promise<void> {
@@ -122,14 +126,16 @@ export class InvoiceDetailsComponent {
     });
     if (result?.role === 'updated') this.takeChange(result.invoice);
     if (result?.role === 'removed') this.closeAsRemoved();
+    if (result?.role === 'uncertain') this.closeAsUncertain();
   }
 
   protected async onAssignPayment(): Promise<void> {
-    const invoice = await this.dialogs.open(InvoiceAssignPaymentModalComponent, {
+    const result = await this.dialogs.open(InvoiceAssignPaymentModalComponent, {
       invoice: this.current(),
       client: this.client(),
     });
-    if (invoice) this.takeChange(invoice);
+    if (result?.role === 'assigned') this.takeChange(result.invoice);
+    if (result?.role === 'uncertain') this.closeAsUncertain();
   }
 
   private async loadPayments(): Promise<Transaction[]> {
@@ -142,6 +148,11 @@ export class InvoiceDetailsComponent {
     this.changed.set(true);
     this.invoiceHistory.isInit = false;
     this.invoiceHistory.markStale();
+  }
+
+  /** Only the list can fetch the lines and the paid amount as the server has them now. */
+  private closeAsUncertain(): void {
+    this.close({ invoice: this.current(), action: Invoice.UPDATE_ACTION });
   }
 
   private closeAsRemoved(): void {

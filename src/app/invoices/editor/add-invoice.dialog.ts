@@ -24,14 +24,16 @@ import { asEmailed, EMAIL_FAILED, injectRemoveInvoice } from '../data/invoice-st
 import { caculateTax } from '../data/invoice-tax';
 import { InvoiceService } from '../data/invoice.service';
 import { SelectInvoiceItemsModalComponent } from '../items/select-invoice-items.dialog';
-import { cleanPreview, previewBody, saveBody } from './editor-bodies';
+import { cleanPreview, previewBody, saveBody, withExactTotal } from './editor-bodies';
 import { InvoiceLines } from './invoice-lines.widget';
 import { PreviewInvoiceModalComponent } from './preview-invoice.dialog';
 
 type EditorResult =
   | { readonly role: 'added'; readonly id: string }
   | { readonly role: 'updated'; readonly invoice: Invoice }
-  | { readonly role: 'removed' };
+  | { readonly role: 'removed' }
+  /** An answer was lost: the change may have been made, so the opener loads again. */
+  | { readonly role: 'uncertain' };
 
 const UPDATED = 'Invoice has been updated';
 /** A field must exist for `live` to follow it. */
@@ -78,8 +80,8 @@ export class AddInvoiceModalComponent implements OnInit {
   protected readonly disableSelectTax = signal(false);
   protected readonly enableBusinessName = signal(false);
   private readonly isTaxChosen = signal(false);
-  /** An edit that was saved while the dialog stayed open, because its e-mail failed. */
-  private readonly saved = signal<EditorResult | undefined>(undefined);
+  /** What the back arrow hands over: a save whose e-mail failed, or a lost answer. */
+  private readonly result = signal<EditorResult | undefined>(undefined);
 
   protected readonly isEdit = computed(() => !!this._invoice().id);
   protected readonly isComplete = computed(() => !!this.billed() && this.items().length > 0);
@@ -87,7 +89,7 @@ export class AddInvoiceModalComponent implements OnInit {
     const name = !this.isEdit() && this.billed()?.client_business_name;
     return name && html`Invoice the business name "${name}" instead?`;
   });
-  protected readonly onBack = () => this.dialog.close(this.saved());
+  protected readonly onBack = () => this.dialog.close(this.result());
 
   ngOnInit(): void {
     void this.run({
@@ -101,7 +103,7 @@ export class AddInvoiceModalComponent implements OnInit {
 
   protected async openSelectClient(): Promise<void> {
     const client = (await this.pick.one(this.billed()?.id, { only: isActiveMainAccount }))?.client;
-    if (!client) return;
+    if (!client || client.id === this.billed()?.id) return;
     this.billed.set(client);
     this.items.set([]);
     this.enableBusinessName.set(false);
@@ -126,23 +128,28 @@ export class AddInvoiceModalComponent implements OnInit {
   }
 
   protected async onPreview(): Promise<void> {
-    const data = await this.run.load(() => this.invoiceService.getInvoicePreview(previewBody(this.edited())));
-    if (data)
-      await this.dialogs.open(PreviewInvoiceModalComponent, { data: cleanPreview(data), client: this.billed() });
+    const edited = this.edited();
+    const answer = await this.run.load(() => this.invoiceService.getInvoicePreview(previewBody(edited)));
+    if (!answer) return;
+    const data = withExactTotal(cleanPreview(answer), edited);
+    await this.dialogs.open(PreviewInvoiceModalComponent, { data, client: this.billed() });
   }
 
   protected async onDelete(): Promise<void> {
-    if (await this.removeInvoice(this._invoice())) this.dialog.close({ role: 'removed' });
+    const is = await this.removeInvoice(this._invoice());
+    if (is === 'done') this.dialog.close({ role: 'removed' });
+    if (is === 'lost') this.markUncertain();
   }
 
-  protected onSave(): Promise<void> {
+  protected async onSave(): Promise<void> {
     if (this.isEdit()) return this.update();
-    return this.runOnce({
+    const { is } = await this.runOnce.outcome({
       send: () => this.invoiceService.saveInvoice(saveBody(this.edited())),
       expect: 'success',
       done: 'Create a new invoice success',
       next: ({ success }) => this.dialog.close({ role: 'added', id: String(success) }),
     });
+    if (is === 'lost') this.markUncertain();
   }
 
   private async update(): Promise<void> {
@@ -151,8 +158,10 @@ export class AddInvoiceModalComponent implements OnInit {
     const isMailedNow = invoice.email_to_client && invoice.email_option !== Invoice.SEND_EMAIL_SCHEDULE;
     const done = invoice.email_to_client ? `${UPDATED}. Email scheduled` : UPDATED;
     const send = () => this.invoiceService.saveInvoice(saveBody(edited));
-    if (!(await this.run({ send, expect: 'result', done: isMailedNow ? null : done }))) return;
-    this.saved.set({ role: 'updated', invoice });
+    const save = await this.run.outcome({ send, expect: 'result', done: isMailedNow ? null : done });
+    if (save.is === 'lost') this.markUncertain();
+    if (save.is !== 'done') return;
+    this.result.set({ role: 'updated', invoice });
     if (!isMailedNow) return this.onBack();
 
     const { is } = await this.run.outcome({
@@ -161,9 +170,15 @@ export class AddInvoiceModalComponent implements OnInit {
       done: `${UPDATED}. Email sent`,
       refused: `${UPDATED}. ${EMAIL_FAILED}`,
       lost: `${UPDATED}. ${EMAIL_FAILED}`,
-      then: (answer) => this.saved.set({ role: 'updated', invoice: asEmailed(invoice, answer) }),
+      // With the switch left on, the next edit would mail the invoice again.
+      then: (answer) =>
+        this.result.set({ role: 'updated', invoice: asEmailed(invoice, answer).with({ email_to_client: false }) }),
     });
     if (is !== 'lost') this.onBack();
+  }
+
+  private markUncertain(): void {
+    this.result.update((result) => result ?? { role: 'uncertain' });
   }
 
   private edited() {

@@ -1,3 +1,4 @@
+import { formatPrice, subtractMoney, sumMoney, toCents } from '#core/format/money';
 import { withoutTags } from '#core/format/plain-text';
 import { Invoice, InvoiceCharge } from '#core/models/payments/invoice';
 import { InvoicePreview, PreviewBody, SaveBody } from '../data/invoice-bodies';
@@ -59,6 +60,23 @@ export const cleanPreview = (data: InvoicePreview): InvoicePreview => ({
   paid_amount: figuresOf(data.paid_amount),
   total_amount_due: figuresOf(data.total_amount_due),
 });
+
+/**
+ * With exclusive tax the server sees only rounded net amounts, and two costs can share one: at 10%, 49.99 and 50.00 are
+ * both 45.45. Up to a cent for each line is therefore corrected to the total that will be saved.
+ */
+export function withExactTotal(data: InvoicePreview, { invoice, items }: EditedInvoice): InvoicePreview {
+  const error = subtractMoney(invoice.total, data.total);
+  const isRounding = !!error && Math.abs(toCents(error)) <= items.length;
+  if (invoice.tax_deduct_type !== Invoice.TAX_DEDUCT_TYPE_EXCLUSIVE || !isRounding) return data;
+  const corrected = (amount: string | null | undefined) => formatPrice(sumMoney([amount, error]));
+  return {
+    ...data,
+    tax: data.tax && corrected(data.tax),
+    total: corrected(data.total),
+    total_amount_due: corrected(data.total_amount_due),
+  };
+}
 
 function figuresOf(price: string | null | undefined): string | null {
   const [, mark = '', figures] = /^(\D*)(\d(?:[\d.,]*\d)?)/.exec(withoutTags(price)) ?? [];

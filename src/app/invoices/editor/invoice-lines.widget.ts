@@ -1,4 +1,4 @@
-import { Component, computed, input, model } from '@angular/core';
+import { Component, computed, ElementRef, input, model, viewChildren } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { toAmount } from '#core/format/money';
 import { injectPrice } from '#core/format/price.pipe';
@@ -14,6 +14,7 @@ import { caculateTax, costAfterChange } from '../data/invoice-tax';
 @Component({
   selector: 'app-invoice-lines',
   imports: [Card, Facts, Field, IonIcon, NamePipe, TextDirective],
+  host: { '(document:pointerdown)': 'commitAmount($event)' },
   template: `
     <app-card>
       @for (item of totals().items; track $index) {
@@ -38,13 +39,11 @@ import { caculateTax, costAfterChange } from '../data/invoice-tax';
             <span class="what text" [innerHTML]="item.description | name"></span>
             <strong>{{ price(item.charge) }}</strong>
           }
-          <!-- Takes the focus, so that a typed amount is applied: on a phone a tap alone leaves it in the field. -->
           <button
-            #toggle
             type="button"
             class="icon-button"
             [attr.aria-label]="item.editing ? 'Done' : 'Edit line'"
-            (click)="toggle.focus(); change($index, { editing: !item.editing })"
+            (click)="change($index, { editing: !item.editing })"
           >
             <ion-icon [name]="item.editing ? 'checkmark-outline' : 'create-outline'" aria-hidden="true" />
           </button>
@@ -78,6 +77,7 @@ export class InvoiceLines {
   readonly taxType = input.required<string>();
   readonly rate = input.required<number>();
 
+  private readonly amountFields = viewChildren<ElementRef<HTMLInputElement>>('amount');
   protected readonly price = injectPrice();
   protected readonly toAmount = toAmount;
   protected readonly totals = computed(() => caculateTax(this.items(), this.taxType(), this.rate()));
@@ -91,6 +91,11 @@ export class InvoiceLines {
 
   protected change(index: number, changes: Partial<InvoiceCharge>): void {
     this.items.update((items) => items.map((item, at) => (at === index ? { ...item, ...changes } : item)));
+  }
+
+  /** On a phone, tapping a button may not blur the field: Save and the preview would take the old amount. */
+  protected commitAmount({ target }: Event): void {
+    for (const { nativeElement: field } of this.amountFields()) if (field !== target) field.blur();
   }
 
   protected onChangeCharge(index: number, amount: string): void {

@@ -1,5 +1,6 @@
 import { Component, inject, output } from '@angular/core';
 import { ToastService } from '#core/feedback/toast.service';
+import { roundMoney } from '#core/format/money';
 import { InvoiceCharge } from '#core/models/payments/invoice';
 import { live } from '#core/state/live';
 import { Field } from '#core/ui/form/field';
@@ -32,7 +33,7 @@ export class CustomTab {
   protected readonly form = live({ description: '', price: null as number | null });
 
   onSave(): void {
-    const { description, price } = this.form;
+    const [description, price] = [this.form.description, roundMoney(this.form.price)];
     if (!price) return void this.toast.danger('Enter a price');
     if (!description) return void this.toast.danger('Enter a description');
     this.created.emit(customLine(description, price));

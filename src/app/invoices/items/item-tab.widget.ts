@@ -20,16 +20,14 @@ import { ItemKind } from './item-kinds';
   imports: [Card, Choice, Field, List, ListRow, Row],
   template: `
     <app-card>
-      <div class="side-by-side">
-        <app-field label="Invoiced"
-          ><app-choice [options]="Invoice.OPTIONS_INVOICE_FILTER" [(chosen)]="invoiced"
+      <app-field label="Invoiced"
+        ><app-choice [options]="Invoice.OPTIONS_INVOICE_FILTER" [(chosen)]="invoiced"
+      /></app-field>
+      @if (kind().filter === 'active') {
+        <app-field label="Status"
+          ><app-choice [options]="Invoice.OPTIONS_ACTIVE_FILTER" [(chosen)]="active"
         /></app-field>
-        @if (kind().filter === 'active') {
-          <app-field label="Status"
-            ><app-choice [options]="Invoice.OPTIONS_ACTIVE_FILTER" [(chosen)]="active"
-          /></app-field>
-        }
-      </div>
+      }
     </app-card>
     <app-list moreText="Loading more..." [load]="load" [query]="query()" [emptyText]="kind().emptyText">
       <ng-container *appRow="let row of list">

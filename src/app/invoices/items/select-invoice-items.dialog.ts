@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal, signal, viewChild } f
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
 import { Invoice, InvoiceCharge } from '#core/models/payments/invoice';
@@ -26,7 +27,7 @@ const TABS = [...ITEM_KINDS, { key: CUSTOM, title: 'Other (custom item)' }];
       [addLabel]="activeTab() === Invoice.ITEM_TYPE_EVENT ? 'Filter' : ''"
       [addCount]="itemTab()?.isFiltered() ? 1 : 0"
       [action]="activeTab() === CUSTOM ? 'Save' : undefined"
-      [back]="onConfirm"
+      [back]="onBack"
       (add)="itemTab()?.openFilter()"
       (confirm)="customTab()?.onSave()"
     >
@@ -56,6 +57,7 @@ export class SelectInvoiceItemsModalComponent {
 
   readonly dialog = inject<DialogRef<readonly InvoiceCharge[]>>(DialogRef);
   private readonly invoiceService = inject(InvoiceService);
+  private readonly mayLeave = injectMayLeave(() => true);
   private readonly run = injectRun();
 
   protected readonly CUSTOM = CUSTOM;
@@ -75,12 +77,18 @@ export class SelectInvoiceItemsModalComponent {
     TABS.map(({ key, title }) => ({ key, title, count: (this.selectItems()[key] ?? this.customLines()).length })),
   );
 
-  protected readonly onConfirm = async () => {
+  /** While the server fails, there is still a way back to the editor: without the picked rows. */
+  protected readonly onBack = async () => {
+    if (!(await this.onConfirm()) && (await this.mayLeave())) this.dialog.close(this.customLines());
+  };
+
+  /** Resolves with whether the lines were handed over. */
+  protected async onConfirm(): Promise<boolean> {
     const ids = Object.fromEntries(ITEM_KINDS.map(({ key, member }) => [member, this.selectItems()[key]!]));
     const lines = Object.values(ids).flat().length
       ? await this.run.load(() => this.invoiceService.getInvoiceItems({ cid: this.client().id, ...ids }))
       : [];
-    if (!lines) return;
+    if (!lines) return false;
     const picked = lines.map(({ id, type, description, cost, original_cost }) => ({
       id,
       type,
@@ -90,7 +98,8 @@ export class SelectInvoiceItemsModalComponent {
       charge: original_cost,
     }));
     this.dialog.close([...picked, ...this.customLines()]);
-  };
+    return true;
+  }
 
   protected flip(key: string, id: string): void {
     this.selectItems.update(({ [key]: ids = [], ...others }) => ({

@@ -14,7 +14,7 @@ import { InvoiceListComponent } from '../widgets/invoice-list.widget';
       <app-invoice-list
         #list
         [dataloader]="invoices.getClientInvoiceHistory"
-        [client]="client"
+        [client]="managed.client()"
         [reloadsOnEnter]="false"
       />
     </app-frame>
@@ -22,7 +22,7 @@ import { InvoiceListComponent } from '../widgets/invoice-list.widget';
 })
 export class ClientsInvoicesPage {
   protected readonly invoices = inject(InvoiceService);
-  protected readonly client = injectManagedClient().client();
+  protected readonly managed = injectManagedClient();
 }
 
 export const ClientsInvoicesPageModule: Routes = [{ path: '', component: ClientsInvoicesPage }];

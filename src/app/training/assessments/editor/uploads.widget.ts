@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, model, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { uploadName } from '#core/format/file-names';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { Assessment } from '#core/models/training/assessment';
 import { listState } from '#core/state/list-state';
@@ -8,7 +9,6 @@ import { StorageService } from '#core/storage/storage.service';
 import { Card } from '#core/ui/layout/card';
 import { DocumentOwner } from '#documents/data/document-menu';
 import { ALLOWED_FILES, PickedFile, toDocuments } from '#documents/data/documents';
-import { uploadName } from '#documents/data/file-names';
 import { SharedDocumentService } from '#documents/data/shared-document.service';
 import { DocumentList, DocumentSource } from '#documents/widgets/document-list.widget';
 import { DocumentRow } from '#documents/widgets/document-row.widget';

@@ -1,4 +1,4 @@
-import { SharedDocument } from '#core/models/clients/shared-document';
+import { SharedDocument } from '../models/clients/shared-document';
 import { downloadName, extensionOf, splitName, uploadName } from './file-names';
 
 it.each([
@@ -19,6 +19,7 @@ it.each([
   [' Invoice ', 'pdf', 'Invoice.pdf'],
   ['Invoice.PDF', 'pdf', 'Invoice.PDF'],
   ['pdf notes', 'pdf', 'pdf notes'],
+  ['photo.JPEG', 'jpg', 'photo.JPEG'],
   ['notes', '', 'notes'],
 ])('%j with the extension %j is uploaded as %j', (name, extension, expected) => {
   expect(uploadName(name, extension)).toBe(expected);

@@ -1,4 +1,4 @@
-import { SharedDocument } from '#core/models/clients/shared-document';
+import { SharedDocument } from '../models/clients/shared-document';
 
 /** "Plan.final.pdf" is "Plan.final" and ".pdf". A name without an extension stays whole. */
 export function splitName(name: string): { readonly stem: string; readonly suffix: string } {
@@ -15,7 +15,8 @@ export function extensionOf({ name, type }: Pick<File, 'name' | 'type'>): string
 /** The name that a picked file is uploaded under: the extension is added unless the name contains it anywhere. */
 export function uploadName(filename: string, extension: string): string {
   const name = filename.trim();
-  return name.toLowerCase().includes(extension.toLowerCase()) ? name : `${name}.${extension}`;
+  const comparable = (text: string) => text.toLowerCase().replace(/\bjpeg$/, 'jpg');
+  return comparable(name).includes(comparable(extension)) ? name : `${name}.${extension}`;
 }
 
 /** The device picks the viewer by the extension, which a stored name may lack. */
