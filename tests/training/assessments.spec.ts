@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
 import { Assessment } from '#core/models/training/assessment';
 import { portrait } from '../../demo/sample/files';
+import { loseAnswer } from '../bookings/booking';
 import { button, dialog, notice } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
@@ -32,6 +33,19 @@ async function openHistory(page: Page, name: string): Promise<void> {
 
 test.describe('a trainer', () => {
   test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
+
+  test('is asked before a new assessment is sent again after a lost answer', async ({ page, demo }) => {
+    await openHistory(page, 'Kim Lowe');
+    await button(page, 'New assessment').click();
+    await number(page, 'Weight').fill('70');
+    await loseAnswer(page, Assessment.ASSESSMENT_REQUEST);
+    await button(page, 'Save').click();
+    await expect(notice(page)).toBeVisible();
+    await button(page, 'Save').click();
+    await expect(button(page, 'Send again')).toBeVisible();
+    await button(page, 'Cancel').click();
+    expect(demo.db.assessments.where({ client_id: demo.sample.kim.id })).toHaveLength(1);
+  });
 
   test('records a first assessment; a failed upload makes no second one', async ({ page, demo }) => {
     const { kim } = demo.sample;

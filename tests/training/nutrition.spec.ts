@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
-import { FoodItem } from '#core/models/training/nutrition';
+import { FoodItem, NutritionPlan } from '#core/models/training/nutrition';
+import { loseAnswer } from '../bookings/booking';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import { answer, choose, openTraining, rowsOn, tap } from './steps';
@@ -242,4 +243,23 @@ test('the client reads a plan without its targets, and downloads it', async ({ a
   await tap(page, /^Banana/);
   await expect(page.getByLabel('Quantity')).toBeDisabled();
   await expect(button(page, 'Save')).toHaveCount(0);
+});
+
+test('a new plan is neither dropped nor, after a lost answer, sent again unasked', async ({ app, page, demo }) => {
+  await app.signIn(OWNER);
+  await app.open('/nutrition-planner');
+  await button(page, 'Add nutrition plan').click();
+  await page.getByRole('textbox', { name: 'Name', exact: true }).fill('Race week');
+  await tap(page, 'Back');
+  await answer(page, 'No');
+
+  await loseAnswer(page, NutritionPlan.MANAGE_NUTRITION_PLAN_REQUEST);
+  await tap(page, 'Save');
+  await expect(notice(page)).toContainText('An error occurred');
+  await tap(page, 'Save');
+  await answer(page, 'Cancel');
+  await tap(page, 'Back');
+  await answer(page, 'Yes');
+  await expect(page.getByRole('button', { name: 'Race week' })).toBeVisible();
+  expect(demo.db.nutrition_plans.where({ name: 'Race week' })).toHaveLength(1);
 });

@@ -14,10 +14,10 @@ import { StateService } from '#core/state/state.service';
 import { LoaderComponent } from './loader.component';
 import { keepPagesBelow } from './navigation';
 import { outsideAddress } from './outside-address';
-import { shieldClosingDialogs } from './tap-shield';
+import { TapShield } from './tap-shield';
 import { UserService } from '#session/data/user.service';
 
-/** Long enough for the first page to stand, and for its own questions to come first. */
+/** Long enough for the first page to render, and to show its own alerts first. */
 const START = 2500;
 
 @Component({
@@ -33,7 +33,7 @@ const START = 2500;
   `,
   host: { '(document:click)': 'followLink($event)' },
   styles: `
-    /* Behind the light signs of a phone's status bar. */
+    /* Behind the light icons of a phone's status bar. */
     :host::before {
       position: fixed;
       inset: 0 0 auto;
@@ -61,17 +61,9 @@ export class AppComponent {
       this.state.previousRoute = previous.urlAfterRedirects;
       this.state.currentRoute = current.urlAfterRedirects;
     });
-    document.addEventListener('click', this.holdBack, { capture: true });
-    shieldClosingDialogs();
+    inject(TapShield).start();
     void this.start();
   }
-
-  /** The busy layer takes every tap but the one that came before it was drawn: the second of a quick finger. */
-  private readonly holdBack = (event: Event) => {
-    if (!event.isTrusted || !this.state.globalState.isLoadingScreen) return;
-    event.preventDefault();
-    event.stopPropagation();
-  };
 
   /** Links in the texts of a business leave the app, or do nothing. */
   protected followLink(event: Event): void {
@@ -81,7 +73,7 @@ export class AppComponent {
     if (address) void openOutside(address);
   }
 
-  /** Nothing here waits for anything else: what a device lacks holds nothing up. */
+  /** In parallel, so that a missing native feature blocks nothing. */
   private async start(): Promise<void> {
     void this.userService.getBrandData();
     void onReconnect(() => {

@@ -41,7 +41,7 @@ export const appConfig: ApplicationConfig = {
       routes,
       withComponentInputBinding(),
       withNavigationErrorHandler(onNavigationError),
-      // A page that does not let go after the browser's back button stays where it was in the history.
+      // When a guard cancels the browser's back button, the history position is restored.
       withRouterConfig({ canceledNavigationResolution: 'computed' }),
     ),
     { provide: LocationStrategy, useClass: DialogsFirst },
@@ -51,14 +51,14 @@ export const appConfig: ApplicationConfig = {
       useSetInputAPI: true,
       scrollPadding: false,
       scrollAssist: true,
-      // Dialog texts are sanitised by us before the toolkit gets them.
+      // Dialog texts are sanitised by us before Ionic gets them.
       innerHTMLTemplatesEnabled: true,
     }),
     providePaymentForms(),
     provideAppInitializer(() => inject(CredentialStore).load()),
     // On a phone the files are there already, and a cached copy would hide a live update.
     provideServiceWorker('worker.js', { enabled: Environment.production && !Capacitor.isNativePlatform() }),
-    // Finds screens that would stay old: values changed without telling them.
+    // Finds stale views: values that changed without triggering change detection.
     isDevMode() ? provideCheckNoChangesConfig({ exhaustive: true, interval: 500 }) : [],
   ],
 };

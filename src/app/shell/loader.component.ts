@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { StateService } from '#core/state/state.service';
 
-/** Takes every touch while something is under way. While the brand loads, it hides the page as well. */
+/** Blocks every touch while a request is in flight. While the brand loads, it hides the page as well. */
 @Component({
   selector: 'app-loader-component',
   host: { role: 'status', 'aria-label': 'Please wait', '[class.is-cover]': 'state.globalState.isShowLoadingCover' },
@@ -16,7 +16,7 @@ import { StateService } from '#core/state/state.service';
       background: rgb(0 0 0 / 10%);
     }
 
-    /* A part of the toolkit would cost the start more than the page below does. */
+    /* Not ion-spinner, which would add to the initial bundle. */
     .ring {
       width: 32px;
       height: 32px;

@@ -5,8 +5,8 @@ import { AppConstants } from '#core/feedback/app-constants';
 import { ToastService } from '#core/feedback/toast.service';
 
 /**
- * The router takes a step with the browser's buttons for one that replaces the address, and the toolkit would throw away
- * the page below: nothing would lead back to it.
+ * The router treats a popstate navigation as `replaceUrl`, and Ionic would then destroy the page below in
+ * its stack: nothing would lead back to it.
  */
 export function keepPagesBelow(router: Router): void {
   router.events
@@ -16,7 +16,7 @@ export function keepPagesBelow(router: Router): void {
 
 const NO_SUCH_PAGE = /NG04002/;
 
-/** A page whose code does not come says why nothing happens. Who starts at an address that leads nowhere starts anew. */
+/** Shows a toast when a page's chunk fails to load. An unknown URL at start-up redirects to the root. */
 export function onNavigationError({ error }: NavigationError): RedirectCommand | undefined {
   const router = inject(Router);
   if (!NO_SUCH_PAGE.test(String(error))) inject(ToastService).danger(AppConstants.NETWORK_ERROR_MESSAGE);

@@ -5,26 +5,42 @@ import { NavController, NavigationOptions } from '@ionic/angular/nav-controller'
 import { filter, firstValueFrom } from 'rxjs';
 import { OverlayKeeper } from '#core/feedback/overlay-keeper';
 import { wait } from '#core/remote/wait';
+import { TapShield } from './tap-shield';
+
+type Target = Parameters<NavController['navigateBack']>[0];
 
 /**
- * Goes back to a page by the browser's own steps where its history holds that page. The toolkit would add a step, and
- * the browser's back button would then open the page that was just closed.
+ * Goes back through the browser's history where that holds the page. Ionic would push an entry, and the browser's back
+ * button would then open the page that was just closed. Also keeps taps off a page that is being left.
  */
 @Injectable()
 export class StepsBack extends NavController {
   private readonly routes = inject(Router);
   private readonly history = inject(Location);
   private readonly overlays = inject(OverlayKeeper);
+  private readonly shield = inject(TapShield);
   private arrival: Promise<boolean> | undefined;
 
-  override navigateBack(url: Parameters<NavController['navigateBack']>[0], options: NavigationOptions = {}) {
+  override navigateForward(url: Target, options?: NavigationOptions) {
+    return this.shield.duringStep(super.navigateForward(url, options));
+  }
+
+  override navigateRoot(url: Target, options?: NavigationOptions) {
+    return this.shield.duringStep(super.navigateRoot(url, options));
+  }
+
+  override navigateBack(url: Target, options: NavigationOptions = {}) {
+    return this.shield.during(this.goBack(url, options));
+  }
+
+  private goBack(url: Target, options: NavigationOptions): Promise<boolean> {
     if (this.arrival) return this.arrival;
-    // With a dialog open, a step would close that instead.
+    // With a dialog open, going back in the history would close that instead.
     const isPlain = typeof url === 'string' && !options.queryParams && !this.overlays.isOpen;
     const steps = isPlain && url !== this.routes.url ? stepsTo(url) : 0;
     if (!steps) return super.navigateBack(url, options);
     this.setDirection('back', options.animated, options.animationDirection, options.animation);
-    // Should a browser not take the step, its user can still tap again.
+    // A timeout, in case the browser ignores `history.go`: the user can then tap again.
     const late = wait(2000).then(() => false);
     this.arrival = Promise.race([this.settled(), late]).finally(() => (this.arrival = undefined));
     this.history.historyGo(-steps);
@@ -40,7 +56,7 @@ export class StepsBack extends NavController {
   }
 }
 
-/** How many steps back the page stands in the history; 0 where it does not, or the browser can't tell. */
+/** How many entries back the page is in the history; 0 where it is not there, or the browser can't tell. */
 function stepsTo(url: string): number {
   const { navigation } = window as Partial<Pick<Window, 'navigation'>>;
   const here = navigation?.currentEntry?.index ?? 0;

@@ -3,7 +3,7 @@ import { isOpenTo, Visitor } from '#core/page/auth-guard';
 import { accessOf } from '#core/page/pages';
 import { PAGES } from './routes';
 
-/** Who looks at the tab bar. */
+/** The user for whom the tabs are chosen. */
 export interface Viewer extends Visitor {
   /** A family member without an account of its own. */
   readonly isSubClient: boolean;

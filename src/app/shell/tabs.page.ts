@@ -12,7 +12,7 @@ import { StorageService } from '#core/storage/storage.service';
 import { tabsFor } from './tab-rules';
 import { UserService } from '#session/data/user.service';
 
-/** The bar at the foot and the page of the chosen tab. One bar serves trainers and clients. */
+/** The tab bar and the page of the selected tab. One bar serves trainers and clients. */
 @Component({
   selector: 'app-tabs',
   imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs],

@@ -3,13 +3,13 @@ import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ion
 import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
 
-/** The toolkit without its dialogs. Its own `provideIonicAngular` would bring them into the first bundle. */
+/** Ionic without its overlay controllers. Its own `provideIonicAngular` would bring them into the first bundle. */
 export function provideToolkit(config: Parameters<typeof provideIonicAngular>[0]): EnvironmentProviders {
   return makeEnvironmentProviders([
     { provide: ConfigToken, useValue: config },
     provideAppInitializer(() => {
       document.documentElement.classList.add('ion-ce');
-      // Some people ask their device for screens that stand still.
+      // Respects the device's reduced-motion setting.
       initialize({ ...(matchMedia('(prefers-reduced-motion)').matches && { animated: false }), ...config });
     }),
     provideComponentInputBinding(),

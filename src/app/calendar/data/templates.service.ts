@@ -18,6 +18,15 @@ interface SavedTemplate extends ApiActionResult {
   readonly id?: string;
 }
 
+/** What class and session templates both send. Each kind adds members of its own. */
+interface TemplateBody {
+  readonly id?: string | null;
+  readonly name: string;
+  readonly duration_m: number;
+  readonly rate: number;
+  readonly enable_booking: 0 | 1;
+}
+
 /** The templates of one kind of event. Their list is kept for a while on the device. */
 abstract class TemplateService<T extends { readonly order: number }> extends ApiService {
   protected abstract readonly Template: TemplateModel<T>;
@@ -42,7 +51,7 @@ abstract class TemplateService<T extends { readonly order: number }> extends Api
   }
 
   /** Without an id it is a new one. */
-  saveService = (template: object) => this.hapiSet<SavedTemplate>(this.Template.SERVICE_REQUEST, template);
+  saveService = (template: TemplateBody) => this.hapiSet<SavedTemplate>(this.Template.SERVICE_REQUEST, template);
   deleteService = (id: string) => this.hapiDelete(this.Template.SERVICE_REQUEST, id);
   refreshStorage = () => this.refreshStorageTime(this.Template.CODE);
 }

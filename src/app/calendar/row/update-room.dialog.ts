@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMarks } from '#core/ui/form/rules';
@@ -27,7 +27,7 @@ export class UpdateRoomComponent {
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly eventService = inject(EventService);
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   protected readonly name = linkedSignal(() => this.room()?.name ?? '');
   protected readonly marks = injectMarks<Pick<Room, 'name'>>([
     { field: 'name', isBroken: ({ name }) => !name, message: 'Please enter name' },
@@ -37,12 +37,15 @@ export class UpdateRoomComponent {
     const name = this.name();
     if (!this.marks.check(() => ({ name: this.name() }))) return;
     const id = this.room()?.id;
-    await this.run({
-      send: () => this.eventService.setRoom(id ? { id, name } : { name }),
-      expect: 'success',
-      done: 'Room has been updated!',
-      refused: 'Unable to update room',
-      next: () => this.dialog.close(true),
-    });
+    await this.runOnce(
+      {
+        send: () => this.eventService.setRoom(id ? { id, name } : { name }),
+        expect: 'success',
+        done: 'Room has been updated!',
+        refused: 'Unable to update room',
+        next: () => this.dialog.close(true),
+      },
+      !!id,
+    );
   }
 }

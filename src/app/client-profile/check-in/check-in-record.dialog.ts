@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { DATE_TIME_PATTERN, parseDate } from '#core/format/dates';
 import { OnsiteCheckInRecord } from '#core/models/clients/onsite-check-in-record';
 import { LoadedState } from '#core/state/loaded-state';
@@ -32,7 +32,7 @@ export class OnsiteCheckInRecordFormComponent {
   readonly records = input.required<LoadedState>();
   readonly dialog = inject(DialogRef);
 
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   private readonly userService = inject(UserService);
 
   protected readonly isEdit = computed(() => !!Number(this.record().id));
@@ -57,13 +57,16 @@ export class OnsiteCheckInRecordFormComponent {
 
   protected onSave(): void {
     if (!this.marks.check(this.edited)) return;
-    void this.run({
-      send: () => this.userService.saveOnsiteCheckInRecord(this.edited()),
-      expect: 'member',
-      done: this.isEdit() ? 'Check-in record has been changed' : 'Check-in record has been added',
-      refused: this.isEdit() ? 'Unable to edit check-in record' : 'Unable to add check-in record',
-      stale: [this.records()],
-      next: () => this.dialog.close(),
-    });
+    void this.runOnce(
+      {
+        send: () => this.userService.saveOnsiteCheckInRecord(this.edited()),
+        expect: 'member',
+        done: this.isEdit() ? 'Check-in record has been changed' : 'Check-in record has been added',
+        refused: this.isEdit() ? 'Unable to edit check-in record' : 'Unable to add check-in record',
+        stale: [this.records()],
+        next: () => this.dialog.close(),
+      },
+      this.isEdit(),
+    );
   }
 }

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { ClientFamilyService, FamilyMember } from '#clients/data/client-family.service';
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { live } from '#core/state/live';
 import { Field } from '#core/ui/form/field';
 import { injectMarks } from '#core/ui/form/rules';
@@ -38,7 +38,7 @@ export class ClientFamilyMemberPopupComponent {
   readonly dialog = inject(DialogRef);
 
   private readonly familyService = inject(ClientFamilyService);
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
 
   protected readonly form = computed(() => {
     const { first, last, family_member_relationship } = this.member() ?? {};
@@ -52,14 +52,17 @@ export class ClientFamilyMemberPopupComponent {
   protected onSave(): void {
     if (!this.marks.check(this.form())) return;
     const client_id = this.member()?.id;
-    void this.run({
-      send: () =>
-        this.familyService.saveFamilyAccount({ ...this.form(), parent_client_id: this.parentClientId(), client_id }),
-      expect: 'success',
-      done: client_id ? 'Account successfully changed' : 'Account successfully added',
-      refused: 'Unable to save account',
-      stale: this.refresh(),
-      next: () => this.dialog.close(),
-    });
+    void this.runOnce(
+      {
+        send: () =>
+          this.familyService.saveFamilyAccount({ ...this.form(), parent_client_id: this.parentClientId(), client_id }),
+        expect: 'success',
+        done: client_id ? 'Account successfully changed' : 'Account successfully added',
+        refused: 'Unable to save account',
+        stale: this.refresh(),
+        next: () => this.dialog.close(),
+      },
+      !!client_id,
+    );
   }
 }

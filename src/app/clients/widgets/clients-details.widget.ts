@@ -74,7 +74,6 @@ export class ClientsDetailsComponent implements OnInit {
   protected readonly trainers = signal<readonly Trainer[]>([]);
   protected readonly hasCustomFields = signal(false);
   private readonly firstLoad = signal<Promise<unknown> | undefined>(undefined);
-  private readonly isSaving = signal(false);
   protected readonly hasQrCode = computed(
     () => !!this.state.clientsState.management.currentItem && !!this.state.globalState.mobileKioskSettings.qr_code_id,
   );
@@ -86,10 +85,8 @@ export class ClientsDetailsComponent implements OnInit {
 
   async onSave(): Promise<void> {
     const client = this.client();
-    if (this.isSaving()) return;
     if (!this.marks.check(client)) return this.activeTab.set(Client.FORM_INFO_TAB);
-    this.isSaving.set(true);
-    const id = await this.loader.hold(() => this.save(client)).finally(() => this.isSaving.set(false));
+    const id = await this.loader.hold(() => this.save(client));
     if (id && !this.destroyRef.destroyed) this.goBack.emit(id);
   }
 

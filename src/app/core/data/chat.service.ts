@@ -5,7 +5,7 @@ import { User } from '../models/account/user';
 import { ApiService } from '../remote/api.service';
 import { ChatBox, ChatSession, Conversation, Inbox, loadTalk, PushRegistration, TalkLibrary } from './talk';
 
-/** Chats run on TalkJS. The server only says as whom the signed-in person takes part. */
+/** Chats run on TalkJS. The server only supplies the signed-in user's chat identity. */
 @Service()
 export class ChatService extends ApiService {
   private current: ChatSession | undefined;

@@ -25,6 +25,9 @@ interface BillingAddress extends Readonly<Record<`billing_${'address' | 'city' |
   readonly use_billing_address: boolean;
 }
 
+/** The members that are saved on their own. The editor sends the client's other fields too. */
+type ClientBody = Partial<Pick<Client, 'email' | 'gender' | 'status'>> & { readonly cid: string | undefined };
+
 /**
  * The requests about a client's record, which screens reach through `ClientService`. Notes, files, payments and the
  * other topics have a service in their own room.
@@ -40,7 +43,7 @@ export abstract class ClientActions extends ApiService {
   getPastEvents = (client_id: string, page: number) =>
     this.hapiGet<Readonly<Record<string, object>>>(Client.PAST_EVENTS_REQUEST, { client_id, page });
   /** With `cid` only the members that are sent change; without it there is a new client. */
-  save = (client: object) => this.hapiSet<SavedClient>(Client.API_REQUEST, client);
+  save = (client: ClientBody) => this.hapiSet<SavedClient>(Client.API_REQUEST, client);
   saveInactiveStatus = (change: StatusChange) => this.hapiSet<InactiveStatus>(Client.CLIENT_STATUS, change);
   saveExtendFields = ({ goals, injuries, medical_conditions, plan, nutrition }: Client, client_id: string) =>
     this.hapiSet<ApiActionResult>(Client.SET_EXTEND_FIELDS_REQUEST, {

@@ -28,7 +28,7 @@ export class ClientService extends ClientActions {
   // The list of clients
 
   /**
-   * Staff who may see only their own clients get no others. With `isAssignedView` everybody comes, the clients of other
+   * Staff who may see only their own clients get no others. With `isAssignedView` all are returned, the clients of other
    * trainers than `trainerId` disabled, and of these only `keptIds` when there is such a list.
    */
   async getAll(
@@ -73,7 +73,7 @@ export class ClientService extends ClientActions {
 
   // The managed client
 
-  /** Opens the pages of a client: what they hold of the former one is thrown away. */
+  /** Sets the managed client, and discards the state of the previous one. */
   refreshCurrentClientManage(client: Client): void {
     const { management } = this.state.clientsState;
     management.currentItem = this.setClientPaymentInfo(client);
@@ -176,7 +176,7 @@ export class ClientService extends ClientActions {
     return { onlyOf: isOwnOnly ? this.storage.getUser().trainer_id : undefined };
   }
 
-  /** One after the other: each change begins with the list that the last one has left. */
+  /** Queued, so that each change starts from the result of the previous one. */
   private changeList(change: (list: Client[]) => Client[]): Promise<void> {
     this.lastChange = this.lastChange
       .catch(() => undefined)

@@ -34,8 +34,8 @@ export class FileService extends ApiService {
   private readonly run = injectRun();
 
   /**
-   * Offers to choose, take and remove the photo of a record. A picture shows at once and is stored, or handed to
-   * `setFileUri` while its record has no id; `uploadImage` stores it then. An empty address takes it back.
+   * Offers to choose, take and remove the photo of a record. An image is previewed at once and is stored, or handed to
+   * `setFileUri` while its record has no id; `uploadImage` stores it then. An empty URL clears it.
    */
   async openAvatarActionSheet(
     photo: string | null | undefined,
@@ -56,7 +56,7 @@ export class FileService extends ApiService {
     else await this.uploadImage({ fileUri, action, clientId, triggerAvatarChange, formerPhoto: photo });
   }
 
-  /** Resolves when the upload has ended, with whether the picture was stored. */
+  /** Resolves when the upload has ended, with whether the image was stored. */
   async uploadImage({ fileUri, action, clientId, triggerAvatarChange, formerPhoto }: PhotoUpload): Promise<boolean> {
     const isStored = await this.run({
       send: () => this.sendPhoto(fileUri, action, clientId),
@@ -110,7 +110,7 @@ const photoMenu = (hasPhoto: boolean): readonly MenuEntry<PictureSource | 'remov
   { key: 'remove', label: 'Remove', icon: 'trash-outline', shown: hasPhoto, isDanger: true },
 ];
 
-/** The server expects this type, whatever the picture's own. */
+/** The server expects this type, whatever the image's real one. */
 function toFile(dataAddress: string): Blob {
   const bytes = atob(dataAddress.slice(dataAddress.indexOf(',') + 1));
   return new Blob([Uint8Array.from(bytes, (sign) => sign.charCodeAt(0))], { type: 'image/png' });

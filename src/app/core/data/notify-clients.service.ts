@@ -4,7 +4,7 @@ import { ApiActionResult, withMember } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 import { StorageKeys } from '../storage/storage-keys';
 
-/** Whether clients are told of a booking unless the trainer says otherwise. */
+/** Whether clients are notified of a booking unless the trainer says otherwise. */
 @Service()
 export class NotifyClientsService extends ApiService {
   async getNotifyClients(): Promise<NotifyClients> {

@@ -40,7 +40,7 @@ export interface ServiceCategory {
   readonly name: string;
 }
 
-/** Categories of the service catalogue, and the way from a menu into them and back. */
+/** Categories of the service catalogue, and the navigation to and from them. */
 @Service()
 export class ServiceCateService extends ApiService {
   private readonly navParams = inject(NavParamsService);

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { ClientFormAnswer } from '../models/forms/client-forms';
 import { NotificationSettings } from '../models/settings/notification-settings';
-import { Flag } from '../models/record';
+import { Flag, Raw } from '../models/record';
 import { Setting } from '../models/settings/setting';
 import { ApiActionResult, ApiReply, judge } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
@@ -46,7 +46,7 @@ export class SettingService extends ApiService {
       calendar_hide_prices: isPriceHidden ? 1 : 0,
       start_calendar_week_on_sunday: isWeekFromSunday ? 1 : 0,
     });
-  saveServiceNotificationSettings = (values: object) => this.save('sms_notifications', values);
+  saveServiceNotificationSettings = (values: Raw) => this.save('sms_notifications', values);
   saveSmsSenderId = (sms_sender_id: string) =>
     this.hapiSet<ApiActionResult>(Setting.SAVE_SMS_SENDER_ID, { sms_sender_id });
 

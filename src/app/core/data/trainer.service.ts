@@ -8,12 +8,20 @@ import { StorageKeys } from '../storage/storage-keys';
 import { findById, isSameId } from './records-by-id';
 
 interface StaffOptions {
-  readonly get_params?: object;
+  readonly get_params?: Raw;
   /** Deactivated members too, marked by `deactiveStr`. */
   readonly isShowAllDeactive?: boolean;
   /** Of the deactivated members only `trainerId`, who may still be assigned to something. */
   readonly isShowAssignedDeactive?: boolean;
   readonly trainerId?: string;
+}
+
+/** The editor sends the member's other fields too; a change of permissions alone needs only these. */
+interface StaffBody {
+  /** Null for a new member. */
+  readonly id: string | null | undefined;
+  readonly avatar_color?: string;
+  readonly permissions: Raw;
 }
 
 type StaffRecord = Raw & { readonly id: string };
@@ -45,7 +53,7 @@ export class TrainerService extends ApiService {
   getById = (trainers: readonly Trainer[], id: string) => findById(trainers, id);
   getOwnerTrainerId = (trainers: readonly Trainer[]) => trainers.find((trainer) => trainer.is_owner)?.id;
 
-  /** Every member, deactivated ones too, past the cache. A refusal is thrown. */
+  /** Every member, deactivated ones too, bypassing the cache. A refusal is thrown. */
   async getAllFresh(): Promise<Trainer[]> {
     const records = await this.getStorageData<StaffRecord[]>(Trainer.CODE, 0, { get_params: { all: true } }, true);
     if (!records) throw new Refused();
@@ -73,7 +81,7 @@ export class TrainerService extends ApiService {
   deactivateTrainer = (id: string, is_deactivated: 0 | 1) =>
     this.hapiSet<ApiActionResult>(Trainer.DEACTIVATE_TRAINER, { id, is_deactivated });
   deleteTrainer = (id: string) => this.hapiDelete(Trainer.TRAINER, id);
-  updateTrainer = (trainer: object) =>
+  updateTrainer = (trainer: StaffBody) =>
     this.hapiSet<ApiActionResult & { readonly id?: string }>(Trainer.TRAINER, trainer);
   sendInvitationEmail = (trainer_id: number) =>
     this.hapiSet<ApiActionResult & { readonly message?: string }>(Trainer.SEND_INVITATION_EMAIL, { trainer_id });
@@ -81,7 +89,7 @@ export class TrainerService extends ApiService {
     this.hapiGet<readonly TrainerRate[]>(Trainer.TRAINER_RATE_HISTORY, get_params);
   updateTrainerRate = (rate: TrainerRate) => this.hapiSet<ApiActionResult>(Trainer.UPDATE_TRAINER_RATE, rate);
 
-  private async read(params?: object, isForced = false): Promise<StaffRecord[]> {
+  private async read(params?: Raw, isForced = false): Promise<StaffRecord[]> {
     const time = StorageKeys.TIME_REFRESH_30MINS;
     const records = await this.getStorageData<StaffRecord[]>(Trainer.CODE, time, params, isForced);
     return Array.isArray(records) ? records : [];

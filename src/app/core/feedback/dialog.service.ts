@@ -30,7 +30,7 @@ export class DialogRef<Result = void> {
     void this.element?.dismiss(undefined, 'back');
   }
 
-  /** For `DialogService` alone. */
+  /** Internal to `DialogService`. */
   attach(element: HTMLIonModalElement): void {
     this.element = element;
     element.canDismiss = async (_data?: unknown, role?: string) => role === 'left' || (await this.mayLeave());
@@ -38,7 +38,7 @@ export class DialogRef<Result = void> {
   }
 }
 
-/** The element with the dialog's role lies in Ionic's shadow tree, from where no id reaches the title. */
+/** The element with the dialog's role is in Ionic's shadow DOM, where `aria-labelledby` cannot reach the title. */
 function nameAfterTitle(modal: HTMLElement): void {
   const title = modal.querySelector('h1, h2, [role=heading]')?.textContent.trim() || 'Dialog';
   modal.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', title);

@@ -12,7 +12,7 @@ function escape(text: string): string {
 
 /**
  * A text that may be shown as HTML. Only the functions below make one, so a name typed by somebody, or an error of the
- * service, can never become markup: where a plain string is given, it is shown as the text it is.
+ * server, can never become markup: where a plain string is given, it is shown as the text it is.
  * Whatever shows a `Markup` sanitises it once more.
  */
 export class Markup {
@@ -58,11 +58,6 @@ export function nameHtml(name: Text | number | null | undefined): Markup {
     }
   }
   return Markup.of(shown.join(''));
-}
-
-/** Formatted text of the business inside a question or toast, links included. Never for a name. */
-export function serviceHtml(text: string | null | undefined): Markup {
-  return Markup.of(text ?? '');
 }
 
 /** A plain text with its line breaks. Markup stays as it is. */

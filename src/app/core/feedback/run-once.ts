@@ -4,8 +4,8 @@ import { injectRun, Outcome, Step } from './run';
 
 /**
  * `run` for a step that must not happen twice, such as taking a payment. After a lost answer nobody knows whether it
- * happened, so the next try asks first. A step with `next` is the last one of its page or dialog: once it is done, a
- * tap that lands while that is closing does nothing. Nor does one that lands before the busy layer is drawn.
+ * happened, so the next try asks first, unless it `isRepeatable` (an update by id). Only one step runs at a time, and
+ * none after a step with `next` is done: that one is the last of its page or dialog.
  */
 export function injectRunOnce() {
   const alert = inject(AlertService);

@@ -132,3 +132,27 @@ test('the busy layer stays until the last step has ended', async () => {
   await slow;
   expect(globalState.isLoadingScreen).toBe(false);
 });
+
+test.each<[string, Partial<Step<unknown>>, sent: number]>([
+  ['a step that leaves its page', {}, 1],
+  ["the same with a spinner in the form's button", { busy: 'isLoading' }, 1],
+  ['a switch or a row of a list', { next: undefined }, 2],
+  ['a step in the background', { busy: null }, 2],
+])('%s, started twice at once', async (_, kind, sent) => {
+  const { run, step } = open();
+  const send = vi.fn(success);
+  await Promise.all([run({ ...step(send), ...kind }), run({ ...step(send), ...kind })]);
+  expect(send).toHaveBeenCalledTimes(sent);
+});
+
+test('a step may be tried again after a failure, and may start further steps', async () => {
+  const { run, step } = open();
+  await run(step(() => Promise.reject(new AlreadyTold(0))));
+  const send = vi.fn(success);
+  await run({
+    ...step(async () => (await run.load(send, 'result')) && send()),
+    then: async () => void (await run(step(send))),
+    next: () => run(step(send)),
+  });
+  expect(send).toHaveBeenCalledTimes(4);
+});

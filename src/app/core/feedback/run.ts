@@ -17,17 +17,20 @@ export interface Step<T> {
   readonly refused?: Text | null | ((error: string, data: T | undefined) => Text | null);
   /** Replaces the general toast after a failed request. */
   readonly lost?: Text;
-  /** What is up meanwhile: the busy layer, the spinner in a form's button, or nothing. */
+  /** The loading indicator: the busy layer, the spinner in a form's button, or nothing. */
   readonly busy?: 'isLoadingScreen' | 'isLoading' | null;
   /** What must load again after success, and also after a lost answer, when the change may have been made. */
   readonly stale?: readonly { markStale(): void }[] | (() => void);
   /** Changes of data that follow from success, still busy. They happen even when the page was left meanwhile. */
   readonly then?: (data: T) => void | Promise<void>;
-  /** What the page does next: a navigation, a dialog. Only while it still lives. */
+  /** What the page does next: a navigation, a dialog. Only while it is not destroyed. */
   readonly next?: (data: T) => unknown;
 }
 
-/** `declined`: the question was not answered with "Yes". `lost`: the request failed, which the user has been told. */
+/**
+ * `declined`: the question was not answered with "Yes", or the step was a double tap. `lost`: the request failed, and
+ * the user has seen a toast.
+ */
 export type Outcome<T> = Verdict<T> | { readonly is: 'declined' | 'lost' };
 
 export interface Run {
@@ -46,11 +49,22 @@ export function injectRun(): Run {
   const toast = inject(ToastService);
   let isLeft = false;
   inject(DestroyRef).onDestroy(() => (isLeft = true));
+  let isSubmitting = false;
+
+  async function send<T>(step: Step<T>): Promise<Verdict<T>> {
+    if (!isSubmit(step)) return judge(await step.send(), step.expect);
+    isSubmitting = true;
+    try {
+      return judge(await step.send(), step.expect);
+    } finally {
+      isSubmitting = false;
+    }
+  }
 
   async function perform<T>(step: Step<T>): Promise<Outcome<T>> {
     const { done, refused = serverText, lost, stale = [] } = step;
     const markStale = () => (typeof stale === 'function' ? stale() : stale.forEach((slice) => slice.markStale()));
-    const outcome = await unlessLost(async () => judge(await step.send(), step.expect));
+    const outcome = await unlessLost(() => send(step));
 
     if (outcome.is === 'lost') {
       if (lost) toast.danger(lost);
@@ -71,6 +85,7 @@ export function injectRun(): Run {
 
   async function outcome<T>(step: Step<T>): Promise<Outcome<T>> {
     if (step.ask && !(await alert.confirm(step.ask))) return { is: 'declined' };
+    if (isSubmitting && isSubmit(step)) return { is: 'declined' };
     return step.busy === null ? perform(step) : loader.hold(() => perform(step), step.busy);
   }
 
@@ -86,6 +101,12 @@ export function injectRun(): Run {
 
   return Object.assign(run, { outcome, load });
 }
+
+/**
+ * A screen awaits one answer of this kind at a time; a second request is a double tap. All other steps may overlap
+ * (switches, rows of a list, parallel loads), and `then` and `next` may start any step.
+ */
+const isSubmit = <T>({ busy, next }: Step<T>) => busy !== null && !!next;
 
 const serverText = (error: string) => error || AppConstants.CLIENT_ERROR_MESSAGE;
 

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { serviceHtml } from './markup';
+import { Markup } from './markup';
 import { ToastService } from './toast.service';
 
 let toast: ToastService;
@@ -51,7 +51,7 @@ test('a loading notice stays until it is hidden by its name, which means no othe
 
 test.each([
   ['a plain text', 'The <b>class</b>\nis full', 'The &lt;b&gt;class&lt;/b&gt;<br>is full'],
-  ['formatted text', serviceHtml('<b class="x" onclick="a()">So</b><script>b()</script>'), '<b class="x">So</b>'],
+  ['formatted text', Markup.of('<b class="x" onclick="a()">So</b><script>b()</script>'), '<b class="x">So</b>'],
 ])('%s shows as it should', (_, given, markup) => {
   toast.danger(given);
   expect(document.querySelector('.toast-danger > :last-child')?.innerHTML).toBe(markup);

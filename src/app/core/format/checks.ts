@@ -12,7 +12,7 @@ export function isNull(value: unknown): boolean {
   return value === undefined || value === null || ['', 'undefined', 'null', 'NULL'].includes(value as string);
 }
 
-/** Every way in which the server says yes. */
+/** Every form in which the server sends true. */
 export function isTrue(value: unknown): boolean {
   return value === true || value === 'on' || parseInt(String(value), 10) === 1;
 }

@@ -18,7 +18,7 @@ export type DateTimeKind = (typeof DateTime)[keyof typeof DateTime];
 
 const NO_DATE = '____, __ ____ ____';
 
-/** Not pure: the business's date format arrives with the sign-in, after the first screens are drawn. */
+/** Not pure: the business's date format arrives with the sign-in, after the first screens are rendered. */
 @Pipe({ name: 'dateTime', pure: false })
 export class DateTimePipe implements PipeTransform {
   private readonly state = inject(StateService);

@@ -2,8 +2,6 @@ import { Service } from '@angular/core';
 import { differenceInCalendarYears } from 'date-fns';
 import * as dates from './dates';
 
-export { calculateAge, DATE_TIME_PATTERN, DAY_PATTERN, TIME_PATTERN } from './dates';
-
 /** The date helpers as `date`. They have no state: prefer importing the function itself. */
 @Service()
 export class DateService {

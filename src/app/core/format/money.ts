@@ -1,4 +1,4 @@
-// Amounts travel as decimals. Arithmetic goes through whole cents, so that 0.1 + 0.2 is 0.3.
+// Amounts are sent as decimals. Arithmetic goes through whole cents, so that 0.1 + 0.2 is 0.3.
 
 export type Amount = number | string | null | undefined;
 

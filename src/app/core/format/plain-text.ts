@@ -10,7 +10,7 @@ export function plainText(name: Text | null | undefined): string {
   return template.content.textContent;
 }
 
-/** The words of a status or an amount that the server has dressed in markup for its own web pages. */
+/** The words of a status or an amount that the server has wrapped in markup for its own web pages. */
 export function withoutTags(markup: string | number | null | undefined): string {
   const template = document.createElement('template');
   template.innerHTML = String(markup ?? '').replace(/<\/?br\s*\/?>/gi, '\n');

@@ -9,10 +9,10 @@ interface Reduction {
   readonly quality: number;
 }
 
-/** Pictures from the phone's library or camera; a browser asks for a file instead. */
+/** Images from the phone's library or camera; a browser asks for a file instead. */
 @Service()
 export class CameraService {
-  /** One downscaled picture as a data URL, or undefined when the user cancelled. */
+  /** One downscaled image as a data URL, or undefined when the user cancelled. */
   async takePicture(source: PictureSource, reduction: Reduction): Promise<string | undefined> {
     const address = await pick(source, reduction.size).catch(() => undefined);
     if (!address) return undefined;
@@ -24,7 +24,7 @@ export class CameraService {
 
 async function pick(source: PictureSource, size: number): Promise<string | undefined> {
   const { Camera } = await import('@capacitor/camera');
-  // On a phone the plugin downscales first, so the full-size picture is never held in memory.
+  // On a phone the plugin downscales first, so the full-size image is never held in memory.
   const options = { targetWidth: size, targetHeight: size, correctOrientation: true, webUseInput: true };
   if (source === 'camera') return (await Camera.takePhoto(options)).webPath;
   return (await Camera.chooseFromGallery(options)).results[0]?.webPath;
@@ -37,7 +37,7 @@ async function reduce(picture: Blob, { size, quality }: Reduction): Promise<stri
   canvas.width = Math.max(1, Math.round(bitmap.width * scale));
   canvas.height = Math.max(1, Math.round(bitmap.height * scale));
   const context = canvas.getContext('2d') as CanvasRenderingContext2D;
-  // JPEG knows no transparency and would show it black.
+  // JPEG has no transparency and would show it black.
   context.fillStyle = 'white';
   context.fillRect(0, 0, canvas.width, canvas.height);
   context.drawImage(bitmap, 0, 0, canvas.width, canvas.height);

@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 
 /**
- * New builds of the screens without a new version in the store. The plugin installs only what is signed with the key
+ * Live updates of the web bundle, without a store release. The plugin installs only what is signed with the key
  * to the `publicKey` of capacitor.config.ts; a phone build without that key has no `appId` either, and no updates.
  */
 @Service()

@@ -46,7 +46,7 @@ export function authGuard(access: Access = {}): CanActivateFn {
   };
 }
 
-/** The browser's buttons take nobody who is signed in back to a sign-in page. */
+/** History navigation must not take a signed-in user back to a sign-in page. */
 export const guestGuard: CanActivateFn = () => {
   const router = inject(Router);
   const isReturn = router.currentNavigation()?.trigger === 'popstate';

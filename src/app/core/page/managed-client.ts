@@ -18,7 +18,7 @@ export function injectManagedClient() {
     client,
     id: computed(() => client().id),
     name: computed(() => [client().first, client().last].filter(Boolean).join(' ')),
-    /** The client's lists and records. They are replaced when another client is opened: read them anew each time. */
+    /** The client's lists and records. They are replaced when another client is opened: do not keep a reference. */
     slices: () => state.clientsState.management,
     /** The client's profile. */
     home: '/clients-setting',

@@ -14,7 +14,7 @@ type Arguments<P extends Path> =
 export class NavParamsService {
   private readonly navigation = inject(NavController);
   private readonly store = inject(StateService);
-  /** The paths of the live pages that have taken their record. */
+  /** The paths of the pages in the stack that have read their record. */
   private readonly holders: string[] = [];
   private abandonedRoute: string | undefined;
 
@@ -33,7 +33,7 @@ export class NavParamsService {
     return this.navigation.navigateBack(path);
   }
 
-  /** What is handed over just now, for a page that looks on every entry. It may have been meant for a later page. */
+  /** The current hand-over, for a page that reads it on every entry. It may have been meant for a later page. */
   read<P extends Path>(_path: P): Partial<NonNullable<HandOver<P>>> {
     return (this.state ?? {}) as Partial<NonNullable<HandOver<P>>>;
   }
@@ -46,7 +46,7 @@ export class NavParamsService {
   /** Leaves a page that was opened without what it needs, as after a reload, and its place in the history. */
   backRouter(): void {
     const { previousRoute, currentRoute } = this.store;
-    // Two pages that both miss their record would send the user to and fro for ever.
+    // Two pages that both miss their record would redirect to each other endlessly.
     const target = previousRoute === this.abandonedRoute ? undefined : previousRoute;
     this.abandonedRoute = currentRoute;
     void this.navigation.navigateBack(target ?? '/tabs', { replaceUrl: true });

@@ -8,7 +8,7 @@ import { accessOf, PageEntry } from './pages';
 
 export type PageTable = Readonly<Record<string, PageEntry>>;
 
-/** Takes the place of a page that misses its record or its client, so that no page has to cope with that. */
+/** Replaces a page that lacks its record or its client, so that no page has to handle that. */
 @Component({ selector: 'app-go-back', template: '' })
 class GoBackPage {
   constructor() {
@@ -17,9 +17,9 @@ class GoBackPage {
   }
 }
 
-/** Makes the router's tree of a flat table: each page goes under the nearest host above its path. */
+/** Builds the route tree from a flat table: each page goes under the nearest host above its path. */
 export function toRoutes(table: PageTable, parent = ''): Routes {
-  // Longer paths before their beginnings, fixed segments before parameters.
+  // Longer paths before their prefixes, fixed segments before parameters.
   const paths = Object.keys(table).sort().reverse();
   const hostOf = (path: string) => paths.find((other) => table[other]!.isHost && path.startsWith(`${other}/`)) ?? '';
 
@@ -46,7 +46,7 @@ function isMissing(path: string, { needs, needsClient }: PageEntry): boolean {
   return !!needs && !inject(NavParamsService).canShow(path, needs);
 }
 
-/** A host that matches only its own path, as the placeholder does, has no outlet: its pages stand beside it. */
+/** A host that matches only its own path, as the placeholder does, has no outlet: its pages are its siblings. */
 function hosting([shell, ...others]: Routes, pages: Routes): Routes {
   if (shell?.pathMatch === 'full') return [shell, ...pages, ...others];
   return [{ ...shell, children: [...pages, ...(shell?.children ?? [])] }, ...others];

@@ -29,7 +29,7 @@ export class AlreadyTold extends Error {
 /** The server refused. The message is its text for the user, and may be empty. */
 export class Refused extends Error {}
 
-/** `ended`: the session is over, or was replaced, while the request was under way; nothing is shown. */
+/** `ended`: the session is over, or was replaced, while the request was in flight; nothing is shown. */
 export type Verdict<T> =
   | { readonly is: 'done'; readonly data: T }
   | { readonly is: 'refused'; readonly error: string; readonly data?: T }
@@ -45,7 +45,7 @@ export type Verdict<T> =
 export type Reading = 'success' | 'member' | 'result' | 'any';
 
 /**
- * The only test of an answer. A refusal can stand in the envelope, in `result` or inside the named member. As with
+ * The only test of an answer. A refusal can be in the envelope, in `result` or inside the named member. As with
  * `stripData`, a missing member gives an empty list, which also reads as a record without members.
  */
 export function judge<T>(reply: ApiReply<T> | null | undefined, reading: Reading): Verdict<T> {
@@ -74,7 +74,7 @@ export function orEmpty<T>(reply: ApiReply<T> | undefined): ApiReply<T> | undefi
   return judge(reply, 'any').is === 'refused' ? {} : reply;
 }
 
-/** For the few actions whose data stands under a fixed name, whatever `message` says. */
+/** For the few actions whose data is under a fixed name, whatever `message` says. */
 export function withMember<T>(reply: ApiReply | undefined, member: string): ApiReply<T> | undefined {
   return reply && { ...reply, data: record(reply.result)[member] as T | undefined };
 }

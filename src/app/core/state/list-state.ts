@@ -43,7 +43,7 @@ export class ListState<T = unknown> extends LoadedState {
   #query: string | undefined;
   /** Where the next page begins for a server that pages by offset: the rows it has sent, repeated ones included. */
   #offset = 0;
-  /** The same for one that pages by number. After a removal it lies inside a page, which is then asked for again. */
+  /** The same for one that pages by number. After a removal the offset is inside a page, which is then requested again. */
   #pagedTo = 0;
 
   constructor(initial?: Partial<ListState<T>>) {
@@ -59,7 +59,7 @@ export class ListState<T = unknown> extends LoadedState {
     return this.items;
   }
 
-  /** What tells rows apart. Give another where ids repeat, as in a list of payments and charges. */
+  /** The key of a row. Override it where ids repeat, as in a list of payments and charges. */
   keyOf(row: T): string {
     return idOf(row);
   }
@@ -108,7 +108,7 @@ export class ListState<T = unknown> extends LoadedState {
     this.items = this.items.map((row) => (this.keyOf(row) === String(key) ? change(row) : row));
   }
 
-  /** Takes a saved record: in the place of its former self, or first. */
+  /** Replaces the row with the same key, or inserts the record first. */
   put(row: T): void {
     const key = this.keyOf(row);
     if (this.items.some((known) => this.keyOf(known) === key)) this.change(key, () => row);
@@ -142,7 +142,7 @@ export class ListState<T = unknown> extends LoadedState {
     this.#offset += rows.length;
     this.#pagedTo = this.nextPage() * this.pageSize;
     this.items = [...before, ...added];
-    // A server that has nothing new to give would be asked for ever.
+    // Stop at a page without new rows, or paging would never end.
     this.isMoreItem = this.pageSize > 0 && isFull && (added.length > 0 || isAskedAgain);
   }
 }

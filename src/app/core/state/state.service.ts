@@ -14,7 +14,7 @@ import { ProfileState } from './slices/profile';
 import { ServicesState } from './slices/services';
 import { StoreState } from './slices/store';
 
-/** The slices, each new. Its keys are the fields of the store that a sign-out replaces. */
+/** Creates the initial slices. Its keys are the fields of the store that a sign-out replaces. */
 const slices = () => ({
   globalState: live(new GlobalState()),
   profileState: live(new ProfileState()),

@@ -48,6 +48,12 @@ function unwrapped<T>(reply: ApiReply | undefined, name: string): T | undefined 
   return ((member as Raw | undefined)?.[name] ?? member) as T | undefined;
 }
 
+/** Ties a payment to the membership whose upfront price it pays. */
+export interface PaymentLink {
+  readonly membership_client_id?: ApiActionResult['success'];
+  readonly upfront_paid?: 1;
+}
+
 /** Statements and balances, and every change of a payment or charge. The reads of lists throw a refusal. */
 @Service()
 export class FinancesService extends ApiService {
@@ -78,7 +84,7 @@ export class FinancesService extends ApiService {
   }
 
   /** For a new payment, `success` is its id. `extra` ties it to what it pays for. */
-  savePayment(payment: Payment, extra: object = {}) {
+  savePayment(payment: Payment, extra: PaymentLink = {}) {
     const { id, pt_id, client_id, date, amount, category_id, type_id, notes, status, email_receipt } = payment;
     return this.hapiSet<ApiActionResult>('payment', {
       id,

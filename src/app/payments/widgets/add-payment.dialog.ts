@@ -9,6 +9,7 @@ import { TabStrip } from '#core/ui/layout/tab-strip';
 import { FinanceResult } from '../data/finances.service';
 import { CustomChargeModalComponent } from './custom-charge.dialog';
 import { PaymentModalComponent } from './payment.dialog';
+import { PaymentLink } from '../data/finances.service';
 
 const [PAYMENT, CHARGE] = ['payment', 'customchagre'];
 
@@ -48,7 +49,7 @@ export class AddPaymentModalComponent {
   readonly transaction = input<Transaction>();
   readonly allowSelectClient = input(false);
   readonly onlyPayment = input(false);
-  readonly extraParams = input<object>({});
+  readonly extraParams = input<PaymentLink>({});
   readonly disableAmount = input(false);
 
   /** Closed by the editor that saves. */

@@ -29,7 +29,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '../data/currency';
 import { editorDay } from '../data/editor-day';
-import { FinanceResult, FinancesService } from '../data/finances.service';
+import { FinanceResult, FinancesService, PaymentLink } from '../data/finances.service';
 import { PaymentCategoryService } from '../data/payment-category.service';
 import { injectRemovals } from '../data/payment-steps';
 import { firstOffer, storedMethodName } from '../data/payment-type-rules';
@@ -71,7 +71,7 @@ export class PaymentModalComponent implements OnInit {
   readonly noHeader = input(false, { transform: booleanAttribute });
   readonly disableAmount = input(false);
   readonly options = input<{ readonly maxAmount?: number }>({});
-  readonly extraParams = input<object>({});
+  readonly extraParams = input<PaymentLink>({});
 
   readonly dialog = inject<DialogRef<FinanceResult>>(DialogRef);
   private readonly clientAreaService = inject(ClientAreaService);

@@ -37,13 +37,30 @@ interface OfService {
 
 type Link = OfService & { readonly discount_id: string };
 
+type DiscountQuery = Partial<OfService> & { readonly all_items: 1; readonly mode?: 'menu_assign_discount' };
+
+/** Switches are sent like checkboxes of a form: "on", or left out. */
+interface DiscountBody extends Partial<
+  Record<'enable_discount' | 'limit_discount_per_user' | 'allow_limit_date', string>
+> {
+  readonly id?: string;
+  readonly name: string;
+  readonly promocode: string;
+  readonly discount: number | null;
+  readonly type: string;
+  readonly allow_limit_discount?: number;
+  readonly discount_start_date?: string;
+  readonly discount_end_date?: string;
+}
+
 /** The business's discount codes, and the services that they apply to. */
 @Service()
 export class DiscountService extends ApiService {
-  getServicesDiscounts = (params: object = { all_items: 1 }) =>
+  getServicesDiscounts = (params: DiscountQuery = { all_items: 1 }) =>
     this.hapiGet<readonly Discount[]>(DiscountAction.SERVICES_DISCOUNTS, params);
   getDiscountDetails = (id: string) => this.hapiGet<DiscountDetails>(DiscountAction.SERVICE_DISCOUNT_DETAIL, { id });
-  setServiceDiscount = (discount: object) => this.hapiSet<ApiActionResult>(DiscountAction.SERVICE_DISCOUNT, discount);
+  setServiceDiscount = (discount: DiscountBody) =>
+    this.hapiSet<ApiActionResult>(DiscountAction.SERVICE_DISCOUNT, discount);
   deleteDiscount = (id: string) => this.hapiDelete(DiscountAction.SERVICE_DISCOUNT, id);
   setDiscountOrder = (discounts: readonly { readonly id: string }[]) =>
     this.hapiSet<ApiActionResult>(DiscountAction.SERVICE_SORT_ORDER, {

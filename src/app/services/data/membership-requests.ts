@@ -7,6 +7,7 @@ import { MembershipRenewPeriod } from '#core/models/services/membership-renew-pe
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { eventType, TemplateRecord } from './answers';
+import { AssignmentBody, TemplateBody } from './service-bodies';
 
 /** Unix seconds. */
 export interface PeriodSpan {
@@ -53,10 +54,11 @@ const PREVIEWED_PERIODS = 12;
 /** The plain requests of `MembershipService`. An `id` is that of a client's membership, but in `deleteService`. */
 export abstract class MembershipRequests extends ApiService {
   getAllServices = () => this.hapiGet<readonly TemplateRecord[]>(Membership.GET_ALL_SERVICES_REQUEST, { all_items: 1 });
-  saveService = (template: object) => this.hapiSet<ApiActionResult>(Membership.SERVICE_REQUEST, template);
+  saveService = (template: TemplateBody) => this.hapiSet<ApiActionResult>(Membership.SERVICE_REQUEST, template);
   deleteService = (id: string) => this.hapiDelete(Membership.SERVICE_REQUEST, id);
   /** `success` is the id of the new membership. */
-  saveForClient = (assignment: object) => this.hapiSet<ApiActionResult>(Membership.ASSIGN_CLIENT_REQUEST, assignment);
+  saveForClient = (assignment: AssignmentBody) =>
+    this.hapiSet<ApiActionResult>(Membership.ASSIGN_CLIENT_REQUEST, assignment);
 
   getClientMemberships = (client_id: string, isActive: boolean) =>
     this.hapiGet<readonly object[]>(Membership.CLIENT_REQUEST, {

@@ -10,6 +10,7 @@ import { ApiService } from '#core/remote/api.service';
 import { FinancesService } from '#payments/data/finances.service';
 import { eventType, TemplateRecord } from './answers';
 import { formatPackages, getPackageClientFormat, PackageHolderRow } from './holding-format';
+import { AssignmentBody, TemplateBody } from './service-bodies';
 
 interface PackageEdit {
   readonly id: string;
@@ -36,10 +37,11 @@ export class PackageService extends ApiService {
   private readonly run = injectRun();
 
   getAllServices = () => this.hapiGet<readonly TemplateRecord[]>(Package.GET_ALL_SERVICES_REQUEST, { all_items: 1 });
-  saveService = (template: object) => this.hapiSet<ApiActionResult>(Package.SERVICE_REQUEST, template);
+  saveService = (template: TemplateBody) => this.hapiSet<ApiActionResult>(Package.SERVICE_REQUEST, template);
   deleteService = (id: string) => this.hapiDelete(Package.SERVICE_REQUEST, id);
-  saveForClient = (assignment: object) => this.hapiSet<ApiActionResult>(Package.ASSIGN_CLIENT_REQUEST, assignment);
   updateForClient = (change: PackageEdit) => this.hapiSet<ApiActionResult>(Package.UPDATE_CLIENT_REQUEST, change);
+  saveForClient = (assignment: AssignmentBody) =>
+    this.hapiSet<ApiActionResult>(Package.ASSIGN_CLIENT_REQUEST, assignment);
 
   getClientPackages = (client_id: string, isActive: boolean) =>
     this.hapiGet<readonly object[]>(Package.CLIENT_REQUEST, {

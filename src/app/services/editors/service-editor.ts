@@ -29,6 +29,7 @@ import { PromoCodeService } from '../data/promo-code.service';
 import type { Assigning } from '../routes';
 import { EDITOR_TEXTS } from './editor-texts';
 import { costSpecial, Opening, ServiceForm } from './service-form';
+import { AssignmentBody, TemplateBody } from '../data/service-bodies';
 
 const SERVICES = { membership: MembershipService, package: PackageService, product: ProductService };
 
@@ -139,7 +140,7 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   }
 
   /** With `finish`, the page is left after that has ended, and the toast is up to it. */
-  save(body: object, finish?: (id: string | undefined) => Promise<void>): Promise<void> {
+  save(body: TemplateBody, finish?: (id: string | undefined) => Promise<void>): Promise<void> {
     const { created, updated, notSaved } = EDITOR_TEXTS[this.type];
     const isUpdate = !!this.form.id;
     return this.runOnce(
@@ -177,7 +178,7 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   }
 
   /** After success `pay` runs, and however that ends the client's services open. */
-  assign(body: object, pay: (answer: ApiActionResult) => unknown): Promise<void> {
+  assign(body: AssignmentBody, pay: (answer: ApiActionResult) => unknown): Promise<void> {
     const { assigned, notAssigned } = EDITOR_TEXTS[this.type];
     const { memberships, packages, products } = this.state.clientsState.management;
     const held = { membership: memberships.active, package: packages.active, product: products }[this.type];

@@ -62,6 +62,14 @@ export interface PasswordReset {
 /** What every sign-up holds, beside the fields that the business asks for. */
 type ClientSignUp = Readonly<Record<'pt_id' | 'first' | 'last' | 'email' | 'password', string>>;
 
+interface ProfileBody {
+  readonly personal: Readonly<Record<'first' | 'last' | 'email', string>>;
+  /** The business's details and formats; `country` is an id. */
+  readonly organization: Readonly<Record<string, string> & { country: string }>;
+}
+
+type ClientContact = Readonly<Record<'email' | 'phone1' | 'phone2' | 'address' | 'emergency_contact', string>>;
+
 /**
  * The profile and the settings of the signed-in person, and what is looked up before there is one. Not provided:
  * `UserService` has it all.
@@ -131,13 +139,13 @@ export abstract class AccountService extends ApiService {
 
   updateMyPersonalInfo = (record: Readonly<Partial<PersonalInfo>>) =>
     this.hapiSet<ApiActionResult>(PersonalInfo.SAVE_ENDPOINT, record);
-  updateUserAccountSettings = (record: object) =>
+  updateUserAccountSettings = (record: ProfileBody) =>
     this.hapiSet<ApiActionResult>(User.UPDATE_USER_PROFILE_REQUEST, record);
   updateEmail = (email: string, old_password: string) =>
     this.hapiSet<ApiActionResult>(User.UPDATE_USER_PROFILE_REQUEST, { change_email: { email, old_password } });
   updateUserPersonalSettings = (new_password: PasswordChange) =>
     this.hapiSet<ApiActionResult>(User.UPDATE_USER_PROFILE_REQUEST, { new_password });
-  updateClientAccountSettings = (personal: object) =>
+  updateClientAccountSettings = (personal: ClientContact) =>
     this.hapiSet<ApiActionResult>(User.UPDATE_CLIENT_ACCOUNT_SETTINGS_REQUEST, { personal });
   updateClientPersonalSettings = (new_password: PasswordChange) =>
     this.hapiSet<ApiActionResult>(User.UPDATE_CLIENT_PERSONAL_SETTINGS_REQUEST, { new_password });

@@ -20,7 +20,10 @@ export function injectPersonalInfo() {
     },
   });
 
-  const save = ({ changes, then }: { changes?: object; then?: () => Promise<void> } = {}) =>
+  const save = ({
+    changes,
+    then,
+  }: { changes?: Partial<Record<keyof PersonalInfo, unknown>>; then?: () => Promise<void> } = {}) =>
     draft.save({
       send: (info) => userService.updateMyPersonalInfo(Object.assign({}, info, changes)),
       expect: 'success',

@@ -53,7 +53,7 @@ export class AssessmentService extends ApiService {
 }
 
 /** Whatever is empty is sent as 0. */
-export function assessmentBody(assessment: Assessment): object {
+export function assessmentBody(assessment: Assessment) {
   const entries = (fields: readonly AssessmentExtendField[]) =>
     fields.map(({ field, value }) => ({ field, value: value || 0 }));
   const members = [...Object.entries(assessment), ['weight_measurement', assessment.mea_weight] as const];

@@ -10,7 +10,7 @@ import { Quantity } from './food-amounts';
 export class NutritionFoodService extends ApiService {
   getList = (query: { readonly search?: string; readonly limit?: number; readonly offset?: number } = {}) =>
     this.hapiGet<readonly Raw[]>(FoodItem.CODE, { search: '', limit: 20, offset: 0, ...query });
-  getCustomFoods = (query?: object) => this.hapiGet<readonly Raw[]>(FoodItem.CUSTOM_FOOD_ITEMS_REQUEST, query);
+  getCustomFoods = (query?: Raw) => this.hapiGet<readonly Raw[]>(FoodItem.CUSTOM_FOOD_ITEMS_REQUEST, query);
   updateOrCreateCustomFood = ({ id, name, ...fields }: FoodItem) =>
     this.hapiSet<ApiActionResult & { readonly id?: string }>(FoodItem.MANAGE_CUSTOM_FOOD_ITEM_REQUEST, {
       ...fields,

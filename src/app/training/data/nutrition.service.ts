@@ -22,7 +22,7 @@ const byName = (a: Plan, b: Plan) => Number(sortName(a) > sortName(b)) - Number(
 @Service()
 export class NutritionService extends ApiService {
   /** Cached for 30 minutes. A forced read leaves the cache's timestamp alone, and throws a refusal. */
-  async getAll(force = false, query?: object): Promise<NutritionPlan[]> {
+  async getAll(force = false, query?: Raw): Promise<NutritionPlan[]> {
     const reply = force && (await this.hapiGet<readonly Raw[]>(NutritionPlan.CODE, query));
     if (!reply) return toPlans(await this.getStorageData(NutritionPlan.CODE, StorageKeys.TIME_REFRESH_30MINS, query));
     const records = rowsOf(reply);

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { ApiReply } from '#core/remote/api-reply';
 import { Letter } from '#core/format/letter';
 import { END_DATE_TYPES, hasFrequency, LONG_WEEKDAYS, MONTH_DAYS, REPEAT_TYPES, WEEKDAYS } from '#core/rules/repeat';
@@ -121,7 +121,7 @@ export class AssignmentForm {
   readonly hasShortDays = input(false, { transform: booleanAttribute });
 
   private readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   protected readonly marks = injectMarks<TrainingRecurrenceForm>([
     { field: 'kind', isBroken: () => !this.hasChoice(), message: REQUIRED },
     { field: 'startDate', isBroken: (form) => form.lacksStart, message: REQUIRED },
@@ -145,7 +145,7 @@ export class AssignmentForm {
   protected async save(): Promise<void> {
     const form = this.form();
     if (!this.marks.check(form)) return;
-    await this.run({
+    await this.runOnce({
       send: () => this.send()(form.toRule()),
       expect: 'success',
       done: this.TEXTS[form.kind].done,

@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
@@ -97,6 +98,7 @@ export class WorkoutRecordComponent {
   private readonly clientWorkouts = inject(ClientWorkoutsService);
   private readonly exerciseService = inject(ExerciseService);
   private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   private readonly showDetails = injectExerciseDetails();
   private readonly storage = inject(StorageService);
   private readonly workoutService = inject(WorkoutService);
@@ -172,11 +174,14 @@ export class WorkoutRecordComponent {
       ...toLegacyRecord(this.tables()),
       ...(date_history && { date_history }),
     };
-    await this.run({
-      send: () => this.workoutService.saveRecordWorkout(record),
-      expect: 'any',
-      ...RECORD_TOASTS,
-      next: () => this.dialog.close({ isUpdate: true }),
-    });
+    await this.runOnce(
+      {
+        send: () => this.workoutService.saveRecordWorkout(record),
+        expect: 'any',
+        ...RECORD_TOASTS,
+        next: () => this.dialog.close({ isUpdate: true }),
+      },
+      !!this.isEdit(),
+    );
   }
 }

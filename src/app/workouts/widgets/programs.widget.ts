@@ -49,7 +49,9 @@ export class WorkoutProgramsComponent {
     );
 
   async add(): Promise<void> {
-    if (await this.dialogs.open(WorkoutProgramDetailsModalComponent)) this.programs.markStale();
+    await this.dialogs.open(WorkoutProgramDetailsModalComponent);
+    // Also without a result: after a lost answer the program may have been created.
+    this.programs.markStale();
   }
 
   protected async open(program: WorkoutProgram): Promise<void> {

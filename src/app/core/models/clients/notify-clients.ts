@@ -1,6 +1,6 @@
 import { take } from '../record';
 
-/** Whether clients are told of a booking unless the trainer says otherwise. */
+/** Whether clients are notified of a booking unless the trainer says otherwise. */
 export class NotifyClients {
   static readonly CODE = 'notify_clients';
 

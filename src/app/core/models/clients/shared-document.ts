@@ -66,7 +66,7 @@ export class SharedDocument {
   /** The name that is shown, with its extension. */
   declare public_filename: string;
   declare extension: string;
-  /** Where the file lies. */
+  /** The file's URL. */
   declare original_file: string;
   declare web_path: string;
   declare filesize: number;

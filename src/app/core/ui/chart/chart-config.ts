@@ -37,7 +37,7 @@ export function lineChart(series: readonly Series[], labels: readonly string[]):
     type: 'line',
     data: { labels: [...labels], datasets },
     options: {
-      // A finger does not hit a point: anywhere above or below it will do.
+      // Points are too small to tap: anywhere above or below one shows its tooltip.
       interaction: { mode: 'index', intersect: false },
       scales: { x, y: { ...y, ticks: { padding: 8 } } },
     },

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** What a colour says. */
+/** The meaning of a colour. */
 export type Tone = 'neutral' | 'brand' | 'info' | 'success' | 'warning' | 'danger';
 
 /** A status in a word or two: `<app-badge tone="danger">Overdue</app-badge>`. */

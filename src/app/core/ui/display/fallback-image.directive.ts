@@ -1,6 +1,6 @@
 import { Directive, input, linkedSignal, output, signal } from '@angular/core';
 
-/** An image that shows its `default` picture when its own does not load. */
+/** An image that falls back to `default` when it fails to load. */
 @Directive({
   selector: 'img[default]',
   host: {

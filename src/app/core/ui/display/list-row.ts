@@ -12,7 +12,7 @@ export interface Person {
   readonly first?: string | null;
   readonly last?: string | null;
   readonly color?: string | null;
-  /** Staff without a colour of their own get another than clients. */
+  /** The default colour of staff differs from that of clients. */
   readonly isStaff?: boolean;
 }
 
@@ -25,7 +25,7 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
 
 /**
  * A record as a row of a list, or with `isCard` as a card of its own. Content goes under the lines, an `app-badge` under
- * the amount; `start` marks a picture, `end` a control beside the row, `below` what takes the whole width under it.
+ * the amount; `start` marks an image, `end` a control beside the row, `below` what takes the whole width under it.
  */
 @Component({
   selector: 'app-list-row',
@@ -109,9 +109,9 @@ export class ListRow {
   readonly isButton = input(false, { transform: booleanAttribute });
   /** For a row of a single choice: a check mark in place of the chevron, or nothing. */
   readonly isChosen = input<boolean>();
-  /** In place of the chevron, where a tap does something else than to open. */
+  /** In place of the chevron, where a tap does not open anything. */
   readonly endIcon = input<string>();
-  /** For a row that folds others away. */
+  /** For a row that expands and collapses others. */
   readonly isExpanded = input<boolean>();
   readonly hasMenu = input(false, { transform: booleanAttribute });
   readonly menuLabel = input('More');

@@ -10,7 +10,7 @@ export class NamePipe implements PipeTransform {
   }
 }
 
-/** A name or title where no markup can stand: `[attr.aria-label]="client.name | plain"`. */
+/** A name or title as plain text: `[attr.aria-label]="client.name | plain"`. */
 @Pipe({ name: 'plain' })
 export class PlainPipe implements PipeTransform {
   readonly transform = plainText;

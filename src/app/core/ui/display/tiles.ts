@@ -7,7 +7,7 @@ import { NamePipe, PlainPipe } from './name.pipe';
 export interface Figure extends Omit<Fact, 'isTotal'> {
   readonly note?: string;
   readonly icon?: string;
-  /** A small round picture in place of the icon. */
+  /** A small round image in place of the icon. */
   readonly image?: string;
 }
 

@@ -12,7 +12,7 @@ export interface Option {
 export const optionsOf = (records: readonly { readonly id: string; readonly name: string }[]): readonly Option[] =>
   records.map(({ id, name }) => ({ id, name: nameHtml(name) }));
 
-/** A drop-down list for a field of a form. What is chosen and no longer offered shows as nothing, never as another. */
+/** A drop-down list for a field of a form. A value that is no longer an option shows as empty, never as another option. */
 @Component({
   selector: 'app-choice',
   imports: [NamePipe],

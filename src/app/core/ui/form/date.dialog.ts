@@ -38,7 +38,7 @@ export class DateDialog {
   readonly subject = input<{ readonly label: string; readonly name: string }>();
   /** Gives the validation error for a day that is not allowed, an empty one included. */
   readonly validate = input<(day: string) => Text | false | undefined>();
-  /** Sends the day, as a rule with `run`. The dialog stays open after a falsy result. */
+  /** Sends the day, usually with `run`. The dialog stays open after a falsy result. */
   readonly save = input<(day: string) => unknown>(() => true);
   readonly dialog = inject<DialogRef<string>>(DialogRef);
 

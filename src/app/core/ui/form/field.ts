@@ -3,7 +3,7 @@ import { Text } from '../../feedback/markup';
 import { describeControls } from './describe-controls';
 import { NamePipe } from '../display/name.pipe';
 
-/** One row of a form: label, required star, the control, and the mark of a failed rule. A button beside it carries `end`. */
+/** One row of a form: label, required star, the control, and its validation error. A button beside it carries `end`. */
 @Component({
   selector: 'app-field',
   imports: [NamePipe],

@@ -1,7 +1,7 @@
 import { afterNextRender, booleanAttribute, Directive, inject, Injector, input, output } from '@angular/core';
 import { Text } from '../../feedback/markup';
 
-/** What a switch and a tick share. Both show `checked` and nothing else, so a change that is not taken over goes back. */
+/** The base of switch and checkbox. Both are controlled by `checked`, so a change that is not applied is reverted. */
 @Directive({ host: { class: 'on-off', '[class.has-error]': 'isWrong()' } })
 export abstract class OnOff {
   readonly label = input<Text>('');

@@ -82,7 +82,7 @@ interface Tile {
       border-color: var(--danger);
     }
 
-    /* Unseen, and as large as its tile. */
+    /* Invisible, and as large as its tile. */
     input {
       position: absolute;
       inset: 0;

@@ -16,8 +16,8 @@ interface Marks<T> {
   /** The fields that failed at the last check and have not been corrected since: `[isWrong]="marks.wrong().has('email')"`. */
   readonly wrong: Signal<ReadonlySet<keyof T & string>>;
   /**
-   * Checks the form, marks what is wrong, says the first thing and brings it into sight. True when all is well.
-   * Pass a live record, or a signal or function that gives the form: a plain copy can't tell of a correction.
+   * Validates the form, marks invalid fields, shows the first error and scrolls to it. True when valid.
+   * Pass a live record, or a signal or function that gives the form: a plain copy does not signal a correction.
    */
   check(form: T | (() => T)): boolean;
   /** Clears all marks. */

@@ -14,7 +14,7 @@ import {
 } from '@angular/core';
 import type SignaturePad from 'signature_pad';
 
-/** A signature drawn with the finger, as a picture in a data URL; empty while nothing is drawn. */
+/** A signature pad. Its value is an image as a data URL; empty while nothing is drawn. */
 @Component({
   selector: 'app-signature',
   template: `

@@ -1,6 +1,6 @@
 import { Directive, ElementRef, inject, input, output } from '@angular/core';
 
-/** Keeps a text in step with the field it is typed into: `<input [(text)]="form.email" />`. */
+/** Two-way binding for a text field: `<input [(text)]="form.email" />`. */
 @Directive({
   selector: 'input[text], textarea[text]',
   host: { '[value]': "text() ?? ''", '(input)': 'textChange.emit(field.value)' },

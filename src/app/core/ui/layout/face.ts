@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** An empty or error state: a picture, a sentence, and an optional button. */
+/** An empty or error state: an image, a sentence, and an optional button. */
 @Component({
   selector: 'app-face',
   template: `

@@ -22,9 +22,9 @@ import { PlainPipe } from '../display/name.pipe';
 const LEAVING = 600;
 
 /**
- * The frame of a page or a dialog: back arrow, title, content, and a button at the foot.
- * Buttons at the end of the head carry the attribute `end`, what stays below it while the content scrolls `below`,
- * further buttons at the foot `second`, and a word under them `foot`.
+ * The frame of a page or a dialog: back arrow, title, content, and a footer button.
+ * Buttons at the end of the header carry the attribute `end`, what stays below it while the content scrolls `below`,
+ * further footer buttons `second`, and a note under them `foot`.
  */
 @Component({
   selector: 'app-frame',
@@ -212,16 +212,16 @@ export class Frame extends Refreshable implements OnInit {
   /** Off for a page that shows inside the routed tabs of another. */
   readonly hasHead = input(true);
   readonly hasBack = input(true);
-  /** An editor is left by a cross, which does what the arrow does. */
+  /** Shows a close icon instead of the back arrow, for editors. */
   readonly hasCross = input(false, { transform: booleanAttribute });
-  /** The label of the button at the foot. */
+  /** The label of the footer button. */
   readonly action = input<string>();
   readonly isOff = input(false);
   /** Why the button is disabled: a tap only shows this reason. */
   readonly whyOff = input('');
   /** The button destroys something, or charges somebody. */
   readonly isDanger = input(false, { transform: booleanAttribute });
-  /** Shows the foot without `action`, for its `second` buttons. */
+  /** Shows the footer without `action`, for its `second` buttons. */
   readonly hasFoot = input(false, { transform: booleanAttribute });
   readonly confirm = output();
   /** The accessible name of the floating add button. Without one there is no button. */

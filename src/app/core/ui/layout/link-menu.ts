@@ -5,7 +5,7 @@ import { ListRow } from '../display/list-row';
 
 interface Look {
   readonly label: string;
-  /** The name of an icon, or the address of a picture in `assets/`. */
+  /** The name of an icon, or the path of an image in `assets/`. */
   readonly icon?: string;
   readonly note?: string;
   /** Where it is given and not true, the row is left out. */

@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '../../feedback/dialog.service';
 import { PlainPipe } from '../display/name.pipe';
 
-/** The frame of a small dialog, of the shape `popup`: title, cross, content. Its buttons carry the attribute `foot`. */
+/** The frame of a small dialog, of the shape `popup`: title, close button, content. Its buttons carry the attribute `foot`. */
 @Component({
   selector: 'app-popup',
   imports: [IonIcon, PlainPipe],

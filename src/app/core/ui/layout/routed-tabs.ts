@@ -22,7 +22,7 @@ export interface RoutedTab extends Tab {
   readonly open?: () => unknown;
 }
 
-/** A component of its own, so that a finger on the tab strip does not drag the page. */
+/** A component of its own, so that a touch on the tab strip does not drag the page. */
 @Component({
   selector: 'app-swipe-area',
   template: `<div #track><ng-content /></div>`,
@@ -42,7 +42,7 @@ export interface RoutedTab extends Tab {
       transition: none;
     }
 
-    /* Each scrolling element decides anew which moves the browser takes. */
+    /* Each scroll container resets touch-action. */
     :host(.on),
     :host(.on) ::ng-deep ion-content::part(scroll) {
       touch-action: pan-y pinch-zoom;
@@ -78,8 +78,8 @@ export class SwipeArea {
 }
 
 /**
- * Tabs whose pages are the child routes of a `host`. The address says which one shows; without a tab in it, the first one
- * opens. It stands in a frame with `[isScrolled]="false"`, and each page has a frame with `[hasHead]="false"`.
+ * Tabs whose pages are the child routes of a `host`. The URL says which one shows; without a tab in it, the first one
+ * opens. It belongs in a frame with `[isScrolled]="false"`, and each page has a frame with `[hasHead]="false"`.
  */
 @Component({
   selector: 'app-routed-tabs',

@@ -15,7 +15,7 @@ export interface Tab {
   readonly disabled?: boolean;
 }
 
-/** The tabs without their content: of `app-tabbed`, or `below` the head of a page that switches its content itself. */
+/** The tabs without their content: of `app-tabbed`, or `below` the header of a page that switches its content itself. */
 @Component({
   selector: 'app-tab-strip',
   imports: [Hint, IonIcon, IonLabel, IonSegment, IonSegmentButton],

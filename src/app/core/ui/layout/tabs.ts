@@ -25,7 +25,7 @@ import { Tab, TabStrip } from './tab-strip';
 
 export type { Tab };
 
-/** What one tab shows: `<ng-template appPane="past">…</ng-template>`. It is made when the tab is first opened. */
+/** What one tab shows: `<ng-template appPane="past">…</ng-template>`. It is rendered when the tab is first opened. */
 @Directive({ selector: '[appPane]' })
 export class Pane {
   readonly appPane = input.required<string>();

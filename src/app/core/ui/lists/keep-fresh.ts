@@ -5,7 +5,7 @@ import { Refreshable } from './refreshable';
 
 /**
  * Loads what a block shows: on each visit when it is stale, at once when it is marked stale or another slice takes its
- * place, and when the scrolling part around it is pulled down. A failed load is tried again on the next visit or by its
+ * place, and when its scroll container is pulled down. A failed load is tried again on the next visit or by its
  * button, never by itself.
  */
 export function keepFresh(

@@ -110,11 +110,11 @@ export class List<T> {
   readonly emptyImage = input('assets/img/list_empty.svg');
   /** How many rows are expected. */
   readonly placeholders = input(6);
-  /** How many more rows are drawn at a time. */
+  /** How many more rows are rendered at a time. */
   readonly step = input(30);
   readonly canPull = input(true);
   readonly moreText = input('');
-  /** The search and filters that `load` sends to the server: when they change, the list starts anew. */
+  /** The search and filters that `load` sends to the server: when they change, the list restarts at page one. */
   readonly query = input<unknown>(null);
   /** Searches on the device: the slice's `searchStr` is looked for in these texts of a row. */
   readonly textsOf = input<(row: T) => readonly (string | null | undefined)[]>();
@@ -122,7 +122,7 @@ export class List<T> {
   readonly show = input<(row: T) => boolean>();
   /** Moves rows to the front. */
   readonly first = input<(row: T) => boolean>();
-  /** Puts rows under headings; the day of a date text, as a rule. Rows of one group come together. */
+  /** Puts rows under headings; usually the day of a date text. Rows of one group come together. */
   readonly groupBy = input<(row: T) => string>(() => '');
   readonly groupTitle = input<(key: string) => string>((key) => key);
   /** Compares the keys of two groups. Without it they stand in the order of their first rows. */
@@ -148,7 +148,7 @@ export class List<T> {
   );
   /** A new search scrolls to the top; a reload keeps the scroll position. */
   protected readonly drawn = linkedSignal({ source: this.view, computation: () => this.step() });
-  /** Every row that passes the search and the filter, drawn or not. */
+  /** Every row that passes the search and the filter, rendered or not. */
   readonly rows = computed(() => {
     const [{ items, searchStr }, show, first] = [this.slice(), this.show(), this.first()];
     const wanted = this.textsOf() && searchFormat(searchStr);
@@ -156,7 +156,7 @@ export class List<T> {
     const rows = this.arrange()(show ? found.filter((row) => show(row)) : found);
     return first ? [...rows.filter((row) => first(row)), ...rows.filter((row) => !first(row))] : rows;
   });
-  /** An order is saved for all rows, so all are drawn. */
+  /** An order is saved for all rows, so all are rendered. */
   private readonly limit = computed(() => (this.saveOrder() ? Infinity : this.drawn()));
   protected readonly groups = computed(() => {
     const groupBy = this.groupBy();
@@ -184,7 +184,7 @@ export class List<T> {
     let isShown = false;
     effect(() => {
       this.view();
-      // Only when scrolled into the list: what stands above it on a page stays in place.
+      // Only when scrolled into the list: the content above it stays in place.
       const content = host.closest('ion-content');
       if (isShown && content && host.getBoundingClientRect().top < content.getBoundingClientRect().top)
         void content.scrollToTop();

@@ -6,7 +6,7 @@ import { Face } from '../layout/face';
 import { keepFresh } from './keep-fresh';
 import { Placeholder } from './placeholder';
 
-/** Shows one loaded record, in a template that is rendered once the record has arrived. A failed reload is told above it. */
+/** Shows one loaded record, in a template that is rendered once the record has arrived. A reload error shows above it. */
 @Component({
   selector: 'app-loaded',
   imports: [Face, IonButton, NgTemplateOutlet, Placeholder],

@@ -1,7 +1,7 @@
 import { Directive, input, output } from '@angular/core';
 import type { ReorderEndEventDetail } from '@ionic/core/components';
 
-/** Sends a new order, as a rule with `run`. A falsy result puts the rows back. */
+/** Sends a new order, usually with `run`. A falsy result puts the rows back. */
 export type SaveOrder<T> = (rows: readonly T[]) => Promise<unknown> | true;
 
 /**
@@ -16,7 +16,7 @@ export class Order<T> {
   readonly appOrderChange = output<readonly T[]>();
 
   protected async move(event: CustomEvent<ReorderEndEventDetail>): Promise<void> {
-    // The drag is no business of a list around this one.
+    // Must not reach an enclosing reorder group.
     event.stopPropagation();
     const { from, to, complete } = event.detail;
     // Angular moves the elements, not Ionic.

@@ -6,7 +6,7 @@ export interface RowContext<T> {
   readonly index: number;
 }
 
-/** How a list draws one row: `<app-note *appRow="let note of notes" [note]="note" />`. */
+/** The template of one row: `<app-note *appRow="let note of notes" [note]="note" />`. */
 @Directive({ selector: '[appRow]' })
 export class Row<T> {
   readonly appRowOf = input.required<ListState<T>>();

@@ -3,7 +3,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '../../feedback/dialog.service';
 import { html } from '../../feedback/markup';
-import { injectRun, Step } from '../../feedback/run';
+import { Step } from '../../feedback/run';
+import { injectRunOnce } from '../../feedback/run-once';
 import { plainText } from '../../format/plain-text';
 import { Field } from '../form/field';
 import { TextDirective } from '../form/text.directive';
@@ -39,7 +40,7 @@ export class NameDialog {
   readonly entry = input<Named>();
   readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
 
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   protected readonly name = linkedSignal(() => plainText(this.entry()?.name));
   protected readonly isWrong = signal(false);
 
@@ -60,11 +61,14 @@ export class NameDialog {
   }
 
   private change(result: string, step: Pick<Step<unknown>, 'ask' | 'send'>): void {
-    void this.run({
-      ...step,
-      expect: 'success',
-      done: `${this.kind().noun} has been ${result}`,
-      next: () => this.dialog.close({ isUpdate: true }),
-    });
+    void this.runOnce(
+      {
+        ...step,
+        expect: 'success',
+        done: `${this.kind().noun} has been ${result}`,
+        next: () => this.dialog.close({ isUpdate: true }),
+      },
+      !!this.entry(),
+    );
   }
 }

@@ -42,7 +42,7 @@ interface Identified {
 }
 
 /**
- * Chooses one or many rows of a list that the caller has: searched, drawn 15 at a time, the former choice first.
+ * Single or multi-select over the caller's list: searchable, rendered 15 rows at a time, the previous selection first.
  * Another picker is another `look`.
  */
 @Component({
@@ -207,15 +207,15 @@ export class Picker<T extends Identified> {
   readonly searchText = input('Search');
   readonly rows = input.required<readonly T[]>();
   readonly look = input.required<(row: T) => PickerRow>();
-  /** What the search looks at; the title of the row as a rule. */
+  /** The searched texts; by default the row's title. */
   readonly textOf = input<(row: T) => string>((row) => String(this.look()(row).title));
   readonly selectedIds = input<readonly (string | number)[]>([]);
   readonly isMany = input(false, { transform: booleanAttribute });
   /** No choice yet means every row. */
   readonly isAllByDefault = input(false, { transform: booleanAttribute });
-  /** A filter is confirmed with "Apply"; the back arrow leaves the former one. */
+  /** A filter is confirmed with "Apply"; the back arrow keeps the previous one. */
   readonly isFilter = input(false);
-  /** The label of a button that confirms the choice; the back arrow leaves the former one then. */
+  /** The label of a button that confirms the choice; the back arrow then keeps the previous one. */
   readonly action = input<string>();
   /** Says above the rows how many are chosen. */
   readonly countText = input<(count: number) => string>();
@@ -224,7 +224,7 @@ export class Picker<T extends Identified> {
   readonly allLabel = input<string>();
   readonly allImage = input<string>();
   readonly isOff = input<(row: T) => boolean>(() => false);
-  /** Among many, a tap asks this in place of ticking, as a rule with a menu. Nothing leaves the row as it is. */
+  /** In multi-select, a tap calls this instead of ticking, usually with a menu. Undefined leaves the row as it is. */
   readonly decide = input<(row: T, isChosen: boolean) => Promise<boolean | undefined>>();
   readonly ticked = output<T>();
   /** Undefined when the selection is unchanged. */

@@ -48,7 +48,7 @@ interface SwitchOptions<T, V> extends ValueOptions<T, V> {
 interface GroupOptions<T> extends Pick<RowOptions<T>, 'when' | 'tooltip'> {
   /** Where the record says whether the group is open. Without it the group starts closed, and the renderer keeps track. */
   readonly isOpen?: Accessor<T, boolean>;
-  /** A `toggle` row, drawn beside the group's label. */
+  /** A `toggle` row, rendered beside the group's label. */
   readonly toggle?: SettingRow<T>;
 }
 
@@ -74,7 +74,7 @@ type ControlKind = 'select' | 'number' | 'text' | 'date' | 'time' | 'rich';
 export interface SettingRow<T> extends RowOptions<T>, ControlOptions {
   readonly kind: Kind;
   readonly label: Label<T>;
-  /** By which a failed rule marks the row. */
+  /** The key under which a validation error marks the row. */
   readonly field?: string;
   readonly get?: (record: T) => unknown;
   readonly set?: (record: T, value: unknown) => void;

@@ -24,14 +24,14 @@ import { cardsOf, readText, ShownRow } from './cards';
 import { Rows, SettingRow } from './rows';
 import { SettingControl } from './setting-control';
 
-/** What stands in the place of the row `slot('logo')`: `<ng-template appSlot="logo">`. */
+/** The template for the row `slot('logo')`: `<ng-template appSlot="logo">`. */
 @Directive({ selector: '[appSlot]' })
 export class Slot {
   readonly appSlot = input.required<string>();
   readonly template = inject<TemplateRef<void>>(TemplateRef);
 }
 
-/** Draws a table of rows as form cards, and writes what the user changes into the record. */
+/** Renders a table of rows as form cards, and writes what the user changes into the record. */
 @Component({
   selector: 'app-setting-rows',
   imports: [

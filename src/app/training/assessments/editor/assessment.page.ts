@@ -4,7 +4,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '#core/feedback/alert.service';
-import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { toDay } from '#core/format/day';
@@ -69,7 +68,6 @@ export class AssessmentPage implements OnInit {
   private readonly alert = inject(AlertService);
   private readonly assessmentService = inject(AssessmentService);
   private readonly lifetime = inject(DestroyRef);
-  private readonly loader = inject(LoaderService);
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly state = inject(StateService);
@@ -149,7 +147,7 @@ export class AssessmentPage implements OnInit {
       return this.toast.danger('Unable to select date in the future');
     }
     // Of the pending files, some may have been uploaded.
-    if (!(await this.loader.hold(this.save))) return this.uploads()?.markStale();
+    if (!(await this.save())) return this.uploads()?.markStale();
     this.toast.info(this.handed.id ? 'Assessment has been edited' : 'Assessment has been added');
     if (!this.lifetime.destroyed) this.onBack();
   }

@@ -1,8 +1,10 @@
 import { inject, WritableSignal } from '@angular/core';
 import { injectClientChanges } from '#clients/data/client-changes';
 import { ClientService } from '#core/data/client.service';
+import { LoaderService } from '#core/feedback/loader.service';
 import { html } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
 import { Assessment } from '#core/models/training/assessment';
@@ -28,8 +30,10 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
   const clientChanges = injectClientChanges();
   const clientService = inject(ClientService);
   const documents = inject(DocumentRequestsService);
+  const loader = inject(LoaderService);
   const ownUser = inject(OwnUserService);
   const run = injectRun();
+  const runOnce = injectRunOnce();
   const state = inject(StateService);
   const storage = inject(StorageService);
   const toast = inject(ToastService);
@@ -55,17 +59,22 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
     });
   }
 
-  function saveRecord(): Promise<unknown> {
+  async function saveRecord(): Promise<boolean> {
     const { assessments, management } = state.clientsState;
-    return run({
-      send: () => assessmentService.save(assessment()),
-      expect: 'success',
-      done: null,
-      busy: null,
-      refused: 'Unable to save assessment',
-      stale: [assessments, management.summary],
-      then: ({ new_id }) => assessment.update((record) => record.with({ id: record.id || new_id })),
-    });
+    // Repeatable: the question after a lost answer has been asked before the busy layer went up.
+    const { is } = await runOnce.outcome(
+      {
+        send: () => assessmentService.save(assessment()),
+        expect: 'success',
+        done: null,
+        busy: null,
+        refused: 'Unable to save assessment',
+        stale: [assessments, management.summary],
+        then: ({ new_id }) => assessment.update((record) => record.with({ id: record.id || new_id })),
+      },
+      true,
+    );
+    return is === 'done';
   }
 
   async function upload(file: PickedFile): Promise<unknown> {
@@ -84,10 +93,12 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
     });
   }
 
-  return async (): Promise<boolean> => {
+  async function save(): Promise<boolean> {
     const [isGenderSaved, isSaved] = await Promise.all([saveGender(), saveRecord()]);
     if (!isSaved) return false;
     await Promise.all(filesForUpload().map(upload));
     return !!isGenderSaved && !filesForUpload().length;
-  };
+  }
+
+  return async (): Promise<boolean> => (!!assessment().id || (await runOnce.mayGoOn())) && loader.hold(save);
 }

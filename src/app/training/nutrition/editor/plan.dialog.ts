@@ -3,7 +3,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectMayLeave } from '#core/feedback/may-leave';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
 import { FoodItem, NutritionPlan } from '#core/models/training/nutrition';
@@ -75,12 +76,13 @@ export class NutritionDetailsModalComponent {
   private readonly dialogs = inject(DialogService);
   private readonly nutritionService = inject(NutritionService);
   private readonly reveal = injectReveal();
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   private readonly toast = inject(ToastService);
   protected readonly menus = injectPlanMenus(this.dialog);
   protected readonly isClientApp = inject(StorageService).isClientApp();
 
   protected readonly content = itemState<PlanForm>();
+  private readonly openedWith = signal('');
   protected readonly isTouched = signal(false);
   protected readonly isChecked = signal(false);
   protected readonly isLibraryPreview = computed(() => this.isPreview() && !this.noEdit());
@@ -95,6 +97,14 @@ export class NutritionDetailsModalComponent {
   protected readonly load = async () =>
     this.content.isInit && !this.isPreview() ? this.content.setting : this.loadDetails();
 
+  constructor() {
+    this.dialog.guard(injectMayLeave(() => !this.isPreview() && this.content.isInit && this.isChanged()));
+  }
+
+  private isChanged(): boolean {
+    return JSON.stringify(toPlanRequest(this.content.setting)) !== this.openedWith();
+  }
+
   private async loadDetails(): Promise<PlanForm> {
     const plan = this.nutrition();
     const [details, defaultMeals] = await Promise.all([
@@ -103,6 +113,7 @@ export class NutritionDetailsModalComponent {
       this.nutritionService.getDefaultFoodItems().catch(() => []),
     ]);
     const form = toPlanForm(plan?.with({ foods: details?.['foods'] }), defaultMeals);
+    this.openedWith.set(JSON.stringify(toPlanRequest(form)));
     return live({ ...form, meal: form.meal.map((meal) => live(meal)) });
   }
 
@@ -141,26 +152,29 @@ export class NutritionDetailsModalComponent {
   private updateNutritionPlan(isRecurring: boolean) {
     const [form, plan, client] = [this.content.setting, this.nutrition(), this.client()];
     const request = toPlanRequest(form, plan, client?.id, isRecurring);
-    return this.run({
-      send: () => this.nutritionService.updateOrCreateNutrition(request),
-      expect: 'success',
-      done: `Nutrition plan has been ${plan ? 'updated' : 'created'}`,
-      ...ALWAYS_TRY_AGAIN,
-      then: async ({ nutrition_id }) => {
-        // A client's variant is no plan of the library.
-        if (client) return;
-        const foods = form.meal.map(({ name, note, items }) => ({ name, note, items }));
-        const saved = new NutritionPlan({
-          id: nutrition_id || plan?.id,
-          name: request.name,
-          note: request.note,
-          target: request.target,
-          foods,
-        });
-        await this.nutritionService.updateNutritionsInStorage(saved, plan ? 'update' : 'create');
+    return this.runOnce(
+      {
+        send: () => this.nutritionService.updateOrCreateNutrition(request),
+        expect: 'success',
+        done: `Nutrition plan has been ${plan ? 'updated' : 'created'}`,
+        ...ALWAYS_TRY_AGAIN,
+        then: async ({ nutrition_id }) => {
+          // A client's variant is no plan of the library.
+          if (client) return;
+          const foods = form.meal.map(({ name, note, items }) => ({ name, note, items }));
+          const saved = new NutritionPlan({
+            id: nutrition_id || plan?.id,
+            name: request.name,
+            note: request.note,
+            target: request.target,
+            foods,
+          });
+          await this.nutritionService.updateNutritionsInStorage(saved, plan ? 'update' : 'create');
+        },
+        next: () => this.dialog.close({ isUpdate: true }),
       },
-      next: () => this.dialog.close({ isUpdate: true }),
-    });
+      !!plan,
+    );
   }
 
   protected async openNutritionEditModal(): Promise<void> {

@@ -1,11 +1,12 @@
-import { Component, computed, inject, input, linkedSignal, OnInit } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { AppConstants, DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectMayLeave } from '#core/feedback/may-leave';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { WorkoutProgram } from '#core/models/training/workout-program';
 import { live } from '#core/state/live';
 import { ListRow } from '#core/ui/display/list-row';
@@ -103,7 +104,7 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   private readonly dialogs = inject(DialogService);
   private readonly openMenu = injectMenu();
   private readonly programService = inject(ProgramService);
-  private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   protected readonly dayLabel = dayLabel;
   protected readonly form = live({ program_name: '', program_description: '' });
   protected readonly marks = injectMarks<typeof this.form>(
@@ -115,11 +116,18 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   );
   protected readonly weeks = linkedSignal(() => toWeeks(this.details()?.program_data?.week_days ?? []));
   protected readonly holders = computed(() => Object.values(this.details()?.clients_assigned ?? {}).join(', '));
+  private readonly content = computed(() => JSON.stringify([{ ...this.form }, this.weeks()]));
+  private readonly openedWith = signal('');
+
+  constructor() {
+    this.dialog.guard(injectMayLeave(() => this.content() !== this.openedWith()));
+  }
 
   ngOnInit(): void {
     const texts = this.details()?.program_data?.program_details;
     this.form.program_name = texts?.program_name ?? '';
     this.form.program_description = texts?.program_description ?? '';
+    this.openedWith.set(this.content());
   }
 
   protected addWeek(): void {
@@ -168,13 +176,21 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
       ? (details.program_data ?? {})
       : { program_id: '', assign_id: '' };
     const week_days = this.weeks().map((days) => days.map(toSavedDay));
-    await this.run({
-      send: () =>
-        this.programService.setWorkoutProgram({ program_details: { ...this.form }, week_days, program_id, assign_id }),
-      expect: 'result',
-      done: `Program ${details ? 'saved' : 'created'}`,
-      lost: DEFAULT_ERROR_MESSAGE,
-      next: () => this.dialog.close({ isUpdate: true }),
-    });
+    await this.runOnce(
+      {
+        send: () =>
+          this.programService.setWorkoutProgram({
+            program_details: { ...this.form },
+            week_days,
+            program_id,
+            assign_id,
+          }),
+        expect: 'result',
+        done: `Program ${details ? 'saved' : 'created'}`,
+        lost: DEFAULT_ERROR_MESSAGE,
+        next: () => this.dialog.close({ isUpdate: true }),
+      },
+      !!details,
+    );
   }
 }
