@@ -22,6 +22,7 @@ export class StepsBack extends NavController {
   private arrival: Promise<boolean> | undefined;
 
   override navigateForward(url: Target, options?: NavigationOptions) {
+    // eslint-disable-next-line no-restricted-syntax -- the override that navParams.open goes through
     return this.shield.duringStep(super.navigateForward(url, options));
   }
 
