@@ -27,6 +27,7 @@ export class ClientFormAttachmentsComponent {
     load: async () => newestFirst(rowsOf(await this.clientFiles.getQuestionnairesFiles(this.clientId()))),
     target: { action: 'waivers_questionnaires_files', clientId: this.clientId() },
     hidden: ['share', 'unshare'],
+    removeLabel: 'Delete',
   }));
 
   readonly onUpload = () => this.list().onUpload();
