@@ -150,7 +150,7 @@ test('a step may be tried again after a failure, and may start further steps', a
   await run(step(() => Promise.reject(new AlreadyTold(0))));
   const send = vi.fn(success);
   await run({
-    ...step(async () => (await run.load(send, 'result')) && send()),
+    ...step(() => run.load(send, 'result').then(send)),
     then: async () => void (await run(step(send))),
     next: () => run(step(send)),
   });
