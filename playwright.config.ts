@@ -13,6 +13,8 @@ export default defineConfig({
   // What fails and then passes is named as flaky: a fault to look for, but no reason to stop a release.
   retries: process.env['CI'] ? 1 : 0,
   reporter: 'list',
+  // A journey of ten seconds takes several times as long on a busy machine.
+  timeout: 60_000,
   // Seconds on a busy machine, where a person would wait too.
   expect: { timeout: 10_000 },
   use: {

@@ -6,13 +6,16 @@ interface Root {
 
 /** Goes to a page of the running app as another page does that hands it a record. */
 export async function openWith(page: Page, path: string, state: object): Promise<void> {
-  await page.evaluate(
+  // Polled, not awaited: under load Chromium garbage-collects a promise that only the test is waiting for.
+  const navigation = await page.evaluateHandle(
     (target) => {
       const { ng } = window as unknown as { ng: { getComponent(root: Element): Root } };
       const { userService } = ng.getComponent(document.querySelector('app-root')!);
-      // Held by the window, or the browser may collect the promise while the test still waits for it.
-      return Object.assign(window, { opening: userService.navParams.open(target.path, target.state) }).opening;
+      const progress = { isDone: false };
+      void userService.navParams.open(target.path, target.state).then(() => (progress.isDone = true));
+      return progress;
     },
     { path, state },
   );
+  await page.waitForFunction(({ isDone }) => isDone, navigation);
 }
