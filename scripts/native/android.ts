@@ -1,5 +1,6 @@
 import { globSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
+import { addPushTopics } from './android-topics';
 import { addOnce, type AppIdentity, edit, escapeXml, setValue, write } from './edit';
 
 const ANDROID = 'xmlns:android="http://schemas.android.com/apk/res/android"';
@@ -61,6 +62,8 @@ export function completeAndroid(root: string, { appId, appName }: AppIdentity): 
       `    <meta-data android:name="${NOTIFICATION_ICON}" android:resource="@drawable/ic_notification" />\n    `,
     ),
   );
+
+  addPushTopics(join(root, 'android/app'));
 
   // Vectors serve every density, and every Android version that the app installs on has adaptive icons.
   for (const stock of globSync(['drawable*/splash.png', 'mipmap-*/ic_launcher*.png'], { cwd: res })) {

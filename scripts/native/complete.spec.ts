@@ -41,6 +41,8 @@ test.each([
   [`${MAIN}/res/values/strings.xml`, "Pat\\'s $1 Gym &amp; Spa", 2],
   [`${MAIN}/AndroidManifest.xml`, 'android.permission.CAMERA', 1],
   [`${MAIN}/AndroidManifest.xml`, '@drawable/ic_notification', 1],
+  [`${MAIN}/java/app/korvane/MainActivity.java`, 'PushTopicsPlugin.class);\n        super.onCreate', 1],
+  ['android/app/build.gradle', 'firebase-messaging', 1],
 ])('after two syncs %s holds %s', (file, text, times) => {
   expect(count(file, text)).toBe(times);
 });

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 
-/** Normalises text for search: ignores case, accents and repeated whitespace. */
+/** @public Normalises text for search: ignores case, accents and repeated whitespace. */
 @Service()
 export class StringService {
   /** The result has no characters that are special in a regular expression. */

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Capacitor } from '@capacitor/core';
+import { Capacitor, registerPlugin } from '@capacitor/core';
 import { NavParamsService } from '../page/nav-params.service';
 import { Environment } from '../remote/environment';
 import { wait } from '../remote/wait';
@@ -9,6 +9,14 @@ import { notificationTarget, PushData } from './notification-target';
 
 /** How long a sign-in waits for the push registration before it continues without it. */
 const PATIENCE = 5000;
+
+/** The Firebase topic that reaches every installed app. Apple's push service has no topics. */
+const TOPIC = 'onInit';
+
+/** Added to the Android project by `scripts/native/android-topics.ts`. */
+const PushTopics = registerPlugin<{ subscribe(options: { topic: string }): Promise<void> }>('PushTopics');
+
+const logError = (error: unknown) => console.warn('Error with Push plugin', error);
 
 /** Notifications pushed to the phone. A browser has none. */
 @Service()
@@ -29,7 +37,7 @@ export class PushService {
   async onInit(): Promise<string | undefined> {
     if (this.isAvailable && !this.token) {
       this.registration ??= this.register()
-        .catch((error: unknown) => console.warn('Error with Push plugin', error))
+        .catch(logError)
         .finally(() => (this.registration = undefined));
       await Promise.race([this.registration, wait(PATIENCE)]);
     }
@@ -51,6 +59,8 @@ export class PushService {
     await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
       this.onNotification(notification.data as PushData),
     );
+    // Not awaited: without a network Firebase keeps the request until there is one.
+    if (Capacitor.getPlatform() === 'android') PushTopics.subscribe({ topic: TOPIC }).catch(logError);
     const { receive } = await PushNotifications.requestPermissions();
     if (receive !== 'granted') return;
     await new Promise<void>((resolve, reject) => {

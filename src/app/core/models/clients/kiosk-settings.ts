@@ -41,6 +41,7 @@ export class KioskSettings {
 
 /** Entries of the menu that kiosk mode shows. */
 export enum KioskRecordType {
+  /** @public */
   ONSITE_CHECK_IN = 'ONSITE_CHECK_IN',
   EXIST = 'EXIST',
 }
