@@ -5,8 +5,8 @@ import { Event } from '#core/models/calendar/event';
 export const bookingClassNumber = (events: readonly Event[] = []): number =>
   events.filter((event) => event.is_booked && !event.cancelled_outside_allowed_time_date).length;
 
-/** @public The count for templates. */
 @Pipe({ name: 'bookingClassNumber' })
+/** @public */
 export class BookingClassNumberPipe implements PipeTransform {
   readonly transform = bookingClassNumber;
 }

@@ -1,7 +1,8 @@
 import { Service } from '@angular/core';
 
-/** @public Normalises text for search: ignores case, accents and repeated whitespace. */
+/** Normalises text for search: ignores case, accents and repeated whitespace. */
 @Service()
+/** @public */
 export class StringService {
   /** The result has no characters that are special in a regular expression. */
   readonly searchFormat = searchFormat;
