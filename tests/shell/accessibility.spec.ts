@@ -1,14 +1,12 @@
-import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
+import { violationsOf } from '../support/axe';
 import { button } from '../support/parts';
 import { expect, test } from '../support/test';
 
 test.use({ now: '2026-03-05 12:00' });
 
 async function violations(page: Page): Promise<string[]> {
-  // Ionic's tab bar is a tab list outside any landmark, and the app switches pinch zoom off on purpose.
-  const { violations } = await new AxeBuilder({ page }).disableRules(['region', 'meta-viewport']).analyze();
-  return violations.flatMap(({ id, nodes }) => nodes.map(({ target }) => `${id}: ${target.join(' ')}`));
+  return (await violationsOf(page)).flatMap(({ id, nodes }) => nodes.map(({ target }) => `${id}: ${target.join(' ')}`));
 }
 
 test('a page, a form with a validation error and a dialog break no accessibility rule', async ({ app, page }) => {

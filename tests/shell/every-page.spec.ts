@@ -1,8 +1,8 @@
 import { globSync } from 'node:fs';
 import { resolve } from 'node:path';
-import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import type { PageEntry } from '#core/page/pages';
+import { violationsOf } from '../support/axe';
 import { openFor } from '../support/open-for';
 import { expect, test } from '../support/test';
 
@@ -20,9 +20,7 @@ async function flawsOf(page: Page): Promise<string[]> {
       return scrollWidth > clientWidth + 1 ? [`${scrollWidth} px wide`] : [];
     }),
   );
-  // The app switches pinch zoom off on purpose.
-  const { violations } = await new AxeBuilder({ page }).disableRules(['meta-viewport']).analyze();
-  const serious = violations
+  const serious = (await violationsOf(page))
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .flatMap(({ id, nodes }) => nodes.slice(0, 2).map(({ html }) => `${id}: ${html.slice(0, 160)}`));
   return [...words, ...tooWide, ...serious];

@@ -16,7 +16,7 @@
     .last { grid-column: 1 / -1; overflow: hidden; text-overflow: ellipsis; white-space: nowrap; opacity: 0.75; }
     .unread { padding: 0 8px; border-radius: 12px; }
     .bubble { align-self: flex-start; max-width: 80%; margin: 0; padding: 8px 12px; white-space: pre-wrap; overflow-wrap: anywhere; background: #fff; border-radius: 14px; }
-    .bubble small { display: block; font-size: 11px; opacity: 0.8; }
+    .bubble small { display: block; font-size: 11px; }
     .mine { align-self: flex-end; }
     .mine, .unread, form button { color: #fff; background: var(--ion-color-primary); }
     .empty { margin: auto; opacity: 0.75; }

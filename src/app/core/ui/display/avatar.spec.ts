@@ -24,6 +24,16 @@ test.each([
   expect([disc.textContent, disc.style.background]).toEqual([initials, style.background]);
 });
 
+test.each([
+  [undefined, 'rgb(255, 255, 255)'],
+  ['#7956EC', 'rgb(255, 255, 255)'],
+  ['#2f7fd8', 'rgb(0, 0, 0)'],
+  ['#fe0', 'rgb(0, 0, 0)'],
+  ['navy', 'rgb(255, 255, 255)'],
+])('initials on %s are written in %s', (color, ink) => {
+  expect(draw({ first: 'Anna', color }).screen.querySelector('span')!.style.color).toBe(ink);
+});
+
 test('a photo that does not load gives way to the initials, until there is another one', () => {
   const { avatar, screen } = draw({ src: 'https://korvane.test/old.jpg', first: 'Anna', last: 'Lee' });
   expect(screen.textContent?.trim()).toBe('');

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { readableOn } from '../../format/color';
 import { Trainer } from '../../models/account/trainer';
 import { User } from '../../models/account/user';
 import { StorageService } from '../../storage/storage.service';
@@ -17,7 +18,9 @@ const NOBODY_COLOR = '#676b75';
     @if (src() && !isError()) {
       <img [src]="src()" [default]="DEFAULT_AVATAR" alt="" loading="lazy" (triggerError)="isError.set(true)" />
     } @else {
-      <span [style.background]="background()" aria-hidden="true">{{ name() }}</span>
+      <span [class.stock]="!color()" [style.background]="background()" [style.color]="ink()" aria-hidden="true">{{
+        name()
+      }}</span>
     }
   `,
   styles: `
@@ -35,7 +38,6 @@ const NOBODY_COLOR = '#676b75';
       place-items: center;
       width: 100%;
       height: 100%;
-      color: #fff;
       font-weight: 600;
       font-size: 40cqw;
       text-transform: uppercase;
@@ -67,6 +69,7 @@ export class AvatarRandomComponent {
     const [first = '', last = ''] = [this.first()?.trim(), this.last()?.trim()];
     return [...(first || last)].slice(0, 1).join('') + [...last].slice(0, 1).join('') || '?';
   });
+  protected readonly ink = computed(() => (this.color() ? readableOn(this.background()) : '#fff'));
   protected readonly background = computed(() => {
     const isClient = this.isClient() ?? this.storage.isClientApp();
     return this.color() || (this.isNobody() ? NOBODY_COLOR : isClient ? CLIENT_COLOR : TRAINER_COLOR);

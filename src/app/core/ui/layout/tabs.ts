@@ -54,6 +54,13 @@ export class Pane {
 })
 export class Slide extends Refreshable {
   readonly refresh = signal<(() => Promise<unknown>) | undefined>(undefined);
+  private readonly content = viewChild.required(IonContent);
+
+  constructor() {
+    super();
+    // A slide of plain rows has nothing else to take the focus, without which a keyboard cannot scroll it.
+    afterNextRender(async () => ((await this.content().getScrollElement()).tabIndex = 0));
+  }
 }
 
 /**
