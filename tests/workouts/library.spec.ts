@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { ExerciseCategory } from '#core/models/training/exercise';
 import { QzWorkout, Workout } from '#core/models/training/workout';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -127,7 +128,9 @@ test('a legacy plan gets an exercise, and another one more sets', async ({ page,
   await expect(page.getByText('Supersets: Overhead press')).toBeVisible();
   await tap(page, 'Edit');
   await button(page, 'Add exercises').click();
+  demo.on(ExerciseCategory.CODE, { refuse: 'Not now', times: 1 });
   await page.getByRole('tab', { name: 'Browse by body part' }).click();
+  await tap(page, 'Try again');
   await dialog(page).getByText('Cable fly').click();
   await button(page, 'Select').click();
   await expect(page.getByText('1 exercises selected')).toBeVisible();

@@ -5,9 +5,10 @@ import { StorageKeys } from '#core/storage/storage-keys';
 
 @Service()
 export class ExerciseCategoryService extends ApiService {
-  /** Cached for 30 minutes. */
-  async getAll(): Promise<readonly ExerciseCategory[]> {
+  /** Cached for 30 minutes. Nothing when the server refuses. */
+  async getAll(): Promise<readonly ExerciseCategory[] | undefined> {
     const records = await this.getStorageData(ExerciseCategory.CODE, StorageKeys.TIME_REFRESH_30MINS);
+    if (!records) return undefined;
     return Array.isArray(records) ? records.map((record: object) => new ExerciseCategory(record)) : [];
   }
 }

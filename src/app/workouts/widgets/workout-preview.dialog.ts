@@ -28,6 +28,7 @@ import { WorkoutService } from '../data/workout.service';
 import { LegacyWorkoutAssignClientModalComponent } from '../library/legacy/assign-clients.dialog';
 import { LegacyPlanBlock } from '../library/legacy/plan-block.widget';
 import { planBlocks, recordedBlocks, RecordedMember } from '../library/legacy/plan-tables';
+import { normalizeExercise } from '../library/legacy/set-grid';
 import { WorkoutEditModalComponent } from '../library/legacy/workout-edit.dialog';
 import { ExerciseDetailsModalComponent } from './exercise/legacy-exercise.dialog';
 import { injectPreviewActions } from './preview-actions';
@@ -99,7 +100,7 @@ export class WorkoutPreviewModalComponent {
       this.workoutService.getExercisesByWorkoutId(this.workout().id).then(toExercises),
       this.isCompleted() ? this.loadRecord() : undefined,
     ]);
-    return { exercises, record };
+    return { exercises: exercises.map(normalizeExercise), record };
   };
 
   protected async onFootAction(): Promise<void> {

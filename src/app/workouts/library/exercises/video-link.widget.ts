@@ -6,6 +6,7 @@ import { injectRun } from '#core/feedback/run';
 import { isUrlValid } from '#core/format/links';
 import { Exercise } from '#core/models/training/exercise';
 import { openOutside } from '#core/native/open-outside';
+import { StorageService } from '#core/storage/storage.service';
 import { ListRow } from '#core/ui/display/list-row';
 import { Card } from '#core/ui/layout/card';
 import { ExerciseService } from '../../data/exercise.service';
@@ -29,14 +30,18 @@ import { injectIsVideoHidden } from '../../widgets/exercise/video-setting';
         @if (exercise().video_link; as link) {
           <app-list-row icon="play-outline" title="">
             <span class="one-line">{{ link }}</span>
-            <button end type="button" class="icon-button" aria-label="Edit link" (click)="openVideoLinkForm(link)">
-              <ion-icon name="create-outline" aria-hidden="true" />
-            </button>
-            <button end type="button" class="icon-button" aria-label="Delete link" (click)="openDeleteConfirm()">
-              <ion-icon name="trash-outline" aria-hidden="true" />
-            </button>
+            @if (!isClientApp) {
+              <ng-container ngProjectAs="[end]">
+                <button type="button" class="icon-button" aria-label="Edit link" (click)="openVideoLinkForm(link)">
+                  <ion-icon name="create-outline" aria-hidden="true" />
+                </button>
+                <button type="button" class="icon-button" aria-label="Delete link" (click)="openDeleteConfirm()">
+                  <ion-icon name="trash-outline" aria-hidden="true" />
+                </button>
+              </ng-container>
+            }
           </app-list-row>
-        } @else {
+        } @else if (!isClientApp) {
           <app-list-row
             icon="add-outline"
             title="or set your own custom video link"
@@ -55,9 +60,11 @@ export class ExerciseVideoLink {
   private readonly exerciseService = inject(ExerciseService);
   private readonly run = injectRun();
   private readonly workoutService = inject(WorkoutService);
+  protected readonly isClientApp = inject(StorageService).isClientApp();
   protected readonly hideWatchExerciseVideo = signal(false);
 
   constructor() {
+    if (this.isClientApp) return;
     void injectIsVideoHidden()().then((isHidden) => this.hideWatchExerciseVideo.set(!!isHidden));
   }
 

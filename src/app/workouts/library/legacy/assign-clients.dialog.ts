@@ -60,15 +60,15 @@ interface Assigned {
                 (checkedChange)="isNewlyOnly.set(!$event)"
               />
               <app-switch label="Preview Email" [(checked)]="isPreviewEmail" />
-              @if (isPreviewEmail()) {
-                <div class="padded">
-                  <app-rich-editor
-                    label="Email"
-                    [text]="workoutClientsAssignedEmail()"
-                    (textChange)="typedEmail.set($event)"
-                  />
-                </div>
-              }
+            }
+            @if (isPreviewEmail()) {
+              <div class="padded">
+                <app-rich-editor
+                  label="Email"
+                  [text]="workoutClientsAssignedEmail()"
+                  (textChange)="typedEmail.set($event)"
+                />
+              </div>
             }
           </app-card>
         </ng-template>
@@ -113,7 +113,7 @@ export class LegacyWorkoutAssignClientModalComponent {
 
   protected async pickClients(): Promise<void> {
     const ids = await this.pick.many(this.assignedClientIds());
-    if (ids) this.pickedIds.set(ids);
+    if (ids) this.pickedIds.set(ids.map(String));
   }
 
   protected async openAssignmentConfirm(): Promise<void> {

@@ -6,6 +6,7 @@ import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { isTrue } from '#core/format/checks';
 import { Exercise, ExerciseCategory } from '#core/models/training/exercise';
+import { Refused } from '#core/remote/api-reply';
 import { listState, LoadPage } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { TapRow } from '#core/ui/form/tap-row';
@@ -88,7 +89,11 @@ export class ChooseExercisesModalComponent {
       this.exerciseService.getAll({ search: this.searched(), offset }).then(toExercises),
     ),
     [BROWSE_BY_BODY_PART_TAB]: sourceOf(this.pickedCategory, async ({ offset }) => {
-      if (!this.selectedCategory()) this.firstCategory.set((await this.exerciseCategoryService.getAll())[0]);
+      if (!this.selectedCategory()) {
+        const categories = await this.exerciseCategoryService.getAll();
+        if (!categories) throw new Refused();
+        this.firstCategory.set(categories[0]);
+      }
       const category_id = this.selectedCategory()?.id;
       return category_id ? toExercises(await this.exerciseService.getAll({ category_id, offset })) : [];
     }),
@@ -153,7 +158,7 @@ export class ChooseExercisesModalComponent {
     this.selectedExercises.update((chosen) => chosen.map((one) => (isSameId(one.id, changed.id) ? changed : one)));
   }
 
-  private categories(): Promise<readonly ExerciseCategory[]> {
-    return this.loader.hold(() => this.exerciseCategoryService.getAll());
+  private async categories(): Promise<readonly ExerciseCategory[]> {
+    return (await this.loader.hold(() => this.exerciseCategoryService.getAll())) ?? [];
   }
 }

@@ -17,7 +17,7 @@ import { Loaded } from '#core/ui/lists/loaded';
 import { ExerciseService } from '../../data/exercise.service';
 import { ExerciseDetailsModalComponent } from '../../widgets/exercise/legacy-exercise.dialog';
 import { ChooseExercisesModalComponent } from './choose-exercises.dialog';
-import { fitRows, MeasurementTypes, readGrid, SetGrid, typeOf, writeGrid } from './set-grid';
+import { fitRows, MeasurementTypes, readGrid, SetGrid, subsOf, typeOf, writeGrid } from './set-grid';
 import { SetGridComponent } from './set-grid.widget';
 
 export const REMOVE_EXERCISE: Question = {
@@ -125,16 +125,21 @@ export class ExerciseEditModalComponent {
       const exercise = this.cloneExercise();
       if (await this.saveWorkout()(exercise)) this.saved.set(JSON.stringify(exercise));
     }
+    const { defaults } = this.reference.setting;
     const added = exercises.map((subExercise) => ({
       subExercise,
-      exerciseSetsData: fitRows(readGrid(subExercise, this.reference.setting.defaults), this.type(), this.count()),
+      exerciseSetsData: fitRows(
+        readGrid(subExercise.with(defaults ? { sets: defaults } : {}), defaults),
+        this.type(),
+        this.count(),
+      ),
     }));
     this.subExerciseSetsData.update((subs) => [...subs, ...added]);
   }
 
   private formatExerciseSetsData(defaults: ExerciseSets | undefined): void {
     const exercise = this.exercise();
-    const subs = (exercise.sub_exercises ?? []).map((record) => new Exercise(record));
+    const subs = subsOf(exercise);
     this.exerciseSetsData.set(readGrid(exercise, defaults));
     this.subExerciseSetsData.set(subs.map((sub) => ({ subExercise: sub, exerciseSetsData: readGrid(sub, defaults) })));
     this.onExerciseSetsChange(this.type(), Number(exercise.exercises_count) || this.exerciseSetsData().length || 1);

@@ -1,5 +1,5 @@
 import { Exercise, ExerciseSets, RestPeriod } from '#core/models/training/exercise';
-import { typeOf } from './set-grid';
+import { subsOf, typeOf } from './set-grid';
 
 const { Supersets, CircuitsRounds } = Exercise.EXERCISE_TYPE;
 
@@ -20,7 +20,6 @@ export interface PlanBlock {
 /** The server sends an empty list for an exercise without sets. */
 const setsOf = ({ sets }: Exercise) =>
   ({ names: sets?.names ?? [], values: Array.isArray(sets?.values) ? sets.values : [] }) as ExerciseSets;
-const subsOf = ({ sub_exercises }: Exercise) => (sub_exercises ?? []).map((sub) => new Exercise(sub));
 
 function textOf(value: unknown): string {
   if (!value || typeof value !== 'object') return String(value ?? '');

@@ -1,6 +1,15 @@
 import { Exercise } from '#core/models/training/exercise';
 import { planBlocks, recordedBlocks } from './plan-tables';
-import { fitRows, offeredMeasurements, readCell, readGrid, withMeasurement, writeCell, writeGrid } from './set-grid';
+import {
+  fitRows,
+  normalizeExercise,
+  offeredMeasurements,
+  readCell,
+  readGrid,
+  withMeasurement,
+  writeCell,
+  writeGrid,
+} from './set-grid';
 
 const sets = {
   names: ['Reps', 'Weight', 'Rest Period'],
@@ -21,6 +30,20 @@ it.each([
   ['Time', '1m 30s', [null, 45], '0m 45s'],
 ])('writes %s %j, changed to %j, as %j', (measurement, text, value, written) => {
   expect(writeCell({ ...readCell(measurement, text), value, stored: undefined })).toBe(written);
+});
+
+it('counts the rows of an exercise that has no count', () => {
+  expect(writeGrid(new Exercise({ sets }), grid).exercises_count).toBe(2);
+  expect(writeGrid(exercise, grid).exercises_count).toBe(4);
+});
+
+it('makes an empty table of an empty list, in sub-exercises too', () => {
+  const none = { names: [], values: [], records: [] };
+  const subs = [{ sets: [], sub_exercises: false }, { sets }];
+  expect(normalizeExercise(new Exercise({ sets: [], sub_exercises: subs }))).toMatchObject({
+    sets: none,
+    sub_exercises: [{ sets: none, sub_exercises: [] }, { sets }],
+  });
 });
 
 it('repeats the last row up to the count, and has one row for a circuit', () => {

@@ -26,10 +26,20 @@ export const typeOf = ({ type }: Exercise): string =>
     ? CircuitsRounds
     : (Object.values(Exercise.EXERCISE_TYPE).find((one) => one === type) ?? Sets);
 
+export const subsOf = ({ sub_exercises }: Exercise): Exercise[] =>
+  Array.isArray(sub_exercises) ? sub_exercises.map((sub: object) => new Exercise(sub)) : [];
+
+/** The server sends an empty list for an exercise without sets, and is sent an empty table back. */
+export const normalizeExercise = (exercise: Exercise): Exercise =>
+  exercise.with({
+    sets: Array.isArray(exercise.sets) ? { names: [], values: [], records: [] } : exercise.sets,
+    sub_exercises: subsOf(exercise).map(normalizeExercise),
+  });
+
 /** An exercise of the library as it joins a plan. */
 export function withDefaultSets(exercise: Exercise, defaults: ExerciseSets | undefined): Exercise {
   const sets = !hasSets(exercise) && defaults && { sets: defaults, exercises_count: defaults.values.length };
-  return exercise.with({ ...sets, type: exercise.type || Sets });
+  return normalizeExercise(exercise).with({ ...sets, type: exercise.type || Sets });
 }
 
 export function readCell(measurement: string, stored: string): SetCell {
@@ -53,7 +63,10 @@ export function readGrid(exercise: Exercise, defaults: ExerciseSets | undefined)
 
 export function writeGrid(exercise: Exercise, grid: SetGrid): Exercise {
   const names = grid[0]?.map(({ measurement }) => measurement) ?? [];
-  return exercise.with({ sets: { ...exercise.sets, names, values: grid.map((row) => row.map(writeCell)) } });
+  return exercise.with({
+    sets: { ...exercise.sets, names, values: grid.map((row) => row.map(writeCell)) },
+    exercises_count: Number(exercise.exercises_count) ? exercise.exercises_count : grid.length,
+  });
 }
 
 /** A circuit has one row, whatever its count. New rows repeat the last. */

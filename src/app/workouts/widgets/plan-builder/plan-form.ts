@@ -1,3 +1,4 @@
+import { plainText } from '#core/format/plain-text';
 import { Exercise, EXERCISE_MODES, ExerciseMode } from '#core/models/training/exercise';
 import { convertNumberToAlphabet, SET_OPTION_NOT_APPLICABLE, SET_OPTION_REST } from '../../data/plan-labels';
 import { QzPlanRecord } from '../../data/plan-requests';
@@ -47,7 +48,7 @@ export function batchesFromStored(exercises: readonly Exercise[] | null | undefi
       key: Symbol(),
       entries: records.map((record, index) => ({
         key: Symbol(),
-        name: record.name ?? '',
+        name: plainText(record.name),
         notes: record.notes ?? '',
         exercise_id: record.exercise_id ?? null,
         mode: !index && records.length > 1 ? SINGLE : (record.mode ?? SINGLE),
