@@ -43,6 +43,8 @@ test("a client needs the password to switch to a trainer's account", async ({ ap
   await choose();
   await page.getByPlaceholder('Password').fill(PASSWORD);
   await answer(page, 'Yes');
+  await expect(page).toHaveURL('/tabs/dashboard/upcoming');
+  await app.open('/setting-menu');
   await expect(page.getByRole('heading', { name: 'Ines Novak' })).toBeVisible();
   await expect(row(page, 'Help')).toBeVisible();
 });

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { ClientFormAnswer } from '../models/forms/client-forms';
 import { NotificationSettings } from '../models/settings/notification-settings';
-import { Flag, Raw } from '../models/record';
+import { Flag } from '../models/record';
 import { Setting } from '../models/settings/setting';
 import { ApiActionResult, ApiReply, judge } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
@@ -16,6 +16,13 @@ interface PushSettings {
 interface ChatSettings {
   readonly disable_chat: 0 | 1;
   readonly disable_chat_email_notifications: 0 | 1;
+}
+
+export interface SmsServiceBody extends Pick<
+  NotificationSettings,
+  Extract<keyof NotificationSettings, `sms_${'packages' | 'memberships'}_${string}`>
+> {
+  readonly sms_client_stripe_failed_charge: 0 | 1;
 }
 
 /** The business's settings, and the push notification settings of the signed-in user. */
@@ -46,7 +53,7 @@ export class SettingService extends ApiService {
       calendar_hide_prices: isPriceHidden ? 1 : 0,
       start_calendar_week_on_sunday: isWeekFromSunday ? 1 : 0,
     });
-  saveServiceNotificationSettings = (values: Raw) => this.save('sms_notifications', values);
+  saveServiceNotificationSettings = (values: SmsServiceBody) => this.save('sms_notifications', values);
   saveSmsSenderId = (sms_sender_id: string) =>
     this.hapiSet<ApiActionResult>(Setting.SAVE_SMS_SENDER_ID, { sms_sender_id });
 

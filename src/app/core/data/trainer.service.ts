@@ -16,12 +16,31 @@ interface StaffOptions {
   readonly trainerId?: string;
 }
 
-/** The editor sends the member's other fields too; a change of permissions alone needs only these. */
-interface StaffBody {
+type StaffTexts = 'avatar_color' | 'first_name' | 'last_name' | 'email' | 'mobile' | 'notes' | 'address';
+
+export interface StaffBody extends Readonly<Record<StaffTexts, string>> {
   /** Null for a new member. */
-  readonly id: string | null | undefined;
-  readonly avatar_color?: string;
-  readonly permissions: Raw;
+  readonly id: string | null;
+  /** The address before this change. */
+  readonly email2: string;
+  readonly login_enabled: boolean;
+  readonly trainer_password_option: 'send_invitation' | 'set_password';
+  readonly password?: string;
+  /** The granted keys only. */
+  readonly permissions: Readonly<Record<string, 1>>;
+  readonly rate?: number;
+  readonly percentage_rate: 'fixed' | 'percent';
+  readonly salaryFrequency: string;
+  /** Both "yyyy-MM-dd". */
+  readonly birthday: string | null;
+  readonly enrollment_date: string | null;
+  /** As in "5 March". */
+  readonly birthday_date: string | null;
+  readonly birthday_year: string | null;
+}
+
+interface OwnerBody extends Pick<StaffBody, 'id' | 'avatar_color'> {
+  readonly permissions: { readonly IS_TRAINER: 0 | 1 };
 }
 
 type StaffRecord = Raw & { readonly id: string };
@@ -60,12 +79,7 @@ export class TrainerService extends ApiService {
     return Array.isArray(records) ? records.map((record) => new Trainer(record)) : [];
   }
 
-  /** Bypasses the cache. Deactivated members are found too. */
-  async getTrainerById(value: string, field: keyof Trainer = 'id'): Promise<Trainer | undefined> {
-    const records = await this.read({ get_params: { all: true } }, true);
-    const found = records.find((record) => String(record[field]) === String(value));
-    return found && new Trainer(found);
-  }
+  getTrainerById = async (id: string) => findById(await this.getAllFresh(), id);
 
   /** Shows at once what the signed-in trainer has changed about themselves. */
   updateTrainerLoginedInStorage({ trainer_id, account_owner_trainer_id, first, last, photo }: User): Promise<void> {
@@ -81,7 +95,7 @@ export class TrainerService extends ApiService {
   deactivateTrainer = (id: string, is_deactivated: 0 | 1) =>
     this.hapiSet<ApiActionResult>(Trainer.DEACTIVATE_TRAINER, { id, is_deactivated });
   deleteTrainer = (id: string) => this.hapiDelete(Trainer.TRAINER, id);
-  updateTrainer = (trainer: StaffBody) =>
+  updateTrainer = (trainer: StaffBody | OwnerBody) =>
     this.hapiSet<ApiActionResult & { readonly id?: string }>(Trainer.TRAINER, trainer);
   sendInvitationEmail = (trainer_id: number) =>
     this.hapiSet<ApiActionResult & { readonly message?: string }>(Trainer.SEND_INVITATION_EMAIL, { trainer_id });
@@ -89,9 +103,9 @@ export class TrainerService extends ApiService {
     this.hapiGet<readonly TrainerRate[]>(Trainer.TRAINER_RATE_HISTORY, get_params);
   updateTrainerRate = (rate: TrainerRate) => this.hapiSet<ApiActionResult>(Trainer.UPDATE_TRAINER_RATE, rate);
 
-  private async read(params?: Raw, isForced = false): Promise<StaffRecord[]> {
+  private async read(params?: Raw): Promise<StaffRecord[]> {
     const time = StorageKeys.TIME_REFRESH_30MINS;
-    const records = await this.getStorageData<StaffRecord[]>(Trainer.CODE, time, params, isForced);
+    const records = await this.getStorageData<StaffRecord[]>(Trainer.CODE, time, params);
     return Array.isArray(records) ? records : [];
   }
 }

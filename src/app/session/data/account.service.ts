@@ -176,7 +176,12 @@ export abstract class AccountService extends ApiService {
   /** The names of the states, by the id of their country. */
   getStateData = () =>
     this.getStorageData<Readonly<Record<string, readonly string[]>>>(User.STATE_CODE, User.STATE_TIME_REFRESH);
-  getSmsBalance = () => this.getStorageData<string>(User.SMS_BALANCES_CODE, User.SMS_BALANCES_REFRESH);
+  /** Null when refused. */
+  getSmsBalance = async () => {
+    const balance = await this.getStorageData<string | number | []>(User.SMS_BALANCES_CODE, User.SMS_BALANCES_REFRESH);
+    // The cache reads the number 0, like any empty member, as an empty list.
+    return Array.isArray(balance) ? 0 : balance;
+  };
   getCountryByIp = (ip: string) =>
     this.getStorageData<{ country_id?: string }>(User.GET_COUNTRY_IP_CODE, User.GET_COUNTRY_IP_CODE_TIME_REFRESH, {
       ip,

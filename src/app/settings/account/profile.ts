@@ -8,6 +8,7 @@ import { Rule } from '#core/ui/form/rules';
 import { Draft } from '#core/page/draft';
 import { UserService } from '#session/data/user.service';
 import { OwnUserService } from '#session/data/own-user.service';
+import { pick } from '../data/pick';
 
 const ORGANIZATION = [
   'business_name',
@@ -45,9 +46,6 @@ export const NAME_RULES = (['first', 'last'] as const).map((field): Rule<Profile
   isBroken: (form) => isEmpty(form[field]),
   message: 'Please enter all password fields.',
 }));
-
-export const pick = <T, K extends keyof T>(record: T, fields: readonly K[]) =>
-  Object.fromEntries(fields.map((field) => [field, record[field]])) as Pick<T, K>;
 
 const NOT_SAVED = 'Unable to save settings';
 

@@ -42,11 +42,7 @@ export class MyCommunicationPreferencesPage {
 
   protected readonly business = plainText(this.user.business_name || `${this.user.first} ${this.user.last}`);
   protected readonly draft = injectDraft<CommunicationPreferences>({
-    load: async () => {
-      const record = dataOf(await this.formAnswers.getCommunicationPreferences(this.user.id));
-      // The grid would tick a "0".
-      return Object.fromEntries(Object.entries(record).map(([key, value]) => [key, value !== '0' && value]));
-    },
+    load: async () => ({ ...dataOf(await this.formAnswers.getCommunicationPreferences(this.user.id)) }),
   });
 
   protected onSave(): void {

@@ -69,10 +69,10 @@ export class AccountSwitch {
 
   private async handleSwitchAccount({ user_id, login_as }: OtherAccount, password?: string): Promise<void> {
     const { email } = this.state.globalState.user;
-    // A trainer lands on this very page: leave it first, or the router would keep the client's pages alive.
+    // A trainer may land on this very page: leave it first, or the router would keep the client's pages alive.
     if (login_as !== 'client') await this.navigation.navigateRoot(LOGIN_PAGE, { animated: false });
     try {
-      await this.switchTo({ id: user_id, login_as, remember_me: 1, email, password });
+      await this.switchTo({ id: user_id, login_as, remember_me: 1, email, password }, { isBackToMenu: false });
     } catch (error) {
       // The old session has ended already.
       await this.navigation.navigateRoot(LOGIN_PAGE);

@@ -51,6 +51,11 @@ export function injectMenuFacts() {
     globalState.mobileKioskSettings = new KioskSettings(dataOf(await userService.getMobileKioskSettings(), null));
   }
 
+  async function getSmsBalance(into: MenuFacts): Promise<void> {
+    const balance = await userService.getSmsBalance();
+    if (balance !== null) Object.assign(into, smsBalanceTexts(balance));
+  }
+
   async function getAccounts(into: MenuFacts): Promise<void> {
     into.accounts = familyEntries(dataOf(await userService.getMultipleUsers()));
   }
@@ -75,10 +80,7 @@ export function injectMenuFacts() {
             userService.getClientSettings(),
             vaccineService.isEnabled().then((isEnabled) => (into.isShowVerification = isEnabled)),
           ]
-        : [
-            getMobileKiosSetting(),
-            userService.getSmsBalance().then((balance) => Object.assign(into, smsBalanceTexts(balance))),
-          ]),
+        : [getMobileKiosSetting(), getSmsBalance(into)]),
     ];
     for (const request of requests) {
       void Promise.resolve(request).catch((error: unknown) => {

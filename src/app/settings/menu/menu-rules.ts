@@ -94,7 +94,7 @@ export function familyEntries(
 }
 
 /** The badge is empty for the number 0. */
-export function smsBalanceTexts(balance: string | number | null) {
+export function smsBalanceTexts(balance: string | number) {
   const isNumber = !Number.isNaN(parseInt(String(balance), 10));
   return {
     smsBalance: isNumber ? String(balance || '') : '0',

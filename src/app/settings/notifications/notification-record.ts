@@ -1,6 +1,8 @@
+import type { SmsServiceBody } from '#core/data/setting.service';
 import { isTrue } from '#core/format/checks';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
 import { CARRIED, FLAGS, RECIPIENT_NOTICES, SMS_CARRIED, SMS_FLAGS } from '../data/notification-keys';
+import { pick } from '../data/pick';
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -87,7 +89,7 @@ export const isWindowInvalid = (form: NotificationSettings): boolean =>
   form.sms_time_restrict_from > form.sms_time_restrict_to;
 
 /** The fields of the SMS tab that have a request of their own. */
-export function smsServicePayload(form: NotificationSettings): Fields {
+export function smsServicePayload(form: NotificationSettings): SmsServiceBody {
   const fields = [
     ...SMS_FLAGS,
     ...SMS_CARRIED,
@@ -95,7 +97,7 @@ export function smsServicePayload(form: NotificationSettings): Fields {
     'sms_packages_out_to_client_expiry_date',
   ] as const;
   return {
-    ...Object.fromEntries(fields.map((field) => [field, form[field]])),
+    ...pick(form, fields),
     sms_client_stripe_failed_charge: form.sms_client_stripe_failed_charge ? 1 : 0,
   };
 }

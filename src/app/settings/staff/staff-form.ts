@@ -1,4 +1,5 @@
 import { format, fromUnixTime } from 'date-fns';
+import type { StaffBody } from '#core/data/trainer.service';
 import { AppConstants } from '#core/feedback/app-constants';
 import { isEmail, isEmpty } from '#core/format/checks';
 import { DAY_PATTERN } from '#core/format/dates';
@@ -13,8 +14,8 @@ type Texts =
   'avatar_color' | 'first_name' | 'last_name' | 'email' | 'email2' | 'password' | 'mobile' | 'notes' | 'address';
 
 export interface StaffForm extends Record<Texts, string> {
-  trainer_password_option: 'send_invitation' | 'set_password';
-  percentage_rate: 'fixed' | 'percent';
+  trainer_password_option: StaffBody['trainer_password_option'];
+  percentage_rate: StaffBody['percentage_rate'];
   rate: number | null;
   salaryFrequency: string;
   /** Both "yyyy-MM-dd", or empty. */
@@ -73,7 +74,7 @@ export const STAFF_RULES: readonly Rule<StaffForm>[] = [
   required('last_name'),
 ];
 
-export function staffPayload(form: StaffForm, id: string | undefined) {
+export function staffPayload(form: StaffForm, id: string | undefined): StaffBody {
   const { password, permissions, birthday, startDate, rate, ...plain } = form;
   const noDay = id ? null : '';
   return {

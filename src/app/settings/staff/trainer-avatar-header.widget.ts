@@ -10,6 +10,7 @@ import { PhotoAction } from '#core/models/account/photo-action';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
 import { StateService } from '#core/state/state.service';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 import { ColorPickerComponent } from '#core/ui/form/color-picker';
 import { Field } from '#core/ui/form/field';
 import { OwnUserService } from '#session/data/own-user.service';
@@ -34,7 +35,7 @@ const REACTIVATE = { header: 'Reactivate Staff', message: 'Are you sure you want
 /** A staff member's photo, colour, name and status. Photo and status are saved at once, the colour with the form. */
 @Component({
   selector: 'app-trainer-avatar-header',
-  imports: [ColorPickerComponent, Field, IonButton, PersonHeader, StatusSelect],
+  imports: [ColorPickerComponent, Field, IonButton, PersonHeader, PlainPipe, StatusSelect],
   template: `
     @let staff = form();
     <app-person-header
@@ -47,7 +48,7 @@ const REACTIVATE = { header: 'Reactivate Staff', message: 'Are you sure you want
       }"
       (changePhoto)="openAvatarAction()"
     >
-      <h2>{{ staff.first_name }} {{ staff.last_name }}</h2>
+      <h2>{{ staff.first_name | plain }} {{ staff.last_name | plain }}</h2>
       @if (!member()?.is_owner) {
         <div class="inline">
           <app-field label="Status" isLabelHidden>

@@ -3,7 +3,7 @@ import { ActivatedRoute, Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { FileService } from '#core/data/file.service';
-import { findById, isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/data/records-by-id';
 import { TrainerService } from '#core/data/trainer.service';
 import { html } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
@@ -147,7 +147,7 @@ export class TrainerDetailsPage {
 
   private async patchTrainerInfo(): Promise<StaffForm> {
     if (!this.id) return staffForm();
-    const member = findById(await this.trainerService.getAllFresh(), this.id);
+    const member = await this.trainerService.getTrainerById(this.id);
     if (!member) throw new Refused('This staff member could not be found');
     this.member.set(member);
     return staffForm(member);
@@ -165,7 +165,11 @@ export class TrainerDetailsPage {
     const isSaved = await this.run({
       ...this.change,
       send: () =>
-        this.trainerService.updateTrainer({ id: this.id, avatar_color, permissions: { IS_TRAINER: isOn ? 1 : 0 } }),
+        this.trainerService.updateTrainer({
+          id: this.id ?? null,
+          avatar_color,
+          permissions: { IS_TRAINER: isOn ? 1 : 0 },
+        }),
       done: 'Staff has been updated',
       refused: (error) => error || STAFF_ERROR,
       then: () => this.draft.slice.markStale(),

@@ -1,0 +1,2 @@
+export const pick = <T, K extends keyof T>(record: T, fields: readonly K[]) =>
+  Object.fromEntries(fields.map((field) => [field, record[field]])) as Pick<T, K>;
