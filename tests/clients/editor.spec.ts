@@ -73,6 +73,17 @@ test('an early save keeps the custom fields, and saving again after a failure ma
   expect(demo.db.custom_fields.all()).toHaveLength(fields);
 });
 
+test('an answer that holds no result is not taken for a business without custom fields', async ({ page, demo }) => {
+  await page.route(new RegExp(Client.GET_CUSTOM_FIELDS_REQUEST), (route) => route.fulfill({ json: {} }));
+  await startNew(page);
+  const askedAgain = page.waitForResponse(new RegExp(Client.GET_CUSTOM_FIELDS_REQUEST));
+  await button(page, 'Save').click();
+  await askedAgain;
+  await editor(page).getByRole('button', { name: 'Back' }).click();
+  await expect(editor(page)).toHaveCount(0);
+  expect(writes(demo)).toEqual([]);
+});
+
 test('a status is saved at once, without the edits around it', async ({ page, demo }) => {
   await openProfile(page, 'Dana Marsh');
   await button(page, 'Edit').click();
@@ -135,11 +146,16 @@ test("a client added from a picker on a client's page does not take that client'
   expect(demo.db.clients.find({ first: 'Nora', last: 'Quist' })).toMatchObject({ status: 'active' });
 });
 
-test('after a lost answer the trainer is sent to the list, where the new client stands', async ({ page }) => {
+test('after a lost answer a second save asks first, and the new client stands in the list', async ({ page, demo }) => {
   await startNew(page);
   await loseAnswer(page, Client.API_REQUEST);
   await button(page, 'Save').click();
   await expect(notice(page)).toContainText('may have been added');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Send again?')).toBeVisible();
+  await button(page, 'Cancel').click();
+  await expect(page.getByText('Send again?')).toBeHidden();
+  expect(demo.db.clients.where({ first: 'Nora', last: 'Quist' })).toHaveLength(1);
   await editor(page).getByRole('button', { name: 'Back' }).click();
   await page.getByPlaceholder('Search client').fill('Nora Quist');
   await expect(page.locator('app-clients-list').getByText('Nora Quist')).toBeVisible();

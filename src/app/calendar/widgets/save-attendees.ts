@@ -41,10 +41,15 @@ export function injectSaveAttendees() {
   const run = injectRun();
   const toast = inject(ToastService);
 
-  async function askWhomToNotify({ event_clients }: Event, clientSelected: readonly string[]) {
+  async function askWhomToNotify(
+    { event_clients, smsBalance, smsBalanceError }: Event,
+    clientSelected: readonly string[],
+  ) {
     const form = live<NotifyForm>({
       clientSelected,
       event_clients,
+      smsBalance,
+      smsBalanceError,
       notify_clients: false,
       notify_clients_sms: false,
       notifyInfo: [],

@@ -64,7 +64,9 @@ export class SummaryCard {
   protected readonly shownLines = computed(() => this.lines().map(withoutTags));
   protected readonly sharedWith = computed(() => {
     const { share_with, share_with_account_name } = this.held();
-    return isSharedWithOthers(share_with, this.clientId()) && sharedFamilyTooltip(share_with_account_name);
+    return (
+      isSharedWithOthers(share_with, this.clientId()) && (sharedFamilyTooltip(share_with_account_name) || 'Shared')
+    );
   });
 }
 

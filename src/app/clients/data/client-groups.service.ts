@@ -3,14 +3,14 @@ import { Client } from '#core/models/clients/client';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
-export interface ClientGroup {
+export interface ClientsGroup {
   readonly id: string;
   readonly name: string;
 }
 
 /** By their names, the groups and, when asked for, the statuses, which have no `group_id`. */
 export type ClientsByGroup = Readonly<
-  Record<string, { readonly group_id?: string; readonly clients: readonly ClientGroup[] }>
+  Record<string, { readonly group_id?: string; readonly clients: readonly ClientsGroup[] }>
 >;
 
 /** Each is 0 or 1. */
@@ -26,7 +26,7 @@ type GroupChange =
 /** The groups that clients are sorted into. */
 @Service()
 export class ClientGroupsService extends ApiService {
-  getClientsGroups = () => this.hapiGet<readonly ClientGroup[]>(Client.CLIENTS_GROUPS);
+  getClientsGroups = () => this.hapiGet<readonly ClientsGroup[]>(Client.CLIENTS_GROUPS);
   getClientsByGroup = (get_params: GroupsFilter) =>
     this.hapiGet<ClientsByGroup | readonly []>(Client.GET_CLIENTS_BY_GROUPS, { get_params });
   editClientsGroup = (change: GroupChange) => this.hapiSet<ApiActionResult>(Client.EDIT_CLIENTS_GROUP, change);

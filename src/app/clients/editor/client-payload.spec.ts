@@ -34,7 +34,7 @@ it.each<[object, Partial<ClientRecord>, Record<string, unknown>]>([
   [{}, { isSetLogin: true, password: 'abc' }, { password: undefined }],
   [{}, { custom_qr_code: ' A 1\t' }, { custom_qr_code: 'A1' }],
 ])('sends %j with %j', (stored, edits, expected) => {
-  const payload: Record<string, unknown> = clientPayload(record(stored, edits), true);
+  const payload: Record<string, unknown> = { ...clientPayload(record(stored, edits), true) };
   for (const [name, value] of Object.entries(expected)) expect(payload[name], name).toEqual(value);
 });
 

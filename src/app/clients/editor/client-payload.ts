@@ -1,5 +1,6 @@
 import { FUTURE_BIRTHDAY_MESSAGE, isFutureBirthday, joinBirthday, splitBirthday } from '#core/format/birthday';
 import { isEmail } from '#core/format/checks';
+import { ClientBody } from '#core/data/client-actions';
 import { findById } from '#core/data/records-by-id';
 import { Client, CustomField } from '#core/models/clients/client';
 import { Rule } from '#core/ui/form/rules';
@@ -57,8 +58,8 @@ export function withStoredFields(sent: readonly CustomField[], stored: readonly 
 }
 
 /** The request that saves a client. Its custom fields must be those of the whole business: a missing one is removed for all. */
-export function clientPayload(client: ClientRecord, hasQrCode: boolean) {
-  const byId = (member: keyof CustomField) =>
+export function clientPayload(client: ClientRecord, hasQrCode: boolean): ClientBody {
+  const byId = <K extends keyof CustomField>(member: K) =>
     Object.fromEntries(client.custom_fields.map((field) => [field.id, field[member]]));
   return {
     cid: client.id || client.savedId || undefined,

@@ -8,7 +8,7 @@ import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { Search } from '#core/ui/lists/search';
 import { idSet, withTicks } from '../data/choice';
-import { ClientGroup, ClientGroupsService } from '../data/client-groups.service';
+import { ClientsGroup, ClientGroupsService } from '../data/client-groups.service';
 
 /** Ticks the groups of one client. The back arrow keeps the choice too. */
 @Component({
@@ -29,14 +29,14 @@ import { ClientGroup, ClientGroupsService } from '../data/client-groups.service'
   `,
 })
 export class ClientsGroupsSelectionComponent {
-  readonly groups = input<readonly ClientGroup[]>([]);
-  readonly dialog = inject<DialogRef<{ readonly groups: readonly ClientGroup[] }>>(DialogRef);
+  readonly groups = input<readonly ClientsGroup[]>([]);
+  readonly dialog = inject<DialogRef<{ readonly groups: readonly ClientsGroup[] }>>(DialogRef);
 
   private readonly groupsService = inject(ClientGroupsService);
-  protected readonly groupsCore = listState<ClientGroup>({ pageSize: 0 });
+  protected readonly groupsCore = listState<ClientsGroup>({ pageSize: 0 });
   protected readonly ticks = linkedSignal(() => idSet(this.groups().map(({ id }) => id)));
   protected readonly load = async () => rowsOf(await this.groupsService.getClientsGroups());
-  protected readonly textsOf = ({ name }: ClientGroup) => [name];
+  protected readonly textsOf = ({ name }: ClientsGroup) => [name];
 
   protected readonly close = () => {
     const known = [...this.groupsCore.items, ...this.groups()];
@@ -44,7 +44,7 @@ export class ClientsGroupsSelectionComponent {
     this.dialog.close({ groups: ids.flatMap((id) => findById(known, id) ?? []) });
   };
 
-  protected tick({ id }: ClientGroup, isTicked: boolean): void {
+  protected tick({ id }: ClientsGroup, isTicked: boolean): void {
     this.ticks.update((ticks) => withTicks(ticks, [id], isTicked));
   }
 }

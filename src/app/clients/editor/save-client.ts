@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { FileService } from '#core/data/file.service';
-import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { ToastService } from '#core/feedback/toast.service';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { Client } from '#core/models/clients/client';
@@ -30,20 +30,24 @@ export function injectSaveClient() {
   const clientService = inject(ClientService);
   const fileService = inject(FileService);
   const groupsService = inject(ClientGroupsService);
-  const loader = inject(LoaderService);
   const loginService = inject(ClientLoginService);
   const run = injectRun();
+  const runOnce = injectRunOnce();
   const state = inject(StateService);
   const toast = inject(ToastService);
 
   async function save(client: ClientRecord, { hasQrCode, isManaged }: SaveOptions): Promise<string | undefined> {
-    const record = await run.outcome({
-      send: async () => withNewClient(await clientService.save(clientPayload(client, hasQrCode))),
-      expect: 'member',
-      done: null,
-      refused: (error) => error || (client.id ? 'Unable to edit client' : 'Unable to add client'),
-      lost: client.id || client.savedId ? undefined : MAY_BE_ADDED,
-    });
+    // The question about a repeat would lie under the busy layer here: `maySave` has asked it.
+    const record = await runOnce.outcome(
+      {
+        send: async () => withNewClient(await clientService.save(clientPayload(client, hasQrCode))),
+        expect: 'member',
+        done: null,
+        refused: (error) => error || (client.id ? 'Unable to edit client' : 'Unable to add client'),
+        lost: client.id || client.savedId ? undefined : MAY_BE_ADDED,
+      },
+      true,
+    );
     if (record.is === 'lost') {
       await clientService.refreshStorage();
       state.clientsState.management.markStale();
@@ -129,5 +133,8 @@ export function injectSaveClient() {
       },
     });
 
-  return (client: ClientRecord, options: SaveOptions) => loader.hold(() => save(client, options));
+  /** After a lost answer a new client may exist already. */
+  const maySave = async ({ id, savedId }: ClientRecord) => !!(id || savedId) || runOnce.mayGoOn();
+
+  return { maySave, save };
 }

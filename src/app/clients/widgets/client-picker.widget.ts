@@ -132,12 +132,11 @@ export class ClientPicker implements OnInit {
     const ticks = untracked(this.ticks);
     return ({ id }: Client) => ticks.has(String(id));
   });
-  protected readonly choosable = computed(() =>
+  protected readonly isAllTicked = computed(() =>
     this.list()
       .rows()
-      .filter(({ disabled }) => !disabled),
+      .every(({ id }) => this.ticks().has(String(id))),
   );
-  protected readonly isAllTicked = computed(() => this.choosable().every(({ id }) => this.ticks().has(String(id))));
 
   protected readonly load: LoadPage<Client> = async ({ isForced = false }) => {
     const given = this.reloaded() ?? this.clients();

@@ -64,7 +64,7 @@ export class ClientsDetailsComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   private readonly loader = inject(LoaderService);
   private readonly run = injectRun();
-  private readonly saveClient = injectSaveClient();
+  private readonly saving = injectSaveClient();
   private readonly state = inject(StateService);
   private readonly trainerService = inject(TrainerService);
   protected readonly changes = injectClientChanges();
@@ -86,6 +86,7 @@ export class ClientsDetailsComponent implements OnInit {
   async onSave(): Promise<void> {
     const client = this.client();
     if (!this.marks.check(client)) return this.activeTab.set(Client.FORM_INFO_TAB);
+    if (!(await this.saving.maySave(client))) return;
     const id = await this.loader.hold(() => this.save(client));
     if (id && !this.destroyRef.destroyed) this.goBack.emit(id);
   }
@@ -99,14 +100,14 @@ export class ClientsDetailsComponent implements OnInit {
     await this.firstLoad();
     if (!this.hasCustomFields() && !(await this.loadCustomFields())) return undefined;
     const isManaged = () => !this.keepsManaged() && !this.destroyRef.destroyed;
-    return this.saveClient(client, { hasQrCode: this.hasQrCode(), isManaged });
+    return this.saving.save(client, { hasQrCode: this.hasQrCode(), isManaged });
   }
 
   private loadCustomFields() {
     const client = this.client();
     return this.run({
       send: () => this.clientService.getCustomFields(),
-      expect: 'any',
+      expect: 'result',
       busy: null,
       done: null,
       then: (definitions) => {

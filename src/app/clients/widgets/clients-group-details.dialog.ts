@@ -9,7 +9,7 @@ import { Field } from '#core/ui/form/field';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
-import { ClientGroup, ClientGroupsService } from '../data/client-groups.service';
+import { ClientsGroup, ClientGroupsService } from '../data/client-groups.service';
 import { injectGroupRemoval } from './group-removal';
 
 /** Adds a group of clients, or renames or removes one. */
@@ -34,7 +34,7 @@ import { injectGroupRemoval } from './group-removal';
   `,
 })
 export class ClientsGroupDetailsComponent {
-  readonly group = input<ClientGroup>();
+  readonly group = input<ClientsGroup>();
   readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
 
   private readonly groupsService = inject(ClientGroupsService);
@@ -57,7 +57,7 @@ export class ClientsGroupDetailsComponent {
     );
   }
 
-  protected async onDelete(group: ClientGroup): Promise<void> {
+  protected async onDelete(group: ClientsGroup): Promise<void> {
     if (await this.remove(group)) this.dialog.close({ isUpdate: true });
   }
 }

@@ -1,12 +1,12 @@
 import { inject } from '@angular/core';
 import { injectRun } from '#core/feedback/run';
-import { ClientGroup, ClientGroupsService } from '../data/client-groups.service';
+import { ClientsGroup, ClientGroupsService } from '../data/client-groups.service';
 
 /** Asks, and removes a group. Resolves with whether it is gone. */
 export function injectGroupRemoval() {
   const groupsService = inject(ClientGroupsService);
   const run = injectRun();
-  return async ({ id }: ClientGroup) =>
+  return async ({ id }: ClientsGroup) =>
     !!(await run({
       ask: { message: 'Are you sure you want to delete this item?', isDanger: true },
       send: () => groupsService.editClientsGroup({ action: 'del', id }),

@@ -8,7 +8,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
-import { ClientGroup, ClientGroupsService } from '../data/client-groups.service';
+import { ClientsGroup, ClientGroupsService } from '../data/client-groups.service';
 import { ClientsGroupDetailsComponent } from './clients-group-details.dialog';
 import { injectGroupRemoval } from './group-removal';
 
@@ -35,17 +35,17 @@ export class ManageClientsGroupComponent {
   private readonly remove = injectGroupRemoval();
   private readonly isHaveUpdate = signal(false);
 
-  protected readonly clientGroups = listState<ClientGroup>({ pageSize: 0 });
+  protected readonly clientGroups = listState<ClientsGroup>({ pageSize: 0 });
   protected readonly loadClientGroups = async () => rowsOf(await this.groupsService.getClientsGroups());
   protected readonly onBack = () => this.dialog.close({ isHaveUpdate: this.isHaveUpdate() });
 
-  protected async manage(group: ClientGroup): Promise<void> {
+  protected async manage(group: ClientsGroup): Promise<void> {
     const action = await this.openMenu(group.name, EDIT_OR_REMOVE);
     if (action === 'edit') await this.edit(group);
     if (action === 'remove' && (await this.remove(group))) this.changed();
   }
 
-  protected async edit(group?: ClientGroup): Promise<void> {
+  protected async edit(group?: ClientsGroup): Promise<void> {
     if (await this.dialogs.open(ClientsGroupDetailsComponent, { group })) this.changed();
   }
 

@@ -62,11 +62,11 @@ test.each([
   expect(picker.close.mock.calls).toEqual(closings);
 });
 
-test('"All clients" ticks those of the tab who can be chosen', async () => {
+test('"All clients" ticks everybody of the tab, and nobody else', async () => {
   const picker = await open(ClientSelectionComponent, { isShowSelectAll: true });
   await picker.tick('All clients');
   await picker.tap(APPLY);
-  expect(picker.close).toHaveBeenCalledWith({ selectedIds: ['10'], isChanges: true });
+  expect(picker.close).toHaveBeenCalledWith({ selectedIds: ['4', '10'], isChanges: true });
 });
 
 test.each([

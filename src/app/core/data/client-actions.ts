@@ -1,4 +1,5 @@
-import { Client } from '../models/clients/client';
+import type { BirthdayParts } from '../format/birthday';
+import { Client, CustomField } from '../models/clients/client';
 import { Raw } from '../models/record';
 import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
@@ -25,8 +26,27 @@ interface BillingAddress extends Readonly<Record<`billing_${'address' | 'city' |
   readonly use_billing_address: boolean;
 }
 
-/** The members that are saved on their own. The editor sends the client's other fields too. */
-type ClientBody = Partial<Pick<Client, 'email' | 'gender' | 'status'>> & { readonly cid: string | undefined };
+type TextMember =
+  | ('first' | 'last' | 'email' | 'phone1' | 'phone2' | 'gender' | 'status' | 'sign_up_date' | 'custom_qr_code')
+  | ('address' | 'city' | 'state' | 'zip' | 'client_business_name' | 'occupation' | 'emergency_contact')
+  | ('important_notes' | 'goals' | 'injuries' | 'medical_conditions' | 'plan' | 'nutrition');
+
+type ByFieldId<K extends keyof CustomField> = Readonly<Record<string, CustomField[K]>>;
+
+export interface ClientBody extends Readonly<Partial<Pick<Client, TextMember>>>, BirthdayParts {
+  readonly cid: string | undefined;
+  readonly business_name_receipt_enabled?: '0' | '1';
+  /** The three name every custom field of the business: one that is missing is removed for all clients. */
+  readonly custom_field?: ByFieldId<'value'>;
+  readonly custom_field_label?: ByFieldId<'label'>;
+  readonly custom_field_show_on_client_side?: ByFieldId<'show_on_client_side'>;
+  readonly extra_fields_total_removed?: 1;
+  readonly default_session_cost?: number | '';
+  /** 0 for none. */
+  readonly trainer_id?: string | 0;
+  readonly is_not_suspended_account?: 0 | 1;
+  readonly password?: string;
+}
 
 /**
  * The requests about a client's record, which screens reach through `ClientService`. Notes, files, payments and the

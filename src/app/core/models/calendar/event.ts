@@ -145,6 +145,9 @@ export class Event {
   declare use_subscription: boolean;
   declare notify_clients: boolean;
   declare notify_clients_sms: boolean;
+  /** Where the server names them: the messages left, and what to say when there are none. */
+  declare smsBalance?: number;
+  declare smsBalanceError?: string;
   declare cancelled: boolean;
   declare cancellation_reason: string;
   declare show_canceled_in_dashboard: Flag;
