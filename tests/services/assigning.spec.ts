@@ -63,7 +63,7 @@ test('a package is split into payments that add up, and a second one is asked ab
   await enter(page, { 'Number of payments': '3' });
   await expect(page.getByText('$28.33 per week')).toBeVisible();
   await control(page, 'Discount code').selectOption(sample.discounts.ended.id);
-  await expect(page.getByText('$22.67 per week')).toBeVisible();
+  await expect(page.getByText('$28.33 per week (before discount)')).toBeVisible();
   await save(page);
   await expect(notice(page)).toContainText('Unable to assign package');
   await control(page, 'Discount code').selectOption('');

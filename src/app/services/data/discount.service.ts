@@ -48,6 +48,13 @@ interface DiscountBody extends Partial<
   readonly promocode: string;
   readonly discount: number | null;
   readonly type: string;
+  readonly isGlobalDiscount: string;
+  /** Only of a new discount. */
+  readonly subscription_type?: string;
+  /** Ids; a list without any is left out. */
+  readonly packages?: readonly string[];
+  readonly memberships?: readonly string[];
+  readonly products?: readonly string[];
   readonly allow_limit_discount?: number;
   readonly discount_start_date?: string;
   readonly discount_end_date?: string;

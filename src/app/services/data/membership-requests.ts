@@ -7,7 +7,7 @@ import { MembershipRenewPeriod } from '#core/models/services/membership-renew-pe
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { eventType, TemplateRecord } from './answers';
-import { AssignmentBody, TemplateBody } from './service-bodies';
+import { MembershipAssignment, MembershipBody } from './service-bodies';
 
 /** Unix seconds. */
 export interface PeriodSpan {
@@ -40,6 +40,23 @@ interface MembershipEdit {
   readonly assigned_by_trainer_id?: string;
 }
 
+type PeriodId = string | number | null;
+
+/** What the modes of the management action send beside the membership's id. */
+interface ManagedFields {
+  readonly event_type?: string;
+  readonly credits_count?: number;
+  readonly recurring_item_id?: string;
+  readonly recurring_item_amount?: number;
+  readonly start_date?: string;
+  readonly payment_category_id?: string | null;
+  readonly remove_connection?: 1;
+  readonly schedule_cancellation_date?: string;
+  readonly set_pause_dates?: boolean | number;
+  readonly pause_from_id?: PeriodId;
+  readonly pause_to_id?: PeriodId;
+}
+
 type PeriodChange = Pick<
   MembershipPaymentPeriod,
   'membership_owing_id' | 'deleted' | 'skip_charge' | 'skip_credits'
@@ -54,10 +71,10 @@ const PREVIEWED_PERIODS = 12;
 /** The plain requests of `MembershipService`. An `id` is that of a client's membership, but in `deleteService`. */
 export abstract class MembershipRequests extends ApiService {
   getAllServices = () => this.hapiGet<readonly TemplateRecord[]>(Membership.GET_ALL_SERVICES_REQUEST, { all_items: 1 });
-  saveService = (template: TemplateBody) => this.hapiSet<ApiActionResult>(Membership.SERVICE_REQUEST, template);
+  saveService = (template: MembershipBody) => this.hapiSet<ApiActionResult>(Membership.SERVICE_REQUEST, template);
   deleteService = (id: string) => this.hapiDelete(Membership.SERVICE_REQUEST, id);
   /** `success` is the id of the new membership. */
-  saveForClient = (assignment: AssignmentBody) =>
+  saveForClient = (assignment: MembershipAssignment) =>
     this.hapiSet<ApiActionResult>(Membership.ASSIGN_CLIENT_REQUEST, assignment);
 
   getClientMemberships = (client_id: string, isActive: boolean) =>
@@ -66,20 +83,17 @@ export abstract class MembershipRequests extends ApiService {
       mode: isActive ? Membership.ACTIVE_MODE : Membership.HISTORY_MODE,
       page: 1,
     });
-  getPaymentPeriods = <More = Raw>(id: string, extra: object = {}) =>
-    this.hapiGet<{ readonly recurring_items?: Readonly<Record<string, object>> } & More>(
-      Membership.PAYMENT_PERIODS_REQUEST,
-      {
-        get_params: {
-          membership_client_id: id,
-          view_schedule_mode: 1,
-          mode: Membership.MEMBERSHIP_OWINGS_VIEW_MODE,
-          ...extra,
-        },
+  getPaymentPeriods = (id: string, extra: Readonly<Record<string, string | number>> = {}) =>
+    this.hapiGet<{ readonly recurring_items?: Readonly<Record<string, object>> }>(Membership.PAYMENT_PERIODS_REQUEST, {
+      get_params: {
+        membership_client_id: id,
+        view_schedule_mode: 1,
+        mode: Membership.MEMBERSHIP_OWINGS_VIEW_MODE,
+        ...extra,
       },
-    );
-  getScheduleData = <Data = MembershipScheduleData>(id: string, isClass: boolean) =>
-    this.hapiGet<Data>(Membership.GET_SCHEDULE_DATA_REQUEST, {
+    });
+  getScheduleData = (id: string, isClass: boolean) =>
+    this.hapiGet<MembershipScheduleData>(Membership.GET_SCHEDULE_DATA_REQUEST, {
       event_type: eventType(isClass),
       membership_client_id: id,
     });
@@ -119,9 +133,9 @@ export abstract class MembershipRequests extends ApiService {
   resumeClientMembership = (id: string) => this.manage(id, Membership.MANAGE_RESUME_MODE);
   pauseClientMembership = (
     id: string,
-    set_pause_dates: boolean | number | undefined,
-    pause_from_id?: string | number | null,
-    pause_to_id?: string | number | null,
+    set_pause_dates: ManagedFields['set_pause_dates'],
+    pause_from_id?: PeriodId,
+    pause_to_id?: PeriodId,
   ) => this.manage(id, Membership.MANAGE_PAUSE_MODE, { set_pause_dates, pause_from_id, pause_to_id });
   deleteClientMembership = (id: string) => this.manage(id, Membership.MANAGE_DELETE_MODE);
   removeLinkedPaymentSchedule = (id: string) =>
@@ -148,7 +162,7 @@ export abstract class MembershipRequests extends ApiService {
   skipPaymentPeriod = (period_id: string) =>
     this.hapiSet<ApiActionResult>(Membership.SKIP_PAYMENT_PERIOD, { period_id });
 
-  private manage(id: string, mode: string, fields: object = {}) {
+  private manage(id: string, mode: string, fields: ManagedFields = {}) {
     return this.hapiSet<ApiActionResult>(Membership.MANAGEMENT_REQUEST, { membership_client_id: id, mode, ...fields });
   }
 }

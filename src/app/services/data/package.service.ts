@@ -10,7 +10,7 @@ import { ApiService } from '#core/remote/api.service';
 import { FinancesService } from '#payments/data/finances.service';
 import { eventType, TemplateRecord } from './answers';
 import { formatPackages, getPackageClientFormat, PackageHolderRow } from './holding-format';
-import { AssignmentBody, TemplateBody } from './service-bodies';
+import { PackageAssignment, PackageBody } from './service-bodies';
 
 interface PackageEdit {
   readonly id: string;
@@ -26,6 +26,13 @@ interface PackageEdit {
   readonly assigned_by_trainer_id?: string;
 }
 
+/** What the modes of the management action send beside the package's id. */
+interface ManagedFields extends Partial<Pick<ClientPackage, 'expiry_date' | 'renew'>> {
+  readonly collect_pay_for_auto_renew?: boolean | number;
+  readonly event_type?: string;
+  readonly credits_count?: number;
+}
+
 // prettier-ignore
 const CANCEL_QUESTION = html`Are you sure you want to cancel this Package and move it to history?<br/> <strong>Note: if you also want to delete the related charges already applied to the client, you'll then have to delete the Package from within the 'History' tab</strong>`;
 
@@ -37,10 +44,10 @@ export class PackageService extends ApiService {
   private readonly run = injectRun();
 
   getAllServices = () => this.hapiGet<readonly TemplateRecord[]>(Package.GET_ALL_SERVICES_REQUEST, { all_items: 1 });
-  saveService = (template: TemplateBody) => this.hapiSet<ApiActionResult>(Package.SERVICE_REQUEST, template);
+  saveService = (template: PackageBody) => this.hapiSet<ApiActionResult>(Package.SERVICE_REQUEST, template);
   deleteService = (id: string) => this.hapiDelete(Package.SERVICE_REQUEST, id);
   updateForClient = (change: PackageEdit) => this.hapiSet<ApiActionResult>(Package.UPDATE_CLIENT_REQUEST, change);
-  saveForClient = (assignment: AssignmentBody) =>
+  saveForClient = (assignment: PackageAssignment) =>
     this.hapiSet<ApiActionResult>(Package.ASSIGN_CLIENT_REQUEST, assignment);
 
   getClientPackages = (client_id: string, isActive: boolean) =>
@@ -88,7 +95,7 @@ export class PackageService extends ApiService {
     }));
   }
 
-  private manage(id: string, mode: string, fields: object = {}) {
+  private manage(id: string, mode: string, fields: ManagedFields = {}) {
     return this.hapiSet<ApiActionResult>(Package.MANAGEMENT_REQUEST, { package_client_id: id, mode, ...fields });
   }
 }

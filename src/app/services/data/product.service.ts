@@ -3,7 +3,7 @@ import { Product } from '#core/models/services/product';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { TemplateRecord } from './answers';
-import { AssignmentBody, TemplateBody } from './service-bodies';
+import { ProductAssignment, ProductBody } from './service-bodies';
 
 /** The products on offer, and those that clients hold. */
 @Service()
@@ -11,10 +11,10 @@ export class ProductService extends ApiService {
   getAllServices = () => this.hapiGet<readonly TemplateRecord[]>(Product.GET_ALL_SERVICES_REQUEST, { all_items: 1 });
   getClientProducts = (client_id: string) =>
     this.hapiGet<readonly object[]>(Product.CLIENT_REQUEST, { client_id, page: 1 });
-  saveService = (template: TemplateBody) =>
+  saveService = (template: ProductBody) =>
     this.hapiSet<ApiActionResult & { readonly id?: string }>(Product.SERVICE_REQUEST, template);
   deleteService = (id: string) => this.hapiDelete(Product.SERVICE_REQUEST, id);
-  saveForClient = (assignment: AssignmentBody) =>
+  saveForClient = (assignment: ProductAssignment) =>
     this.hapiSet<ApiActionResult>(Product.ASSIGN_CLIENT_REQUEST, assignment);
   manage = (store_product_client_id: string, mode: string) =>
     this.hapiSet<ApiActionResult>(Product.MANAGE_REQUEST, { store_product_client_id, mode });

@@ -17,16 +17,6 @@ export interface Purchasable extends Omit<Purchasing, 'active_clients' | 'allow_
   readonly unlimited_membership?: boolean;
 }
 
-/** A live record follows only the fields that it starts with: `live({ ...NOT_ON_SALE, ...template })`. */
-export const NOT_ON_SALE: Purchasable = {
-  allow_purchase: false,
-  allow_once_off_purchase: false,
-  allowDiscount: false,
-  discounts_ids: [],
-  allowLimitDisccountPerClient: false,
-  allow_limit_discount: 0,
-};
-
 /** PayPal takes single payments only, so it can't collect a membership. */
 export function canSellOnline(
   type: ServiceType,

@@ -155,8 +155,8 @@ describe('assigning a package', () => {
     });
   });
 
-  it('splits what is owed after the code', () => {
+  it('splits the price before the code', () => {
     expect(getCostRecurring(pack({}), 3)).toBe(33.33);
-    expect(getCostRecurring(pack(withCode('percent', 25)), 3)).toBe(25);
+    expect(getCostRecurring(pack(withCode('percent', 25)), 4)).toBe(25);
   });
 });

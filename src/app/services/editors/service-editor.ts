@@ -7,7 +7,7 @@ import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { html, Text } from '#core/feedback/markup';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, Step } from '#core/feedback/run';
 import { isTrainer, Trainer } from '#core/models/account/trainer';
 import { Payment } from '#core/models/payments/payment';
 import { PaymentCategory } from '#core/models/payments/payment-category';
@@ -29,11 +29,11 @@ import { PromoCodeService } from '../data/promo-code.service';
 import type { Assigning } from '../routes';
 import { EDITOR_TEXTS } from './editor-texts';
 import { costSpecial, Opening, ServiceForm } from './service-form';
-import { AssignmentBody, TemplateBody } from '../data/service-bodies';
 
 const SERVICES = { membership: MembershipService, package: PackageService, product: ProductService };
 
-type TemplateService = Pick<ProductService, 'saveService' | 'deleteService' | 'saveForClient'>;
+type TemplateService = Pick<ProductService, 'deleteService'>;
+type Send = Step<ApiActionResult & { readonly id?: string }>['send'];
 
 /** The state and the steps that the editors of memberships, packages and products share. Needs an injection context. */
 export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
@@ -140,12 +140,12 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   }
 
   /** With `finish`, the page is left after that has ended, and the toast is up to it. */
-  save(body: TemplateBody, finish?: (id: string | undefined) => Promise<void>): Promise<void> {
+  save(send: Send, finish?: (id: string | undefined) => Promise<void>): Promise<void> {
     const { created, updated, notSaved } = EDITOR_TEXTS[this.type];
     const isUpdate = !!this.form.id;
     return this.runOnce(
       {
-        send: () => this.service.saveService(body),
+        send,
         expect: 'success',
         done: finish ? null : isUpdate ? updated : created,
         refused: notSaved,
@@ -178,12 +178,12 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   }
 
   /** After success `pay` runs, and however that ends the client's services open. */
-  assign(body: AssignmentBody, pay: (answer: ApiActionResult) => unknown): Promise<void> {
+  assign(send: Send, pay: (answer: ApiActionResult) => unknown): Promise<void> {
     const { assigned, notAssigned } = EDITOR_TEXTS[this.type];
     const { memberships, packages, products } = this.state.clientsState.management;
     const held = { membership: memberships.active, package: packages.active, product: products }[this.type];
     return this.runOnce({
-      send: () => this.service.saveForClient(body),
+      send,
       expect: 'success',
       done: assigned,
       refused: notAssigned,

@@ -23,7 +23,7 @@ export function injectOpenItem() {
   }
 
   async function editor(type: ServiceType, item: CatalogueItem | undefined, given: Client | undefined, isNew: boolean) {
-    const client = given?.id && type !== 'product' && !isNew ? await withFamily(given) : given;
+    const client = given?.id && type !== 'product' ? await withFamily(given) : given;
     if (given && !client) return;
     const copy = item && structuredClone(item);
     if (type === 'product') await navParams.open('/services-product', { product: new Product(copy), client, isNew });

@@ -4,12 +4,17 @@ import { User } from '#core/models/account/user';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { wordsOf } from '../../../testing/words';
-import { NOT_ON_SALE } from '../data/purchasing';
 import { ServicesPurchasingControlComponent } from './purchasing-control.widget';
 
 async function show(user: object, type: string, template: object) {
   TestBed.inject(StateService).globalState.user = new User(user);
-  const service = live({ ...NOT_ON_SALE, allow_purchase: true, isFreeItem: false, ...template });
+  const service = live({
+    allowDiscount: false,
+    discounts_ids: [],
+    allow_purchase: true,
+    isFreeItem: false,
+    ...template,
+  });
   const fixture = TestBed.createComponent(ServicesPurchasingControlComponent);
   fixture.componentRef.setInput('service', service);
   fixture.componentRef.setInput('type', type);

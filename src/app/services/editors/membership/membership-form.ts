@@ -5,6 +5,7 @@ import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { ServiceMembership } from '#core/models/services/service-membership';
 import { detectMembershipEnforceStartDate, StartRuleForm, startRulePayload } from '#core/rules/membership-start';
 import { Rule } from '#core/ui/form/rules';
+import { MembershipAssignment, MembershipBody } from '../../data/service-bodies';
 import * as shared from '../service-form';
 import { PreviewPeriod } from './period-preview';
 
@@ -78,7 +79,7 @@ export const START_DATE_RULES: readonly Rule<MembershipForm>[] = [
 export const totalPayment = (form: MembershipForm): number =>
   multiplyMoney(shared.costSpecial(form), form.term_count ?? 0);
 
-export const membershipBody = (form: MembershipForm) => ({
+export const membershipBody = (form: MembershipForm): MembershipBody => ({
   ...shared.templateBody(form),
   ...shared.creditsBody(form),
   payment_amount: form.price,
@@ -99,7 +100,11 @@ export const membershipBody = (form: MembershipForm) => ({
   ...(!form.isUseGlobalSetting && startRulePayload(form)),
 });
 
-export const assignmentBody = (form: MembershipForm, client_id: string, periods: readonly PreviewPeriod[]) => ({
+export const assignmentBody = (
+  form: MembershipForm,
+  client_id: string,
+  periods: readonly PreviewPeriod[],
+): MembershipAssignment => ({
   client_id,
   membership_id: form.id,
   start_date: form.assignDate,

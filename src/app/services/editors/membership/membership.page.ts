@@ -130,14 +130,15 @@ export class ServicesMembershipPage {
   protected async onSave(): Promise<void> {
     const { editor, form } = this;
     if (this.marks.check(form) && (await editor.confirmTemplate(hasNoCredits(form))))
-      await editor.save(membershipBody(form));
+      await editor.save(() => this.membershipService.saveService(membershipBody(form)));
   }
 
   protected async onSaveForClient(client: AssignedClient): Promise<void> {
     const { editor, form } = this;
     if (!this.marks.check(form) || !this.dateMarks.check(form)) return;
     if (!(await editor.confirmRepeat(client.assignedMemberships?.map((held) => held.membership_id)))) return;
-    await editor.assign(assignmentBody(form, client.id, this.paymentPeriods()), async ({ success }) => {
+    const send = () => this.membershipService.saveForClient(assignmentBody(form, client.id, this.paymentPeriods()));
+    await editor.assign(send, async ({ success }) => {
       if (form.connect_rec_payment && this.business.isIncludeEzidebit())
         void this.paymentForms.openDebitContract(client);
       if (!form.payNow) return;

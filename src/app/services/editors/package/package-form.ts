@@ -6,6 +6,7 @@ import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { Flag } from '#core/models/record';
 import { ServicePackage } from '#core/models/services/service-package';
 import { Rule } from '#core/ui/form/rules';
+import { PackageAssignment, PackageBody } from '../../data/service-bodies';
 import * as shared from '../service-form';
 
 export interface PackageForm extends shared.CreditsForm {
@@ -43,6 +44,7 @@ export function packageForm(template: Template, opening: shared.Opening, today =
     ...shared.creditFields(template),
     description: template.package_description ?? '',
     price: template.total_cost || null,
+    ...(!template.id && { allow_limit_discount: null }),
     packageDurationEditable: count > 0,
     package_term_count: count,
     package_term_period: period,
@@ -76,9 +78,9 @@ export function dropRuledOut(form: PackageForm): void {
   form.collect_reccuring_payment_for_auto_renew_package = false;
 }
 
-/** One of `count` split payments, which collect what the client owes after the chosen code. */
+/** One of `count` shares of the price that is sent. How a code affects the payments is up to the server. */
 export const getCostRecurring = (form: PackageForm, count: number | null): number =>
-  count ? roundMoney(shared.costSpecial(form) / count) : 0;
+  count ? roundMoney((form.price ?? 0) / count) : 0;
 
 const isRenewalSplit = (form: PackageForm) => form.auto_renew && form.collect_reccuring_payment_for_auto_renew_package;
 const NO_SPLIT_COUNT = 'Please enter the number of split payments';
@@ -102,7 +104,7 @@ export const ASSIGNMENT_RULES: readonly Rule<PackageForm>[] = [
   },
 ];
 
-export const packageBody = (form: PackageForm) => ({
+export const packageBody = (form: PackageForm): PackageBody => ({
   ...shared.templateBody(form),
   ...shared.creditsBody(form),
   total_cost: form.price,
@@ -114,7 +116,7 @@ export const packageBody = (form: PackageForm) => ({
 
 const rolloverTitle = (period: string) => REPEAT_TYPES.find(({ id }) => id === period)?.rolloverTitle;
 
-export const getAssignClientParams = (form: PackageForm, client_id: string) => ({
+export const getAssignClientParams = (form: PackageForm, client_id: string): PackageAssignment => ({
   client_id,
   package_id: form.id,
   expiry_date_ts: form.allow_expiry_date_ts ? Date.parse(`${form.expiry_date_ts}T00:00:00Z`) / 1000 : null,

@@ -54,6 +54,8 @@ export const templateRows = (editor: Editor): Rows<PackageForm> => [
   }),
 ];
 
+const discountNote = (form: PackageForm) => (form.assignDiscountId ? ' (before discount)' : '');
+
 function splitRows({ currency }: Editor, of: 'collect_pay_now_for_package' | 'reccuring_payment_for_package') {
   const [count, period] = [`${of}_count`, `${of}_period`] as const;
   return [
@@ -63,7 +65,8 @@ function splitRows({ currency }: Editor, of: 'collect_pay_now_for_package' | 're
     ]),
     note(
       (form) =>
-        html`<b>${currency.price(getCostRecurring(form, form[count]))}</b> per ${shared.periodWord(form[period])}`,
+        html`<b>${currency.price(getCostRecurring(form, form[count]))}</b> per
+          ${shared.periodWord(form[period])}${discountNote(form)}`,
       { when: (form) => form[count] },
     ),
   ];

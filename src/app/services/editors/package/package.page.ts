@@ -12,6 +12,7 @@ import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.serv
 import { preClientDebitsuccessSettings } from '#payments/data/gateway-forms';
 import { DebitsuccessRecord } from '#payments/data/gateway-records';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import { PackageService } from '../../data/package.service';
 import type { AssignedClient } from '../../routes';
 import { ServicesPurchasingControlComponent } from '../../widgets/purchasing-control.widget';
 import { EditorFrame } from '../editor-frame.widget';
@@ -43,6 +44,7 @@ interface Debit {
 })
 export class ServicesPackagePage {
   private readonly business = inject(BusinessService);
+  private readonly packageService = inject(PackageService);
   private readonly paymentForms = inject(PaymentFormsService);
   private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly run = injectRun();
@@ -90,7 +92,7 @@ export class ServicesPackagePage {
   protected async onSave(): Promise<void> {
     const { editor, form } = this;
     if (this.marks.check(form) && (await editor.confirmTemplate(hasNoCredits(form))))
-      await editor.save(packageBody(form));
+      await editor.save(() => this.packageService.saveService(packageBody(form)));
   }
 
   protected async onSaveForClient(client: AssignedClient): Promise<void> {
@@ -100,7 +102,8 @@ export class ServicesPackagePage {
     if (!(await editor.confirmRepeat(client.assignedPackages?.map((held) => held.package_id)))) return;
     if (isSplit && !(await this.ensureDebitMethod(client.id))) return;
     if (business.isIncludeDebitSuccess()) this.state.clientsState.management.paymentMethod.setting.markStale();
-    await editor.assign(getAssignClientParams(form, client.id), () => {
+    const send = () => this.packageService.saveForClient(getAssignClientParams(form, client.id));
+    await editor.assign(send, () => {
       if (isSplit && (business.isIncludeEzidebit() || business.isIncludeDebitSuccess()))
         void this.paymentForms.openDebitContract(client);
       return form.isMakePayment && editor.openPaymentForm();

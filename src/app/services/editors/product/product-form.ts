@@ -3,6 +3,7 @@ import { Flag } from '#core/models/record';
 import { Product } from '#core/models/services/product';
 import { toPhotoUrl } from '#core/models/value-parsers';
 import { Rule } from '#core/ui/form/rules';
+import { ProductAssignment, ProductBody } from '../../data/service-bodies';
 import * as shared from '../service-form';
 
 export interface ProductForm extends shared.ServiceForm {
@@ -39,7 +40,7 @@ export function onIncreaseClientBalanceChange(form: ProductForm, isOn: boolean):
   if (isOn) form.allowDiscount = form.allowLimitDisccountPerClient = false;
 }
 
-export const productBody = (form: ProductForm) => ({
+export const productBody = (form: ProductForm): ProductBody => ({
   ...shared.templateBody(form),
   description: form.description,
   product_price: form.price,
@@ -49,7 +50,7 @@ export const productBody = (form: ProductForm) => ({
   stock_alert: form.stock_alert,
 });
 
-export const assignmentBody = (form: ProductForm, client_id: string) => ({
+export const assignmentBody = (form: ProductForm, client_id: string): ProductAssignment => ({
   client_id,
   product_id: form.id,
   custom_fields: {

@@ -12,6 +12,7 @@ import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { injectMarks } from '#core/ui/form/rules';
 import { SettingRows, Slot } from '#core/ui/settings/setting-rows';
+import { ProductService } from '../../data/product.service';
 import { ServicesPurchasingControlComponent } from '../../widgets/purchasing-control.widget';
 import { EditorFrame } from '../editor-frame.widget';
 import { EDITOR_TEXTS } from '../editor-texts';
@@ -46,6 +47,7 @@ const TOP_UP_WARNING = "To use amount as a top-up 'credit' to the client's balan
 })
 export class ServicesProductPage {
   private readonly fileService = inject(FileService);
+  private readonly productService = inject(ProductService);
   private readonly toast = inject(ToastService);
   private readonly handOver = injectHandOver('/services-product');
   /** The photo picked for a new product, which can be uploaded only once that has an id. */
@@ -86,7 +88,10 @@ export class ServicesProductPage {
   protected async onSave(): Promise<void> {
     const { editor, form } = this;
     if (this.marks.check(form) && (await editor.confirmTemplate()))
-      await editor.save(productBody(form), this.fileUri() ? (id) => this.uploadPhoto(id) : undefined);
+      await editor.save(
+        () => this.productService.saveService(productBody(form)),
+        this.fileUri() ? (id) => this.uploadPhoto(id) : undefined,
+      );
   }
 
   private async uploadPhoto(clientId: string | undefined): Promise<void> {
@@ -100,7 +105,7 @@ export class ServicesProductPage {
     const { editor, form } = this;
     if (!this.marks.check(form)) return;
     await editor.assign(
-      assignmentBody(form, clientId),
+      () => this.productService.saveForClient(assignmentBody(form, clientId)),
       () => form.isMakePayment && editor.openPaymentForm(TOP_UP_WARNING),
     );
   }
