@@ -1,3 +1,4 @@
+import { inflateSync } from 'node:zlib';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { Event } from '#core/models/calendar/event';
 import { PaymentCategory } from '#core/models/payments/payment-category';
@@ -258,6 +259,18 @@ it('shifts one day of a training series, and deletes one or all from it on', asy
   await remove('2026-03-12', '1');
   const days = db.training_assignments.where({ client_id }).map(({ assigned_date }) => assigned_date);
   expect(days).toEqual(['2026-03-03', '2026-03-09']);
+});
+
+it('keeps accents and currency signs in a PDF, and its title in a font of its own', async () => {
+  const file = Buffer.from(await pdf('No', ['Łë ₹€ Ж'])).toString('latin1');
+  const streams = Array.from(file.matchAll(/\nstream\n(.*?)\nendstream/gs), ([, packed = '']) =>
+    inflateSync(Buffer.from(packed, 'latin1')).toString('latin1'),
+  );
+  // Each embedded font maps its glyphs back to the characters that it printed.
+  const printed = streams
+    .flatMap((stream) => /beginbfrange.*?\[<0000>(.*?)\]/s.exec(stream)?.[1] ?? [])
+    .map((codes) => String.fromCodePoint(...codes.match(/\w+/g)!.map((code) => parseInt(code, 16))));
+  expect(printed.sort()).toEqual(['No', 'ë €', 'Ł₹', 'Ж']);
 });
 
 it('continues a long text and a long table of a PDF on further pages', async () => {
