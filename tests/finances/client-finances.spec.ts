@@ -51,6 +51,7 @@ test('a payment whose answer was lost is not repeated unasked', async ({ app, pa
 });
 
 test('a business without a gateway is paid through PayPal', async ({ app, page, demo }) => {
+  demo.on('client_load_paymethods', { refuse: 'No payment gateway' });
   await app.signIn('new@harbour.example');
   await app.open('/tabs/payments?tab=client-finances-paynow');
   await button(page, '8').click();

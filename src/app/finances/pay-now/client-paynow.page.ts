@@ -119,17 +119,16 @@ export class ClientPaynowPage extends RouteEnterPage {
   ]);
 
   protected readonly load = async () => {
-    const [online, methods, isRequiredNotes] = await Promise.all([
+    const [onlineReply, methods, isRequiredNotes] = await Promise.all([
       this.clientPayments.getPaymentOnline(),
       this.clientPayments.getPaymentMethods(),
       this.clientAreaService.areNotesMandatory(),
       this.userService.refreshClientSettings(),
     ]);
-    return {
-      online: dataOf(online, new PaymentOnline()),
-      methods: dataOf(methods, new ClientPaymentMethod()),
-      isRequiredNotes,
-    };
+    const online = dataOf(onlineReply, new PaymentOnline());
+    const none = new ClientPaymentMethod();
+    // A business without a gateway may refuse to name stored methods, and PayPal needs none.
+    return { online, methods: online.allow_clientpay_payments ? dataOf(methods, none) : none, isRequiredNotes };
   };
 
   ngOnEnter(): void {

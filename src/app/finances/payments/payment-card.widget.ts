@@ -1,5 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { lines } from '#core/feedback/markup';
 import { withoutTags } from '#core/format/plain-text';
 import { Payment } from '#core/models/payments/payment';
 import { Facts } from '#core/ui/display/facts';
@@ -54,8 +55,9 @@ export class PaymentCard {
 
   protected readonly display = computed(() => displayOf(this.payment(), this.currency.price));
   protected readonly tooltip = computed(() => withoutTags(this.payment().amount_tooltip));
+  private readonly notes = computed(() => withoutTags(this.payment().notes));
   protected readonly facts = computed(() => [
     { label: 'Type', value: this.payment().type?.title },
-    { label: 'Notes', value: this.payment().notes },
+    { label: 'Notes', value: this.notes() && lines(this.notes()) },
   ]);
 }

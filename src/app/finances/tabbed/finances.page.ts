@@ -39,7 +39,12 @@ const FINANCES_TABS = [
       </ion-button>
       <app-tab-strip below [tabs]="FINANCES_TABS" [(active)]="activeTab" />
       @if (isSearchShown()) {
-        <app-search below [debounce]="filteredTab() ? 500 : 0" [(text)]="searchStr" />
+        <app-search
+          below
+          [placeholder]="filteredTab() ? 'Search description' : 'Search'"
+          [debounce]="filteredTab() ? 500 : 0"
+          [(text)]="searchStr"
+        />
       }
       @switch (activeTab()) {
         @case ('balances') {

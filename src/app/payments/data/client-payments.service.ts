@@ -60,7 +60,7 @@ export class ClientPaymentsService extends ApiService {
     );
   saveClientPayment = (payment: { readonly amount: string; readonly notes?: string }) =>
     this.hapiSet<ApiActionResult>('save_client_payment', payment);
-  getClientRecurringPayments = (members: object = {}) =>
+  getClientRecurringPayments = (members: { readonly offset?: number; readonly limit?: number } = {}) =>
     this.hapiRead('client_recurring_payments', members, (rows: readonly ClientScheduleRecord[]) =>
       rows.map((row): ClientRecurringPayment => ({
         ...row,

@@ -136,7 +136,7 @@ export class FinancesService extends ApiService {
     this.filterData.update((entries) => ({ ...entries, [tab]: entry }));
   }
 
-  private async getWithClients(action: string, query: object) {
+  private async getWithClients(action: string, query: TransactionsQuery) {
     const reply = await this.hapiGet(action, query);
     dataOf(reply); // Throws a refusal.
     const found = unwrapped<Rows>(reply, action);

@@ -131,7 +131,7 @@ export class PaymentGatewayService extends ApiService {
     this.set(Gateway.MANAGE_DEBITSUCCESS_SUSPENSION_REQUEST, { mode: 'save_note', client_id, ds_schedule_id, note });
   deleteDebitsuccessSuspensionNote = (client_id: string, ds_schedule_id: string) =>
     this.set(Gateway.MANAGE_DEBITSUCCESS_SUSPENSION_REQUEST, { mode: 'delete', client_id, ds_schedule_id });
-  saveDebitsuccessCard = (record: object, isAdd: boolean) =>
+  saveDebitsuccessCard = (record: ForClient, isAdd: boolean) =>
     this.set(Gateway.MANAGE_DEBITSUCCESS_REQUEST, { ...record, action: addOrReplace(isAdd) });
 
   // Ezidebit
@@ -165,7 +165,7 @@ export class PaymentGatewayService extends ApiService {
     this.set(Gateway.MANAGE_PAYSMART_SUSPENSION_REQUEST, { ...record, action: ADD_ACTION });
   deletePaysmartSuspension = (client_id: string) =>
     this.set(Gateway.MANAGE_PAYSMART_SUSPENSION_REQUEST, { client_id, action: 'remove' });
-  savePaysmartRecurringPayment = (record: object) =>
+  savePaysmartRecurringPayment = (record: ForClient) =>
     this.set(Gateway.MANAGE_PAYSMART_REQUEST, { ...record, action: EDIT_ACTION });
 
   // GoCardless

@@ -1,9 +1,10 @@
 import { formatPrice } from '#core/format/money';
 import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
+import { StripeRecord } from './gateway-records';
 import { paymentListChanges, statementChanges } from './payment-menu-rules';
 import { clientOffer, firstOffer, storedMethodName, usableStripeSource } from './payment-type-rules';
-import { amountText, badgeOf, hintsOf } from './transaction-display';
+import { amountText, badgeOf, hintsOf, linesOf } from './transaction-display';
 
 const types = (...values: string[]) => values.map((value) => ({ value, title: value }));
 const ALL = types('cash', 'cheque', 'ezidebit_credit_card', 'paysmart_credit_card');
@@ -38,7 +39,9 @@ describe('the payment types on offer', () => {
     [{ cards: [] }, ''],
     [{ card_details: { stripe_source_type: 'ach', need_stripe_js_verification: '0' } }, 'ach'],
     [{ cards: [{}], card_details: { stripe_source_type: 'ach', need_stripe_js_verification: true } }, ''],
-  ])('at Stripe, %j can be charged as "%s"', (methods, source) => expect(usableStripeSource(methods)).toBe(source));
+  ])('at Stripe, %j can be charged as "%s"', (methods, source) =>
+    expect(usableStripeSource(methods as StripeRecord)).toBe(source),
+  );
 
   it('rewords the title of a stored method', () => {
     expect(storedMethodName({ value: 'x', title: 'Credit Card (Ezidebit)' }, '')).toBe('card in Ezidebit');
@@ -92,4 +95,10 @@ describe('a statement row', () => {
     expect(badgeOf(failed, true, false).text).toBe('Failed');
     expect(hintsOf(failed).map(({ text }) => text)).toEqual(['Card declined']);
   });
+});
+
+it('shows the words of a description that the server wrapped in markup', () => {
+  const description = '<span class="label">Stripe</span> for <a href="/invoices/7">invoice 7</a><br>&lt;paid&gt;';
+  const row = new Transaction({ description, refund_status: 'succeeded' });
+  expect(linesOf(row).map(String)).toEqual(['Stripe for invoice 7<br />&lt;paid&gt; (Refunded)']);
 });

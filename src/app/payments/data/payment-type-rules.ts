@@ -1,5 +1,7 @@
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { PaymentType } from '#core/models/payments/payment-type';
+import { StripeRecord } from './gateway-records';
+import { needsStripeMethod } from './stored-method';
 
 export interface TypeOptions {
   readonly excludeClientpayTypes?: boolean;
@@ -53,18 +55,10 @@ export function stripeOffer(all: readonly PaymentType[]): TypeOffer {
   return { types, type_id: PaymentType.STRIPE, isTypeLocked: false, isStoredOffered: true };
 }
 
-interface StripeMethods {
-  readonly cards?: readonly unknown[] | null;
-  readonly card_details?: {
-    readonly stripe_source_type?: string | null;
-    readonly need_stripe_js_verification?: unknown;
-  } | null;
-}
-
 /** What can be charged at Stripe. A bank account that awaits its verification can't. */
-export function usableStripeSource({ cards, card_details }: StripeMethods): 'ach' | 'card' | '' {
-  if (card_details?.stripe_source_type !== PaymentGateway.ACH_BANK) return cards?.length ? 'card' : '';
-  return Number(card_details.need_stripe_js_verification ?? 0) === 0 ? 'ach' : '';
+export function usableStripeSource(record: StripeRecord): 'ach' | 'card' | '' {
+  if (needsStripeMethod(record)) return '';
+  return record.card_details?.stripe_source_type === PaymentGateway.ACH_BANK ? 'ach' : 'card';
 }
 
 /** Ends the question "Make payment using Dana's stored …". */

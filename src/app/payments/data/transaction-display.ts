@@ -1,5 +1,6 @@
+import { lines, Markup } from '#core/feedback/markup';
 import { Amount, sumMoney } from '#core/format/money';
-import { withoutTags } from '#core/format/plain-text';
+import { plainText, withoutTags } from '#core/format/plain-text';
 import { Transaction } from '#core/models/payments/transaction';
 import type { Tone } from '#core/ui/display/badge';
 
@@ -13,6 +14,12 @@ export function amountText(row: Transaction, price: Price): string {
   const sign = row.is_payment ? '+' : '-';
   if (refunded_amount) return `${sign} ${price(sumMoney([amount, refunded_amount]))}`;
   return `${sign} ${price(amount)}${payment_status ? `(${payment_status})` : ''}`;
+}
+
+/** The server words a description with the markup of its own web pages; only the words and line breaks are shown. */
+export function linesOf({ category, client, description, isRefunded }: Transaction): Markup[] {
+  const what = `${withoutTags(description)} ${isRefunded ? '(Refunded)' : ''}`.trim();
+  return [withoutTags(category), plainText(client?.full_name), what].filter(Boolean).map(lines);
 }
 
 export function amountTone({ is_payment, isAmountText, status }: Transaction): Tone | undefined {

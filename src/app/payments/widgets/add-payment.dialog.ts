@@ -6,10 +6,9 @@ import { Transaction } from '#core/models/payments/transaction';
 import { BusinessService } from '#core/rules/business.service';
 import { Frame } from '#core/ui/layout/frame';
 import { TabStrip } from '#core/ui/layout/tab-strip';
-import { FinanceResult } from '../data/finances.service';
+import { FinanceResult, PaymentLink } from '../data/finances.service';
 import { CustomChargeModalComponent } from './custom-charge.dialog';
 import { PaymentModalComponent } from './payment.dialog';
-import { PaymentLink } from '../data/finances.service';
 
 const [PAYMENT, CHARGE] = ['payment', 'customchagre'];
 

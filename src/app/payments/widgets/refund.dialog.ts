@@ -31,7 +31,7 @@ interface RefundForm {
       @if (isGocardless()) {
         <app-card isPadded><p [innerHTML]="question() | name"></p></app-card>
       } @else {
-        @if (payment().isStripePayment) {
+        @if (REFUNDABLE.includes(payment().type_id ?? '')) {
           <p class="notify">Stripe refunds take 5-10 days to appear on a member's statement</p>
         }
         <app-card>
@@ -54,6 +54,7 @@ export class RefundModalComponent implements OnInit {
   private readonly runOnce = injectRunOnce();
   protected readonly currency = injectCurrency();
 
+  protected readonly REFUNDABLE = PaymentType.REFUNDABLE;
   protected readonly form = live<RefundForm>({ amount: null, reason: '' });
   protected readonly maximum = computed(() => roundMoney(this.payment().amount));
   protected readonly isGocardless = computed(() => this.payment().type_id === PaymentType.GOCARDLESS);

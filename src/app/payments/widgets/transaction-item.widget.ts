@@ -7,7 +7,7 @@ import { Badge } from '#core/ui/display/badge';
 import { Hint } from '#core/ui/display/hint.directive';
 import { ListRow } from '#core/ui/display/list-row';
 import { injectCurrency } from '../data/currency';
-import { amountText, amountTone, badgeOf, hintsOf } from '../data/transaction-display';
+import { amountText, amountTone, badgeOf, hintsOf, linesOf } from '../data/transaction-display';
 
 /** One payment or charge of a statement. */
 @Component({
@@ -69,12 +69,7 @@ export class TransactionItemComponent {
   protected readonly currency = injectCurrency();
 
   protected readonly title = computed(() => this.transaction().dateFormatedView);
-  protected readonly lines = computed(() => {
-    const { category, client, description, isRefunded } = this.transaction();
-    return [category, client?.full_name, `${description ?? ''} ${isRefunded ? '(Refunded)' : ''}`.trim()].map(
-      (line) => line && nameHtml(line),
-    );
-  });
+  protected readonly lines = computed(() => linesOf(this.transaction()));
   protected readonly amount = computed(() => nameHtml(amountText(this.transaction(), this.currency.price)));
   protected readonly tone = computed(() => amountTone(this.transaction()));
   protected readonly badge = computed(() =>
