@@ -7,11 +7,13 @@ import { LoaderService } from '../feedback/loader.service';
 import { StateService } from '../state/state.service';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
-import { AlreadyTold } from './api-reply';
+import { AlreadyTold, judge } from './api-reply';
 import { ApiService, SESSION_EXPIRED_MESSAGE } from './api.service';
 
 @Service()
-class TestService extends ApiService {}
+class TestService extends ApiService {
+  readHolders = () => this.hapiRead('holders', {}, (member: { ids?: string[] }) => member.ids ?? []);
+}
 
 const expired = () => Response.json({ error: 'Over', error_code: 403 });
 const notice = () => document.querySelector('.korvane-toast')?.textContent ?? '';
@@ -196,4 +198,10 @@ describe('a cached read', () => {
     expect(await service.getStorageData('trainers')).toEqual(given);
     expect(await storage.get('trainers')).toEqual(kept);
   });
+});
+
+it('keeps a refusal inside a member that is turned into a record', async () => {
+  const { service } = open();
+  serve({ holders: () => Response.json({ message: 'holders', result: { holders: { error: 'Not now' } } }) });
+  expect(judge(await service.readHolders(), 'any')).toMatchObject({ is: 'refused', error: 'Not now' });
 });

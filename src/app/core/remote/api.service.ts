@@ -136,7 +136,12 @@ export abstract class ApiService {
     build: (member: T) => U,
   ): Promise<ApiReply<U> | undefined> {
     const reply = await this.hapiGet(action, params);
-    return reply && { ...reply, data: build(this.stripData(reply, action, this.stripData<T>(reply, reply.message))) };
+    if (!reply) return undefined;
+    const member = this.stripData(reply, action, this.stripData<T>(reply, reply.message));
+    const verdict = judge({ ...reply, data: member }, 'any');
+    if (verdict.is !== 'refused') return { ...reply, data: build(member) };
+    // Building would drop an error inside the member, so it moves to the envelope.
+    return { ...reply, error: verdict.error || true, data: build([] as T) };
   }
 
   private async send<T>(url: string, request: RequestInit, isQuiet = false): Promise<ApiReply<T> | undefined> {

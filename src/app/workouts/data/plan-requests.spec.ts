@@ -1,5 +1,4 @@
 import { Workout } from '#core/models/training/workout';
-import { judge } from '#core/remote/api-reply';
 import { legacyPlanBody, qzPlanBody, QzPlanRecord, toAssignList } from './plan-requests';
 
 it('sends the choices of a save beside the plan, each only where it applies', () => {
@@ -27,9 +26,4 @@ it('reads where a plan is assigned, also when a list stands for nothing', () => 
     clients_assigned: [],
     events_assigned: [{ event_id: '7', event_name: 'Spin' }],
   });
-});
-
-it('does not take a refusal for a plan without assignments', () => {
-  const data = toAssignList({ error: 'Not now' } as never);
-  expect(judge({ result: true, data }, 'any')).toMatchObject({ is: 'refused', error: 'Not now' });
 });

@@ -75,8 +75,6 @@ export function toAssignList(member: {
 }): AssignList {
   const entries = <T>(keyed?: Readonly<Record<string, T>>) => (Array.isArray(keyed) ? [] : Object.entries(keyed ?? {}));
   return {
-    // Keeps an `error`: a refusal must not read as a plan that nobody holds.
-    ...member,
     clients_assigned: entries(member.clients_assigned).map(([client_id, client]) => ({ client_id, ...client })),
     events_assigned: entries(member.events_assigned).map(([event_id, event_name]) => ({ event_id, event_name })),
   };
