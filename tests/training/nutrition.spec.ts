@@ -263,3 +263,22 @@ test('a new plan is neither dropped nor, after a lost answer, sent again unasked
   await expect(page.getByRole('button', { name: 'Race week' })).toBeVisible();
   expect(demo.db.nutrition_plans.where({ name: 'Race week' })).toHaveLength(1);
 });
+
+test('a new custom food whose answer was lost is not sent again unasked', async ({ app, page, demo }) => {
+  await app.signIn(OWNER);
+  await app.open('/nutrition-planner');
+  await button(page, 'Add nutrition plan').click();
+  await addFoodTo(page, 'Lunch');
+  await openCustomFoods(page);
+  await tap(page, 'Add custom food');
+  await page.locator('app-nutrition-custom-food-form-modal').getByLabel('Name').fill('Gel');
+  await loseAnswer(page, FoodItem.MANAGE_CUSTOM_FOOD_ITEM_REQUEST);
+  await tap(page, 'Save');
+  await expect(notice(page)).toContainText('An error occurred');
+  await tap(page, 'Save');
+  await answer(page, 'Cancel');
+  await tap(page, 'Back');
+  await expectDialogs(page, 2);
+  await expect(dialog(page).getByText('Gel', { exact: true })).toBeVisible();
+  expect(demo.db.custom_foods.where({ name: 'Gel' })).toHaveLength(1);
+});

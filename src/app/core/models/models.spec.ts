@@ -259,6 +259,7 @@ describe('the age of a client', () => {
     ['the day before the birthday', { birthday_year: '2000', birthday_month: '1', birthday_day: '8' }, 23],
     ['on the birthday', { birthday_year: 2000, birthday_month: 1, birthday_day: 7 }, 24],
     ['by the year alone', { birthday_year: '2000' }, 24],
+    ['not in the year zero', { birthday_year: '0000', birthday_month: '1' }, undefined],
     ['without a year', { birthday_month: '1', birthday_day: '7' }, undefined],
   ])('%s', (_, birthday, age) => expect(new Client(birthday).age).toBe(age));
 

@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { isTrue } from '#core/format/checks';
 import { injectManagedClient } from '#core/page/managed-client';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Frame } from '#core/ui/layout/frame';
@@ -92,10 +93,11 @@ export class ClientsWorkoutsComponent {
     if ((await this.openPreview({ ...inputs, actions: this.actions }))?.isUpdate) this.reload();
   }
 
-  /** The workout above or below it on the same day. */
+  /** The workout shown above or below it on the same day. */
   protected neighbourOf(workout: AssignedWorkout, direction: Direction): AssignedWorkout | undefined {
     const ofDay = (this.list()?.entries.items ?? []).filter(
-      (entry): entry is AssignedWorkout => !entry.is_rest_day && entry.day === workout.day,
+      (entry): entry is AssignedWorkout =>
+        !entry.is_rest_day && entry.day === workout.day && (!!entry.day || isTrue(entry.is_active) === this.isActive()),
     );
     return ofDay[ofDay.indexOf(workout) + (direction === 'up' ? -1 : 1)];
   }

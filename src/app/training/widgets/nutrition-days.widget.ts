@@ -43,10 +43,10 @@ export class NutritionDays {
   readonly dayPattern = input('dd MMM, yyyy (EEEE)');
   readonly open = output<AssignedNutrition>();
 
-  /** A plan comes on many days, so its id is no key. */
+  /** A plan comes on many days, so its id is no key; nor is an assignment's promised to be one. */
   readonly nutritions = listState<AssignedNutrition>({
     pageSize: 0,
-    keyOf: (plan) => String(plan.nutrition_assign_id ?? ''),
+    keyOf: ({ nutrition_assign_id, day }) => (nutrition_assign_id ? `${nutrition_assign_id} ${day}` : ''),
   });
 
   protected readonly BY_DAY = BY_DAY;

@@ -195,7 +195,7 @@ export class Client {
 
   /** Whole years; empty while the year of birth is unknown. */
   get age(): number | undefined {
-    if (!this.birthday_year) return undefined;
+    if (!Number(this.birthday_year)) return undefined;
     const [month, day] = [toInt(this.birthday_month) || 1, toInt(this.birthday_day) || 1];
     return differenceInYears(new Date(), new Date(toInt(this.birthday_year), month - 1, day));
   }

@@ -61,7 +61,7 @@ export class EditClientInfoModalComponent {
   /** For a birthday without a year the control shows the current one, which must not be stored. */
   private hasYear(): boolean {
     const shown = joinBirthday(this.client());
-    return !shown || !!this.client().birthday_year || this.birthday().slice(0, 4) !== shown.slice(0, 4);
+    return !shown || !!Number(this.client().birthday_year) || this.birthday().slice(0, 4) !== shown.slice(0, 4);
   }
 
   private saveOwn(): void {

@@ -42,19 +42,21 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
     const [gender, { id: cid, email, gender: stored }] = [assessment().clientGender, client()];
     if (!gender || gender === stored) return true;
     const step = { expect: 'any', done: null, busy: null } as const;
-    const remember = (record?: object) =>
-      client.set(record ? new Client(record) : Object.assign(new Client(client()), { gender }));
     if (storage.isClientApp()) {
-      const then = () => ownUser.saved({ gender }).then(() => remember());
+      const then = async () => {
+        client.set(Object.assign(new Client(client()), { gender }));
+        await ownUser.saved({ gender });
+      };
       return run({ ...step, send: () => assessmentService.setClientGender(gender), then });
     }
     return run({
       ...step,
       send: () => clientService.save({ cid, gender, email }),
       then: async ({ new_client }) => {
-        remember(new_client);
+        if (!new_client) return;
+        client.set(new Client(new_client));
         clientChanges.show(client(), { gender });
-        if (new_client) await clientService.updateInStorage(client());
+        await clientService.updateInStorage(client());
       },
     });
   }

@@ -126,21 +126,15 @@ export class ChooseFoodItemModalComponent {
 
   protected async openNutritionCustomFoodFormModal(food?: FoodItem): Promise<void> {
     const { customFoods } = this;
-    const save = (changedFood: FoodItem) =>
-      this.run({
-        send: () => this.nutritionFoodService.updateOrCreateCustomFood(changedFood),
-        expect: 'success',
-        done: `Custom food item has been ${food ? 'updated' : 'added'}`,
-        ...ALWAYS_TRY_AGAIN,
-        then: ({ id }) => {
-          if (food) {
-            customFoods.put(changedFood);
-            this.onCustomFoodChange()(String(food.id), changedFood);
-          } else if (id && customFoods.isInit) customFoods.items = [...customFoods.items, changedFood.with({ id })];
-          else customFoods.markStale();
-        },
-      });
-    await this.dialogs.open(NutritionCustomFoodFormModalComponent, { food, save });
+    const onSaved = (changedFood: FoodItem, id?: string) => {
+      if (food) {
+        customFoods.put(changedFood);
+        this.onCustomFoodChange()(String(food.id), changedFood);
+      } else if (id && customFoods.isInit) customFoods.items = [...customFoods.items, changedFood.with({ id })];
+      else customFoods.markStale();
+    };
+    const onLost = () => customFoods.markStale();
+    await this.dialogs.open(NutritionCustomFoodFormModalComponent, { food, onSaved, onLost });
   }
 
   private openDeleteConfirmation(id: string) {

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { plainText } from '#core/format/plain-text';
 import { FoodItem } from '#core/models/training/nutrition';
 import { live } from '#core/state/live';
@@ -10,7 +11,9 @@ import { injectMarks } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
+import { ALWAYS_TRY_AGAIN } from '#workouts/data/plan-labels';
 import { formatData, mapNutrients, rescale } from '../../data/food-amounts';
+import { NutritionFoodService } from '../../data/nutrition-food.service';
 
 // prettier-ignore
 const FIGURE_ROWS = [
@@ -53,9 +56,14 @@ const FIGURE_ROWS = [
 })
 export class NutritionCustomFoodFormModalComponent {
   readonly food = input<FoodItem>();
-  /** Sends the changed food. The dialog stays open after a falsy result. */
-  readonly save = input.required<(changedFood: FoodItem) => Promise<unknown>>();
+  /** Called also when the dialog was closed before the answer came. */
+  readonly onSaved = input.required<(changedFood: FoodItem, id?: string) => void>();
+  /** No answer came, and the food may have been saved all the same. */
+  readonly onLost = input.required<() => void>();
   readonly dialog = inject(DialogRef);
+
+  private readonly nutritionFoodService = inject(NutritionFoodService);
+  private readonly runOnce = injectRunOnce();
 
   protected readonly FIGURE_ROWS = FIGURE_ROWS;
   protected readonly UNITS = [{ id: 'g', name: 'g' }];
@@ -84,7 +92,19 @@ export class NutritionCustomFoodFormModalComponent {
   protected async onSave(): Promise<void> {
     if (!this.marks.check(this.form())) return;
     const changedFood = formatData(this.original().with(this.form()));
-    const isSame = JSON.stringify(changedFood) === JSON.stringify(this.original());
-    if (isSame || (await this.save()(changedFood))) this.dialog.close();
+    if (JSON.stringify(changedFood) === JSON.stringify(this.original())) return this.dialog.close();
+    const isEdit = !!this.food();
+    const { is } = await this.runOnce.outcome(
+      {
+        send: () => this.nutritionFoodService.updateOrCreateCustomFood(changedFood),
+        expect: 'success',
+        done: `Custom food item has been ${isEdit ? 'updated' : 'added'}`,
+        ...ALWAYS_TRY_AGAIN,
+        then: ({ id }) => this.onSaved()(changedFood, id),
+        next: () => this.dialog.close(),
+      },
+      isEdit,
+    );
+    if (is === 'lost') this.onLost()();
   }
 }
