@@ -52,11 +52,13 @@ test('a recording outlives a restart and failed requests, and is saved once', as
 
   demo.on('set_record_workout', { refuse: 'Not now', times: 1 });
   await tap(page, 'Completed');
+  await button(page, 'Send again').click();
   await expect(notice(page)).toContainText('Not now');
   expect(demo.db.exercise_completions.where({ assignment_id })).toEqual([]);
 
   demo.on(Workout.COMPLETE_EX_DATA, { refuse: 'No marks', times: 1 });
   await tap(page, 'Completed');
+  await button(page, 'Send again').click();
   await expect(notice(page)).toContainText('No marks');
   expect(await drafts(page)).toContain('52.5');
 
@@ -150,6 +152,32 @@ test('marks that did not follow their record go with its update', async ({ page,
   expect(statuses(demo)).toEqual(['missed', 'completed', 'completed', 'completed']);
 });
 
+test('a change after the marks failed edits the record, also where the answer did not name it', async ({
+  page,
+  demo,
+}) => {
+  await page.route('**/data/set/set_record_workout/', async (route) => {
+    const json = { result: { set_record_workout: { success: true } }, message: 'set_record_workout' };
+    await route.fulfill({ response: await route.fetch(), json });
+  });
+  await openToday(page, 'Pull day');
+  await tap(page, 'Start workout');
+  await mark(page, 'Completed', 2);
+  await mark(page, 'Completed', 3);
+  demo.on(Workout.COMPLETE_EX_DATA, { refuse: 'No marks', times: 1 });
+  await tap(page, 'Completed');
+  await expect(notice(page)).toContainText('No marks');
+  const { id } = demo.db.workout_records.find({ assignment_id: demo.sample.qzToday.id })!;
+
+  await page.getByPlaceholder('Overall workout summary notes').fill('Hard');
+  const sent = page.waitForRequest('**/data/set/set_record_workout/');
+  await tap(page, 'Completed');
+  expect(JSON.parse((await sent).postData()!)).toMatchObject({
+    set_record_workout: { edit_record_id: id, record_notes: 'Hard' },
+  });
+  await expect(notice(page)).toContainText('Workout results saved');
+});
+
 test('a workout whose record is removed under the graph is open again', async ({ page }) => {
   const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
   await tick.click();
@@ -232,4 +260,9 @@ test('a first-generation form keeps what was typed when the previous record cann
   await expect(day(page, 'Today').getByRole('checkbox', { name: 'Completed: Push day' })).toBeChecked();
   expect(record()!.legacy_ticks).toHaveLength(1);
   expect(Object.values(record()!.legacy_results)[0]![1]!['Weight']).toEqual(['45', 'kg']);
+
+  await openToday(page, 'Push day');
+  await tap(page, 'Progress chart');
+  await dialog(page).getByText('02, Mar 2026').click();
+  await expect(page.locator('app-workout-preview-modal').filter({ hasText: 'Recorded Date' })).toContainText('45 kg');
 });

@@ -1,4 +1,4 @@
-import { format, parseISO } from 'date-fns';
+import { formatDay } from '#core/format/day';
 import { Exercise, ExerciseCell, RestPeriod } from '#core/models/training/exercise';
 import { Raw, take } from '#core/models/record';
 import { Workout } from '#core/models/training/workout';
@@ -41,9 +41,9 @@ interface RecordedExercise {
   readonly record_id?: string;
   readonly sets_schedule?: unknown;
   /** The names of the columns. */
-  readonly headers: readonly string[];
+  readonly headers?: readonly string[];
   /** By its number each set, with its values under "exercises[exercise key][number][column][]". */
-  readonly sets: Readonly<Record<string, Readonly<Record<string, RecordedValue>>>>;
+  readonly sets?: Readonly<Record<string, Readonly<Record<string, RecordedValue>>>>;
 }
 
 type Exercises = Readonly<Record<string, RecordedExercise>>;
@@ -77,7 +77,7 @@ export class WorkoutHistoryDetail {
   private toPlan(toCell: (value: RecordedValue) => ExerciseCell): Workout {
     const { workout_id: id, date_history, data } = this;
     const exercises = Object.entries(data as Exercises).map(([key, exercise]) => {
-      const { id, name, image_url, type, sets_schedule, headers } = exercise;
+      const { id, name, image_url, type, sets_schedule, headers = [] } = exercise;
       const values = rowsOf(key, exercise).map((row) => row.map(toCell));
       return new Exercise({ id, name, image_url, type, sets_schedule, sets: { names: headers, values, records: [] } });
     });
@@ -86,10 +86,10 @@ export class WorkoutHistoryDetail {
 }
 
 /** A row for each set, in the order of the columns. */
-function rowsOf(exerciseKey: string, { headers, sets }: RecordedExercise): RecordedValue[][] {
+function rowsOf(exerciseKey: string, { headers = [], sets }: RecordedExercise): RecordedValue[][] {
   // The service is not of one mind whether a column's name keeps its blanks in such a key.
   const unspaced = (name: string) => name.replaceAll(' ', '');
-  return Object.entries(sets).map(([set, recorded]) => {
+  return Object.entries(sets ?? {}).map(([set, recorded]) => {
     const values = new Map(Object.entries(recorded).map(([name, value]) => [unspaced(name), value]));
     return headers.map((column) => values.get(unspaced(`exercises[${exerciseKey}][${set}][${column}][]`)));
   });
@@ -111,6 +111,6 @@ const isTime = (value: RecordedValue): value is RestPeriod => typeof value === '
 function withDateTexts<T>(rows: unknown): T[] {
   return (rows as (T & Dated)[]).map((row) => ({
     ...row,
-    dateText: row.date ? format(parseISO(row.date), 'dd, MMM yyyy') : '',
+    dateText: formatDay(row.date, 'dd, MMM yyyy'),
   }));
 }

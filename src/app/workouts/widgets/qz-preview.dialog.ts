@@ -37,6 +37,13 @@ interface Content {
   readonly completions?: readonly ExerciseCompletion[];
 }
 
+interface HeaderButton {
+  readonly label: string;
+  readonly icon: string;
+  readonly isOff?: boolean;
+  readonly act: () => unknown;
+}
+
 /** A second-generation plan: of the library, or as a client has it, with what was recorded or begun. */
 @Component({
   selector: 'app-qz-workout-plan-preview-modal',
@@ -50,7 +57,7 @@ interface Content {
       (confirm)="confirm()"
     >
       @for (button of buttons(); track button.label) {
-        <ion-button end [attr.aria-label]="button.label" (click)="button.act()">
+        <ion-button end [attr.aria-label]="button.label" [disabled]="button.isOff" (click)="button.act()">
           <ion-icon slot="icon-only" [name]="button.icon" aria-hidden="true" />
         </ion-button>
       }
@@ -134,7 +141,7 @@ export class QzWorkoutPlanPreviewModalComponent {
     return this.isCompleted() ? 'Update workout' : 'Start workout';
   });
 
-  protected readonly buttons = computed(() => {
+  protected readonly buttons = computed((): readonly HeaderButton[] => {
     if (this.hideAllActions()) return [];
     const [{ preview }, actions, client] = [this, this.actions(), this.client()];
     const plan = () => this.workout().with(this.content.isInit ? { exercises: this.content.setting.exercises } : {});
@@ -149,7 +156,13 @@ export class QzWorkoutPlanPreviewModalComponent {
       ...(client && !this.workout().assigned_date && !this.storage.isClientApp()
         ? [{ label: 'Schedule', icon: 'calendar-outline', act: () => preview.schedule(plan(), client) }]
         : []),
-      { label: 'Workout Graph', icon: 'stats-chart-outline', act: () => this.openGraph(plan()) },
+      // A record that is edited there without the plan's exercises would be saved without its sets.
+      {
+        label: 'Workout Graph',
+        icon: 'stats-chart-outline',
+        isOff: !this.content.isInit,
+        act: () => this.openGraph(plan()),
+      },
       { ...menu, act: () => preview.openAssignmentMenu(plan(), actions, this.recordId()) },
     ];
   });

@@ -96,6 +96,9 @@ export class WorkoutPreviewModalComponent {
   });
 
   protected readonly getWorkoutHistory = async (): Promise<Content> => {
+    // An entry of the history brings the recorded values as its sets: the plan's targets must not stand under its date.
+    const entry = this.workout();
+    if (this.hideAllActions() && entry.date_history && entry.exercises?.length) return { exercises: entry.exercises };
     const [exercises, record] = await Promise.all([
       this.workoutService.getExercisesByWorkoutId(this.workout().id).then(toExercises),
       this.isCompleted() ? this.loadRecord() : undefined,

@@ -7,12 +7,12 @@ import { Card } from '../layout/card';
 import { Frame } from '../layout/frame';
 import { DateControlComponent } from './date-control';
 import { Field } from './field';
-import { NamePipe } from '../display/name.pipe';
+import { NamePipe, PlainPipe } from '../display/name.pipe';
 
 /** Asks for one day, and closes with it as "yyyy-MM-dd" once it is saved. A missing day only marks the field. */
 @Component({
   selector: 'app-date-dialog',
-  imports: [Card, DateControlComponent, Field, Frame, NamePipe],
+  imports: [Card, DateControlComponent, Field, Frame, NamePipe, PlainPipe],
   template: `
     <app-frame [title]="title()" [action]="action()" (confirm)="confirm()">
       @if (note()) {
@@ -20,7 +20,7 @@ import { NamePipe } from '../display/name.pipe';
       }
       <app-card>
         @if (subject(); as subject) {
-          <app-field [label]="subject.label"><input disabled [value]="subject.name" /></app-field>
+          <app-field [label]="subject.label"><input disabled [value]="subject.name | plain" /></app-field>
         }
         <app-field [label]="label()" [isWrong]="isWrong()"><app-date-control [(model)]="day" /></app-field>
       </app-card>

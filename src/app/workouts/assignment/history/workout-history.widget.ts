@@ -2,8 +2,7 @@ import { Component, inject, input, output } from '@angular/core';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { formatDate } from '#core/format/dates';
-import { toDay } from '#core/format/day';
+import { formatDay, toDay } from '#core/format/day';
 import { Workout } from '#core/models/training/workout';
 import { listState } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
@@ -63,8 +62,7 @@ export class WorkoutHistoryComponent {
   };
 
   protected dateText({ date }: HistoryEntry): string {
-    const day = toDay(date);
-    return day && formatDate(this.isClientApp ? 'dd, MMM yyyy' : 'dd MMMM, yyyy', day);
+    return formatDay(date, this.isClientApp ? 'dd, MMM yyyy' : 'dd MMMM, yyyy');
   }
 
   protected async open(entry: HistoryEntry, isPreview = true): Promise<void> {

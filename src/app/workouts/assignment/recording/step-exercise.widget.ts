@@ -14,9 +14,11 @@ import { Sets } from './workout-record';
   imports: [ListRow, MarkupPipe, RichHtml, SetTable, VideoPlayer],
   host: { class: 'card' },
   template: `
+    <!-- isChosen false takes the chevron away, which a circuit's exercise does not have. -->
     <app-list-row
       [title]="(letter() && letter() + ') ') + exercise().name"
-      [isButton]="hasDetails() && exercise().mode !== 'circuit'"
+      [isButton]="hasDetails()"
+      [isChosen]="exercise().mode === 'circuit' ? false : undefined"
       [isExpanded]="isOpen()"
       [endIcon]="isOpen() ? 'chevron-up-outline' : 'chevron-down-outline'"
       (open)="toggled.emit()"

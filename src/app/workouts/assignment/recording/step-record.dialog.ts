@@ -5,6 +5,7 @@ import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
+import { injectRunOnce } from '#core/feedback/run-once';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
@@ -18,6 +19,7 @@ import { TextAreaContentHeightDirective } from '#core/ui/form/text-area-content-
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
+import { ClientWorkoutsService } from '../../data/client-workouts.service';
 import { ExerciseCompletion, WorkoutService } from '../../data/workout.service';
 import { assignRecordId, RecordDraftsService } from './record-drafts.service';
 import { StepExercise } from './step-exercise.widget';
@@ -36,6 +38,12 @@ import {
 } from './workout-record';
 
 type Status = ExerciseCompletion['status'];
+
+interface StoredRecord {
+  readonly body: string;
+  readonly day: string;
+  readonly id?: string;
+}
 
 /** Long enough to see the button light up, and to swallow a double tap that would mark the next batch too. */
 const MARK_PAUSE = 500;
@@ -70,10 +78,12 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   readonly recordDate = input<string>();
   readonly dialog = inject<DialogRef<{ readonly saved: boolean }>>(DialogRef);
 
+  private readonly clientWorkouts = inject(ClientWorkoutsService);
   private readonly dialogs = inject(DialogService);
   private readonly drafts = inject(RecordDraftsService);
   private readonly loader = inject(LoaderService);
   private readonly run = injectRun();
+  private readonly runOnce = injectRunOnce();
   private readonly storage = inject(StorageService);
   private readonly workoutService = inject(WorkoutService);
   private readonly frame = viewChild.required(Frame);
@@ -94,8 +104,9 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   private readonly haveUsePreviousRecord = signal(false);
   private readonly isChanged = signal(false);
   /** The record that the server has taken while its completion list is still to be sent. */
-  private readonly stored = signal<{ readonly body: string; readonly id?: string } | undefined>(undefined);
+  private readonly stored = signal<StoredRecord | undefined>(undefined);
 
+  private readonly owner = computed(() => this.client()?.id ?? this.storage.getUser().id);
   private readonly draftId = computed(() => assignRecordId(this.workout(), this.client()?.id));
   protected readonly batch = computed(() => this.recording().batches[this.step()]);
   protected readonly isLast = computed(() => this.step() + 1 >= this.recording().batches.length);
@@ -162,7 +173,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
 
   protected async onUserPreviousRecord(): Promise<void> {
     const { id: workoutId, assigned_date } = this.workout();
-    const clientId = this.client()?.id ?? this.storage.getUser().id;
+    const clientId = this.owner();
     const date = formatDate('dd/MM/yyyy', toDay(assigned_date) || new Date());
     await this.run({
       ask: { message: 'Apply previously recorded exercise workout info?' },
@@ -187,11 +198,9 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     }));
     this.completeData.update((known) => ({ ...known, ...byExercise(marks ?? []) }));
     this.change();
-    await this.loader.hold(async () => {
-      await new Promise((resolve) => setTimeout(resolve, MARK_PAUSE));
-      if (isLast) await this.onSaveRecord();
-      else this.show(step + 1);
-    });
+    await this.loader.hold(() => new Promise((resolve) => setTimeout(resolve, MARK_PAUSE)));
+    if (isLast) await this.onSaveRecord();
+    else this.show(step + 1);
   }
 
   private async onSaveRecord(): Promise<void> {
@@ -221,15 +230,31 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     };
     const body = JSON.stringify(record);
     if (stored?.body === body) return true;
-    const edit_record_id = this.recordId() || stored?.id;
-    return !!(await this.run({
-      send: () => this.workoutService.saveRecordWorkout({ ...record, edit_record_id }),
-      expect: 'any',
-      ...RECORD_TOASTS,
-      done: null,
-      // `success` is the record's id, or a mere flag.
-      then: ({ success }) => this.stored.set({ body, id: Number(success) > 1 ? String(success) : edit_record_id }),
-    }));
+    let id = this.recordId() || stored?.id;
+    if (stored && !id) {
+      const found = await this.run.load(() =>
+        this.clientWorkouts.getClientWorkoutHistoryDetail(workout.id, this.owner(), stored.day),
+      );
+      if (!found) return false;
+      id = recordedSetsOf(found.data)[0]?.record_id;
+    }
+    const outcome = await this.runOnce.outcome(
+      {
+        send: () => this.workoutService.saveRecordWorkout({ ...record, edit_record_id: id }),
+        expect: 'any',
+        ...RECORD_TOASTS,
+        done: null,
+        // `success` is the record's id, or a mere flag.
+        then: ({ success }) =>
+          this.stored.set({
+            body,
+            day: record.record_date,
+            id: id ?? (Number(success) > 1 ? String(success) : undefined),
+          }),
+      },
+      !!id,
+    );
+    return outcome.is === 'done';
   }
 
   private change(recording = this.recording()): void {
