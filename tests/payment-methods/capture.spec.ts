@@ -116,6 +116,9 @@ test.describe('a client who is about to pay', () => {
   test('has a card recorded only after Ezidebit accepted it, and no number stays', async ({ app, page, demo }) => {
     await app.signIn('new@dunes.example');
     await pay(page);
+    await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
+    await expect(dialog(page).locator('app-facts')).toContainText('$0.88');
+    await dialog(page).locator('ion-segment-button', { hasText: 'Credit Card' }).click();
     await fill(page, { 'Name on card': 'New Client' });
     const number = dialog(page).getByLabel('Card number');
     await number.pressSequentially('41x111111');

@@ -29,7 +29,7 @@ export const STRIPE_PUBLISHABLE_KEY = 'pk_demo';
 export const ezidebitForm = (hasAgreed: boolean) => ({
   clientpay_ezidebit_service_agreement_date: hasAgreed ? '1 July 2024' : '',
   customerFees: {
-    'Direct Debit Bank Account': [{ FeeName: 'Transaction fee', FeeAmount: '0.88' }],
+    'Direct Debit Bank Account': [{ FeeName: 'Transaction fee', FeeAmount: '&#36;0.88' }],
     'Direct Debit Card Account': [{ FeeName: 'Transaction fee', FeeAmount: '1.9%' }],
   },
   ezidebit_endpoint: 'demo/ezidebit',

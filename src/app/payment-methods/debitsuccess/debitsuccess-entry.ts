@@ -1,4 +1,5 @@
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { DebitsuccessMethodBody } from '#payments/data/method-bodies';
 import { BuyItem, PaidMembership } from '../data/capture';
 import { Billing, missingBilling } from '../fields/billing';
 import { FirstPayment, missingPayment, pastStart, paymentBody } from '../fields/first-payment';
@@ -28,7 +29,14 @@ export const debitsuccessProblems = ({ method, billing, payment, areTermsAccepte
     expiredCard(method),
   );
 
-export const debitsuccessBody = ({ clientId, method, billing, payment, membership, buyItem }: DebitsuccessEntry) => ({
+export const debitsuccessBody = ({
+  clientId,
+  method,
+  billing,
+  payment,
+  membership,
+  buyItem,
+}: DebitsuccessEntry): DebitsuccessMethodBody => ({
   ...billing,
   client_id: clientId,
   mode: method.isCard ? PaymentGateway.CREDIT_CARD : PaymentGateway.BANK_ACCOUNT,

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
-import { lines } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
@@ -22,15 +21,17 @@ import { fullName } from '../data/capture';
 import { injectMethodChanged } from '../data/method-changed';
 import { Agreement } from '../fields/agreement.widget';
 import {
+  bankBody,
   bankLayoutOf,
+  cardBody,
   expiredCard,
   KIND_TABS,
-  methodBody,
   MethodDetails,
   missingDetails,
 } from '../fields/method-details';
 import { MethodFields } from '../fields/method-fields.widget';
 import { firstFailing, injectProblems, missing } from '../fields/problems';
+import { feeFacts } from './fees';
 import { handOver } from './hand-over';
 
 /** A card or bank account goes to Ezidebit first, and is recorded only when Ezidebit has accepted it. */
@@ -65,12 +66,7 @@ export class PaymentGatewayEzidebitFormComponent {
     layout: this.layout,
     card: this.card,
   }));
-  protected readonly fees = computed(() =>
-    this.settings()[this.method().isCard ? 'creditCardFees' : 'debitFees'].map(({ name, amount }) => ({
-      label: name,
-      value: lines(String(amount)),
-    })),
-  );
+  protected readonly fees = computed(() => feeFacts(this.settings(), this.method().isCard));
   protected readonly marks = injectProblems(() =>
     firstFailing(
       [
@@ -87,17 +83,21 @@ export class PaymentGatewayEzidebitFormComponent {
 
   private async save(): Promise<void> {
     const { paymentGatewayService: service } = this;
-    const method = this.method();
-    const body = { client_id: this.client().id, ...methodBody(method) };
+    // A copy: what is recorded must be what Ezidebit accepted, whatever is typed meanwhile.
+    const method = { ...this.method(), card: { ...this.card } };
+    const client_id = this.client().id;
     const answer = await this.run.load(() =>
-      service.getEzidebitRef(this.storage.isClientApp(), body.client_id).then(orEmpty),
+      service.getEzidebitRef(this.storage.isClientApp(), client_id).then(orEmpty),
     );
     if (!answer) return;
     if (!answer.ezi_ref) return this.toast.danger('Unable to get Ezidebit reference, please contact support');
     const failure = await handOver(method, answer.ezi_ref, this.settings());
     if (failure) return this.toast.danger(failure);
     await this.run({
-      send: () => (method.isCard ? service.saveEziDebitCard : service.saveEziDebitBankAccount)(body, this.isAdd()),
+      send: () =>
+        method.isCard
+          ? service.saveEziDebitCard({ client_id, ...cardBody(method) }, this.isAdd())
+          : service.saveEziDebitBankAccount({ client_id, ...bankBody(method) }, this.isAdd()),
       expect: 'success',
       done: 'Ezidebit payment details have been saved',
       stale: this.methodChanged,

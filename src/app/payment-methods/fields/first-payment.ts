@@ -1,6 +1,7 @@
 import { isValid } from 'date-fns';
 import { isPast, parseDate } from '#core/format/dates';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
+import { FirstPaymentBody } from '#payments/data/method-bodies';
 import { missing, Problem } from './problems';
 
 /** The recurring payment that is set up together with a method. */
@@ -24,7 +25,7 @@ export function pastStart({ startDate }: FirstPayment): Problem[] {
   return isValid(start) && !isPast(start) ? [] : [{ field: 'startDate', message: 'Start date is not in the past' }];
 }
 
-export const paymentBody = (payment: FirstPayment) => ({
+export const paymentBody = (payment: FirstPayment): FirstPaymentBody => ({
   payment_start_date: payment.startDate,
   payment_term_count: payment.termCount ?? 0,
   unlimited_payment: payment.unlimited,

@@ -1,5 +1,6 @@
 import { Country } from '#core/models/account/country';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { BankDetails, CardDetails } from '#payments/data/method-bodies';
 import { missing, Problem } from './problems';
 
 export type BankLayout = 'usa' | 'newZealand' | 'bsb';
@@ -58,14 +59,14 @@ export function expiredCard({ isCard, card }: Method): Problem[] {
   return isExpired ? [{ field: 'expiry', message: 'Your credit card is expired' }] : [];
 }
 
-export const cardBody = ({ card }: Method) => ({
+export const cardBody = ({ card }: Method): CardDetails => ({
   name: card.name,
   ccnumber: card.number,
   exp_month: Number(card.expiryMonth),
   exp_year: Number(card.expiryYear),
 });
 
-export const bankBody = ({ card, layout }: Method) => ({
+export const bankBody = ({ card, layout }: Method): BankDetails => ({
   bsb1: card.bsb1,
   bsb2: card.bsb2,
   account_name: card.accountName,

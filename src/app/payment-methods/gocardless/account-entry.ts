@@ -4,6 +4,7 @@ import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean } from '#core/models/value-parsers';
 import { Fact } from '#core/ui/display/facts';
 import { GocardlessSettings } from '#payments/data/gocardless-settings';
+import { GocardlessAccountBody } from '#payments/data/method-bodies';
 import { BankNameQuery } from '#payments/data/payment-gateway.service';
 import { missing, Problem } from '../fields/problems';
 
@@ -57,7 +58,7 @@ export function entryProblems(card: AccountEntry, settings: GocardlessSettings, 
 }
 
 /** What was never filled is undefined, and so left out of the request. */
-export function accountBody(cid: string, card: AccountEntry, settings: GocardlessSettings) {
+export function accountBody(cid: string, card: AccountEntry, settings: GocardlessSettings): GocardlessAccountBody {
   const { isAu, isNz, isEuro } = schemeOf(settings);
   return {
     cid,

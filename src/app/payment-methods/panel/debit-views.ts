@@ -7,6 +7,7 @@ import { preClientDebitsuccessSettings, preClientEziDebitSettings } from '#payme
 import { PayMethodRecord, PaysmartRecord } from '#payments/data/gateway-records';
 import { GocardlessSettings } from '#payments/data/gocardless-settings';
 import { isNoClientCard, isPresent } from '#payments/data/stored-method';
+import { feeFacts } from '../ezidebit/fees';
 import {
   cardFacts,
   expiryOf,
@@ -58,7 +59,8 @@ export function ezidebitView(record: PayMethodRecord, viewer: Viewer): PanelView
   const method = cardOrAccount('Ezidebit', card, firstOf(record.direct_debit, record.bank_account_data), expiry);
   if (!method) return { emptyText: NO_METHOD_TEXT, buttons: when(mayEdit, 'add', 'Add payment method', true) };
 
-  const { agreementDate, creditCardFees, debitFees } = preClientEziDebitSettings(record);
+  const settings = preClientEziDebitSettings(record);
+  const { agreementDate } = settings;
   // prettier-ignore
   const termAgreed = html`<b>${clientName}</b> agreed to the Ezidebit Fees and accepted the Terms &amp; Conditions for the DDR and service agreement on ${agreementDate}.`;
   return {
@@ -67,10 +69,7 @@ export function ezidebitView(record: PayMethodRecord, viewer: Viewer): PanelView
     hasEditIcon: mayEdit,
     hasRemoveIcon: !isClientApp,
     update: mayEdit && UPDATE,
-    details: {
-      heading: 'Fees charged to client',
-      facts: (card ? creditCardFees : debitFees).map(({ name, amount }) => ({ label: name, value: amount })),
-    },
+    details: { heading: 'Fees charged to client', facts: feeFacts(settings, !!card) },
     notes: [EZIDEBIT_AUTHORISATION, ...(agreementDate ? [termAgreed] : [])],
     buttons: paymentButtons(viewer.mayPay),
   };

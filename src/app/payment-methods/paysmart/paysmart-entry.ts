@@ -4,6 +4,7 @@ import { formatDate } from '#core/format/dates';
 import { toAmount } from '#core/format/money';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean, toInt } from '#core/models/value-parsers';
+import { PaysmartMethodBody } from '#payments/data/method-bodies';
 import { BuyItem } from '../data/capture';
 import { Billing, billingField, missingBilling } from '../fields/billing';
 import { FirstPayment, missingPayment, pastStart, paymentBody } from '../fields/first-payment';
@@ -69,7 +70,14 @@ function invalidBilling(billing: Billing): Problem[] {
   return faults.map(({ key }) => ({ field: billingField(key), message }));
 }
 
-export function paysmartBody({ clientId, isAdd, method, payment, billing, buyItem }: PaysmartEntry) {
+export function paysmartBody({
+  clientId,
+  isAdd,
+  method,
+  payment,
+  billing,
+  buyItem,
+}: PaysmartEntry): PaysmartMethodBody {
   const birthday = billing[BIRTHDAY];
   return {
     client_id: clientId,
@@ -85,7 +93,6 @@ export function paysmartBody({ clientId, isAdd, method, payment, billing, buyIte
       }),
     },
     paydetails: methodBody(method),
-    // The server spells the second key so.
     authorisation: { 'authorisation-first': 1, accept_onditions: 1 },
     ...(buyItem?.id && { store_membership_id: buyItem.id }),
   };

@@ -30,3 +30,7 @@ it.each<[object, boolean, boolean]>([
   const settings = { cards: [{ id: '1', is_default: 1, ...card }] };
   expect(mayStartSchedule(settings, { force_clientpay_type: 'stripe' }, mayPay)).toBe(isAllowed);
 });
+
+it('takes `cards` that are no list for none', () => {
+  expect(mayStartSchedule({ cards: false as never }, { force_clientpay_type: '' }, true)).toBe(false);
+});

@@ -5,7 +5,7 @@ import { Client } from '#core/models/clients/client';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { MenuEntry } from '#core/ui/layout/menu';
-import { StripeRecord } from '#payments/data/gateway-records';
+import { StripeCard, StripeRecord } from '#payments/data/gateway-records';
 import { Period, periodsFrom } from '../data/period-rules';
 import { RecurringPaymentRow } from '../data/recurring-payment-row';
 import { FirstPayment, pastStart } from '../fields/first-payment';
@@ -68,7 +68,8 @@ export function mayStartSchedule(
   mayPay: boolean,
 ): boolean {
   if (!mayPay) return false;
-  const card = settings?.cards?.find(({ is_default }) => isTrue(is_default));
+  const cards: readonly StripeCard[] = Array.isArray(settings?.cards) ? settings.cards : [];
+  const card = cards.find(({ is_default }) => isTrue(is_default));
   if (card?.stripe_source_type === PaymentGateway.ACH_BANK) return !isTrue(card.need_stripe_js_verification);
   if (card?.stripe_source_type === PaymentGateway.STRIPE) return !isTrue(card.expired_card);
   return !!client.force_clientpay_type;

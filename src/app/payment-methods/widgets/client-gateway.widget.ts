@@ -67,6 +67,7 @@ import { StoredMethodPanel } from './stored-method-panel.widget';
             [client]="client"
             [localState]="slice().payments"
             [load]="getCardPayments"
+            moreText="Loading more events..."
             [title]="page().paymentsTitle ?? ''"
           />
         </ng-template>

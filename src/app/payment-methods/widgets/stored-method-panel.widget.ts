@@ -86,7 +86,6 @@ export class StoredMethodPanel {
   readonly settings = input.required<object>();
   /** It stands on the client's own page of recurring payments. */
   readonly isClientRecurring = input(false, { transform: booleanAttribute });
-  readonly hideAddPayment = input(false, { transform: booleanAttribute });
   readonly triggerRefresh = output();
   readonly triggerAddPayment = output();
   readonly triggerAddRecurring = output();
@@ -112,10 +111,7 @@ export class StoredMethodPanel {
       clientName: fullName(this.client()),
       isClientApp: this.isClientApp,
       mayEdit: this.mayEdit(),
-      mayPay:
-        !this.isClientApp &&
-        !this.hideAddPayment() &&
-        this.business.trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION),
+      mayPay: !this.isClientApp && this.business.trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION),
       isAchAllowed: this.business.isAllowAchPayment(),
       isClientRecurring: this.isClientRecurring(),
       dialCode: textOf(this.state.globalState.user.dial_code),
@@ -204,7 +200,7 @@ export class StoredMethodPanel {
 
   private onViewMandate() {
     return this.run({
-      send: () => this.paymentGatewayService.getGoCardlessMandate<{ readonly success?: string }>(this.client().id),
+      send: () => this.paymentGatewayService.getGoCardlessMandate(this.client().id),
       expect: 'success',
       done: null,
       refused: NO_MANDATE,

@@ -18,6 +18,13 @@ import {
   PaysmartSuspensionBody,
   StripeRecord,
 } from './gateway-records';
+import {
+  BankDetails,
+  CardDetails,
+  DebitsuccessMethodBody,
+  GocardlessAccountBody,
+  PaysmartMethodBody,
+} from './method-bodies';
 import { isNoClientCard } from './stored-method';
 
 type Wrapped<T> = { readonly success?: T };
@@ -131,7 +138,7 @@ export class PaymentGatewayService extends ApiService {
     this.set(Gateway.MANAGE_DEBITSUCCESS_SUSPENSION_REQUEST, { mode: 'save_note', client_id, ds_schedule_id, note });
   deleteDebitsuccessSuspensionNote = (client_id: string, ds_schedule_id: string) =>
     this.set(Gateway.MANAGE_DEBITSUCCESS_SUSPENSION_REQUEST, { mode: 'delete', client_id, ds_schedule_id });
-  saveDebitsuccessCard = (record: ForClient, isAdd: boolean) =>
+  saveDebitsuccessCard = (record: DebitsuccessMethodBody, isAdd: boolean) =>
     this.set(Gateway.MANAGE_DEBITSUCCESS_REQUEST, { ...record, action: addOrReplace(isAdd) });
 
   // Ezidebit
@@ -139,9 +146,9 @@ export class PaymentGatewayService extends ApiService {
     this.hapiSet<Wrapped<EzidebitRecord>>(Gateway.MANAGE_EZIDEBIT_REQUEST, { mode: GET_ACTION, client_id });
   deleteClientEzidebit = (client_id: string) =>
     this.set(Gateway.MANAGE_EZIDEBIT_REQUEST, { mode: DELETE_ACTION, client_id });
-  saveEziDebitCard = (record: ForClient, isAdd: boolean) =>
+  saveEziDebitCard = (record: ForClient & CardDetails, isAdd: boolean) =>
     this.set(Gateway.MANAGE_EZIDEBIT_REQUEST, { ...record, mode: addOrReplace(isAdd) });
-  saveEziDebitBankAccount = (record: ForClient, isAdd: boolean) =>
+  saveEziDebitBankAccount = (record: ForClient & BankDetails, isAdd: boolean) =>
     this.set(Gateway.MANAGE_EZIDEBIT_BANK_ACCOUNT_REQUEST, { ...record, mode: addOrReplace(isAdd) });
   getEzidebitRef = (isClientApp: boolean, cid: string) =>
     this.hapiGet<{ readonly ezi_ref?: string }>(
@@ -165,7 +172,7 @@ export class PaymentGatewayService extends ApiService {
     this.set(Gateway.MANAGE_PAYSMART_SUSPENSION_REQUEST, { ...record, action: ADD_ACTION });
   deletePaysmartSuspension = (client_id: string) =>
     this.set(Gateway.MANAGE_PAYSMART_SUSPENSION_REQUEST, { client_id, action: 'remove' });
-  savePaysmartRecurringPayment = (record: ForClient) =>
+  savePaysmartRecurringPayment = (record: PaysmartMethodBody) =>
     this.set(Gateway.MANAGE_PAYSMART_REQUEST, { ...record, action: EDIT_ACTION });
 
   // GoCardless
@@ -173,11 +180,11 @@ export class PaymentGatewayService extends ApiService {
     this.hapiGet<GocardlessRecord>(Gateway.GC_GET_SETTING_FOR_SCHEME_REQUEST, { cid });
   getGoCardlessBankName = (query: BankNameQuery) =>
     this.hapiGet<{ readonly bank_name?: string }>(Gateway.GC_GET_BANK_NAME_REQUEST, query);
-  getGoCardlessMandate = <T = Raw>(cid: string) => this.hapiGet<T>(Gateway.GC_GET_MANDATEATE_PDF_REQUEST, { cid });
+  getGoCardlessMandate = (cid: string) => this.hapiGet<Wrapped<string>>(Gateway.GC_GET_MANDATEATE_PDF_REQUEST, { cid });
   getGoCardlessSetting = <T = Raw>() => this.hapiGet<T>(Gateway.GC_MERCHANT_ACCOUNT_STATUS_REQUEST, {}, true);
   saveAutoRetryFailedGocardlessSetting = (days: number | string | null) =>
     this.set(Gateway.GC_SET_AUTO_RETRY_FAILED_PAYMENT_DAYS_REQUEST, { days });
-  saveGocardlessCard = (record: { readonly cid: string }, isAdd: boolean) =>
+  saveGocardlessCard = (record: GocardlessAccountBody, isAdd: boolean) =>
     this.set(isAdd ? Gateway.GC_ADD_BANK_ACCOUNT_REQUEST : Gateway.GC_REPLACE_BANK_ACCOUNT_REQUEST, record);
   deleteGocardlessCard = (clientId: string) =>
     this.hapiDelete<ApiActionResult>(Gateway.GC_DELETE_BANK_ACCOUNT_REQUEST, clientId);
