@@ -84,7 +84,7 @@ export class PaymentGatewayEzidebitFormComponent {
   private async save(): Promise<void> {
     const { paymentGatewayService: service } = this;
     // A copy: what is recorded must be what Ezidebit accepted, whatever is typed meanwhile.
-    const method = { ...this.method(), card: { ...this.card } };
+    const method = { ...this.method(), card: Object.assign(new MethodDetails(), this.card) };
     const client_id = this.client().id;
     const answer = await this.run.load(() =>
       service.getEzidebitRef(this.storage.isClientApp(), client_id).then(orEmpty),
