@@ -190,6 +190,9 @@ describe('somebody without an account', () => {
     expect(await register('ivolang')).toEqual({ success: 1 });
     await guest.login({ email: owner.email, password: owner.password });
     expect((await guest.get(Client.CODE)).member).toEqual([]);
+    const { id } = demo.db.businesses.find({ webaddr: 'ivolang' })!;
+    expect(demo.db.exercises.of(id).find({ name: 'Back squat' })).toBeDefined();
+    expect(demo.db.exercises.of(id).where({ is_custom_exercise: 1 })).toEqual([]);
   });
 });
 

@@ -76,6 +76,7 @@ export const core: Room = {
     ),
     [PaymentCategory.CODE]: trainer(({ db }) => db.payment_categories.all().map(({ id, name }) => ({ id, name }))),
     [PaymentType.CODE]: trainerOrClient(({ business }) => paymentTypes(business)),
+    client_payments_types: trainerOrClient(({ business }) => paymentTypes(business)),
     [PaymentGateway.CLIENT_PAYMETHODS_REQUEST]: client(({ db, business, user }) => ({
       paymethod_data: payMethodData(db, business, user.id),
     })),

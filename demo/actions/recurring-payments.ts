@@ -1,5 +1,5 @@
 import { Client } from '#core/models/clients/client';
-import { ByTrainer, Refusal, Room, trainer, trainerOrClient, when } from '../engine/action';
+import { ByTrainer, client, Refusal, Room, trainer, trainerOrClient, when } from '../engine/action';
 import type { Body } from '../engine/action';
 import type { RecurringPaymentRecord } from '../records/recurring-payments';
 import { dayFrom, toDay } from '../rules/dates';
@@ -72,6 +72,17 @@ export const recurringPayments: Room = {
         const schedules = db.recurring_payments.where({ client_id: clientFor(body.cid).id }).reverse();
         return sliceOf(schedules, body).map((schedule) => recurringRow(db, clock, business, schedule));
       },
+    ),
+    client_recurring_payments: client(({ db, user }) =>
+      db.recurring_payments.where({ client_id: user.id }).map((schedule) => ({
+        id: schedule.id,
+        name: schedule.name,
+        payment_start_date: `${schedule.start_date} 00:00:00`,
+        payment_term_period: Number(schedule.term_period),
+        payment_amount: schedule.amount,
+        term_count: schedule.term_count,
+        status: schedule.state,
+      })),
     ),
     [Client.PAYMENT_PERIODS_DATES_REQUEST]: trainer((call) =>
       pauseChoices(call, running(call, call.body.rec_payment_id)),

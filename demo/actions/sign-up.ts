@@ -15,6 +15,7 @@ import { sendMail } from '../rules/messaging/mails';
 import { hashPassword, newPasswordPage, passwordFault } from '../rules/accounts/passwords';
 import { fullName } from '../rules/accounts/people';
 import { chosenSignUpFields } from '../rules/accounts/sign-up-fields';
+import { addExercises } from '../rules/training/stock-exercises';
 import { escape, flag, isEmail, text } from '../rules/texts';
 
 const HOME = '36';
@@ -137,7 +138,9 @@ export const signUp: Room = {
         is_owner: 1,
         permissions: PERMISSIONS,
       } as const;
-      addTrainer(recordsOf(all, business.id), clock, trainer, hashPassword(password));
+      const db = recordsOf(all, business.id);
+      addTrainer(db, clock, trainer, hashPassword(password));
+      addExercises(db);
     }),
 
     signup_client: anyone((call) => {

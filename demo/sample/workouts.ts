@@ -1,7 +1,7 @@
 import type { Db } from '../records/db';
 import type { ExerciseRecord, LegacyPlanExercise, PlanExerciseRecord } from '../records/workouts';
 import { BLANK_PLAN } from '../rules/training/plans';
-import { addExercises } from './exercises';
+import { addExercises } from '../rules/training/stock-exercises';
 
 /** Entries stand between commas; "+" makes a superset, ">" a circuit. Every second plan is of the second generation. */
 const PLANS = {
@@ -84,9 +84,22 @@ function legacyEntry(exercises: readonly ExerciseRecord[], isCircuit: boolean, p
   return { ...lead!, note: position === 1 ? 'Warm up with two light sets.' : '', sub_exercises };
 }
 
+const OWN_EXERCISES = {
+  legacy: [
+    ['Sandbag shouldering', 'Back', 'Hinge', 'Sandbag', 'Lap the bag, then pop it onto one shoulder.'],
+    ['Stairwell climb', 'Calves', 'Gait', 'None', 'Two steps at a time up to the roof terrace.'],
+    ['Towel slide curl', 'Hamstrings', 'Pull', 'Towel', 'Hips up while the heels slide in.'],
+  ],
+  qz: [
+    ['Car park sled push', 'Quadriceps', 'Gait', 'Sled', 'Arms long, from the door to the far fence.'],
+    ['Northside get-up', 'Shoulders', 'Brace', 'Kettlebell', 'Eyes on the bell.\nSee www.northside.example/get-up'],
+    ['Tyre flip', 'Glutes', 'Hinge', 'Tyre', 'Chest against the tread, and drive forward.'],
+  ],
+} as const;
+
 /** The exercise libraries and the plans made of them. */
 export function addWorkouts(db: Db): void {
-  addExercises(db);
+  addExercises(db, OWN_EXERCISES);
   for (const [category, plans] of Object.entries(PLANS)) {
     const service_category_id = db.service_categories.find({ service: 'workout', name: category })?.id ?? '';
     Object.entries(plans).forEach(([name, outline], index) => {

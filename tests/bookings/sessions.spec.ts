@@ -31,6 +31,17 @@ async function pickSlot(page: Page, label = 'Confirm'): Promise<void> {
   await button(page, label).click();
 }
 
+test('a business without locations can be booked', async ({ app, page, demo }) => {
+  demo.db.locations.remove(() => true);
+  demo.sample.northside.client_area_settings.default_location_id = '';
+  await openSessions(app, 'omar');
+  await pickSlot(page);
+  await page.getByRole('radio', { name: 'In credit' }).click();
+  await button(page, 'Book session').click();
+  await expect(page.locator('app-time-slots')).toContainText('Booked in');
+  expect(bookingsOf(demo, demo.sample.omar).at(-1)).toMatchObject({ paid_by: 'incredit' });
+});
+
 test('a session is priced by its length, and a lost answer is not sent again unasked', async ({ app, page, demo }) => {
   giveEliACard(demo);
   await openSessions(app, 'eli');

@@ -12,7 +12,10 @@ const longDate = (date: string) => format(fromText(date), 'dd MMM, yyyy');
 
 /** The figures of a client's account. The balance stands in one of two pairs; the other one is empty. */
 export function moneySummary(db: Db, clock: Clock, client_id: string) {
-  const payments = settledPayments(db, client_id).sort((a, b) => a.date.localeCompare(b.date));
+  // A payment entered by hand has no time of day, so within a day the order of entry counts.
+  const payments = settledPayments(db, client_id).sort((a, b) =>
+    a.date.slice(0, 10).localeCompare(b.date.slice(0, 10)),
+  );
   const charges = db.charges.where({ client_id });
   const balance = balanceOf(db, client_id);
   const paidIn = (month: string) =>

@@ -17,10 +17,12 @@ import { NamePipe } from '#core/ui/display/name.pipe';
       </div>
     </header>
     <dl>
-      <div>
-        <dt>Location</dt>
-        <dd [class.coming]="isLoading()" [innerHTML]="isLoading() ? '' : (location() | name)"></dd>
-      </div>
+      @if (isLoading() || location()) {
+        <div>
+          <dt>Location</dt>
+          <dd [class.coming]="isLoading()" [innerHTML]="isLoading() ? '' : (location() | name)"></dd>
+        </div>
+      }
       @if (priceLabel(); as label) {
         <div>
           <dt>{{ label }}</dt>

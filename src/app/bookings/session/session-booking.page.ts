@@ -95,7 +95,10 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
   protected readonly isRequestSession = computed(() => this.bookingService.isAllowRequestSession());
   protected readonly currentDate = computed(() => parseISO(this.session.date));
   protected readonly locations = computed(() => optionsOf(this.draft.locations()));
-  protected readonly errorFields = computed(() => (this.isChecked() ? missingOf(this.session) : {}));
+  protected readonly hasLocations = computed(() => this.locations().length > 0);
+  protected readonly errorFields = computed(() =>
+    this.isChecked() ? missingOf(this.session, this.hasLocations()) : {},
+  );
   protected readonly lines = computed(() => {
     const info = this.draft.template() ? this.draft.templateInfo() : '';
     return this.isRequestSession()
@@ -162,7 +165,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
   protected async openSessionConfirm(earlier?: BookingInfo | null): Promise<void> {
     const session = live(new SessionBookingRequest(this.session));
     const template = this.draft.template();
-    const missing = Object.values(missingOf(session));
+    const missing = Object.values(missingOf(session, this.hasLocations()));
     this.isChecked.set(true);
     if (missing.length) return this.toast.danger(joinMarkup(missing));
     const fresh = await this.askPermission(session, template);

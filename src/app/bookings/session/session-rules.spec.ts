@@ -23,7 +23,7 @@ it.each([
 );
 
 it.each(['', '0', '-5', '1.5', '1e2', 'an hour'])('"%s" is no duration', (text) =>
-  expect(Object.keys(missingOf({ ...session, duration: toMinutes(text) }))).toEqual(['duration']),
+  expect(Object.keys(missingOf({ ...session, duration: toMinutes(text) }, true))).toEqual(['duration']),
 );
 
 it('words the time of a session', () => expect(timeInfoOf(session)).toBe('9:00 am - 10:00 am, Mon, 21st December'));

@@ -79,11 +79,11 @@ export function timeInfoOf(session: Session): string {
   return `${clock(start)} - ${clock(addMinutes(start, session.duration))}, ${format(start, 'EEE, do MMMM')}`;
 }
 
-/** What is still to be chosen, by its field. */
-export function missingOf(session: Session): Partial<Record<keyof Session, string>> {
+/** What is still to be chosen, by its field. A business without locations has none to choose. */
+export function missingOf(session: Session, hasLocations: boolean): Partial<Record<keyof Session, string>> {
   return {
     ...(!session.trainer_id && { trainer_id: 'Please choose a trainer' }),
-    ...(!session.location_id && { location_id: 'Please choose a location' }),
+    ...(hasLocations && !session.location_id && { location_id: 'Please choose a location' }),
     ...(!(session.duration > 0) && { duration: 'Duration must be greate than 0' }),
     ...(!session.time && { time: 'Please choose a time slot' }),
   };

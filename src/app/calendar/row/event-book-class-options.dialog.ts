@@ -24,10 +24,12 @@ import { ShownEvent } from './event-display';
           <dt>Time:</dt>
           <dd>{{ time() }}</dd>
         </div>
-        <div>
-          <dt>Location:</dt>
-          <dd [innerHTML]="event().locationName | name"></dd>
-        </div>
+        @if (event().locationName) {
+          <div>
+            <dt>Location:</dt>
+            <dd [innerHTML]="event().locationName | name"></dd>
+          </div>
+        }
         @if (details()?.display_class_left_spaces && details()?.left_spaces_title; as places) {
           <div [innerHTML]="places | name"></div>
         }

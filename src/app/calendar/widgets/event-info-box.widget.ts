@@ -39,10 +39,12 @@ export type InfoBoxEvent = Event &
         </div>
       </header>
       <dl>
-        <div>
-          <dt>Location</dt>
-          <dd [innerHTML]="event.locationName | name"></dd>
-        </div>
+        @if (event.locationName) {
+          <div>
+            <dt>Location</dt>
+            <dd [innerHTML]="event.locationName | name"></dd>
+          </div>
+        }
         @if (!isPriceHidden()) {
           <div>
             <dt>Price</dt>

@@ -35,7 +35,7 @@ export const ITEM_KINDS: readonly ItemKind[] = [
     emptyText: 'No session/class found',
     show: ({ date, time, category, location, clients, cost }, price) => ({
       title: [date, time].join(' '),
-      lines: [`Category: ${category ?? ''}`, `Location: ${location ?? ''}`, `Client: ${clients ?? ''}`],
+      lines: [category && `Category: ${category}`, location && `Location: ${location}`, `Client: ${clients ?? ''}`],
       amount: price(cost),
     }),
   },

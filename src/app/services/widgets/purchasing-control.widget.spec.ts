@@ -1,23 +1,27 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { User } from '#core/models/account/user';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
+import { UserService } from '#session/data/user.service';
 import { wordsOf } from '../../../testing/words';
 import { ServicesPurchasingControlComponent } from './purchasing-control.widget';
 
-async function show(user: object, type: string, template: object) {
-  TestBed.inject(StateService).globalState.user = new User(user);
-  const service = live({
-    allowDiscount: false,
-    discounts_ids: [],
-    allow_purchase: true,
-    isFreeItem: false,
-    ...template,
+async function show(user: object, type: string, template: object, refreshedUser = user) {
+  const { globalState } = TestBed.inject(StateService);
+  globalState.user = new User(user);
+  let answer = () => undefined as void;
+  vi.spyOn(TestBed.inject(UserService), 'refreshUserLogined').mockImplementation(async () => {
+    await new Promise<void>((resolve) => (answer = resolve));
+    return (globalState.user = new User(refreshedUser));
   });
+  const service = live({ allowDiscount: false, discounts_ids: [], allow_purchase: true, isFreeItem: false, ...template });
   const fixture = TestBed.createComponent(ServicesPurchasingControlComponent);
   fixture.componentRef.setInput('service', service);
   fixture.componentRef.setInput('type', type);
+  await fixture.whenStable();
+  answer();
+  await new Promise((resolve) => setTimeout(resolve));
   await fixture.whenStable();
   return { service, fixture, element: fixture.nativeElement as HTMLElement };
 }
@@ -29,6 +33,10 @@ test.each([
   [{ has_clientpay_no_paypal: 1 }, 'membership', true],
 ])('with %o a %s stays on sale: %s', async (user, type, isOnSale) => {
   expect((await show(user, type, {})).service.allow_purchase).toBe(isOnSale);
+});
+
+test('a gateway that was connected on the website keeps a template on sale', async () => {
+  expect((await show({}, 'package', {}, { has_clientpay_no_paypal: 1 })).service.allow_purchase).toBe(true);
 });
 
 test('without an integration, a free template goes off sale when it gets a price', async () => {

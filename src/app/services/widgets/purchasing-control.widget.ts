@@ -1,7 +1,8 @@
-import { Component, computed, effect, inject, input } from '@angular/core';
+import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { ServiceType } from '#core/data/service-cate.service';
 import { StateService } from '#core/state/state.service';
 import { Card } from '#core/ui/layout/card';
+import { UserService } from '#session/data/user.service';
 import { canSellOnline, Purchasable } from '../data/purchasing';
 import { ServicesAllowOnlinePurchasingControlComponent } from '../purchasing/allow-online-purchasing.widget';
 import { ServicesPromoCodesControlComponent } from '../purchasing/promo-codes-control.widget';
@@ -34,9 +35,17 @@ export class ServicesPurchasingControlComponent {
     () => !canSellOnline(this.type(), this.service().isFreeItem, this.state.globalState.user),
   );
 
+  /** Gateways are connected on the website, so the stored user may not know of one yet. */
+  private readonly isGatewayKnown = signal(this.state.globalState.user.has_clientpay_no_paypal);
+
   constructor() {
+    if (!this.isGatewayKnown()) {
+      void inject(UserService)
+        .refreshUserLogined()
+        .finally(() => this.isGatewayKnown.set(true));
+    }
     effect(() => {
-      if (this.notAllowPurchase()) this.service().allow_purchase = false;
+      if (this.isGatewayKnown() && this.notAllowPurchase()) this.service().allow_purchase = false;
     });
   }
 }

@@ -1,7 +1,8 @@
-import type { Db } from '../records/db';
-import { BLANK_EXERCISE, FIELD_OPTIONS } from '../rules/training/exercises';
+import type { Db } from '../../records/db';
+import { BLANK_EXERCISE, FIELD_OPTIONS } from './exercises';
 
-/** Name, muscle, pattern, equipment, cue. */
+type Exercise = readonly [name: string, muscle: string, pattern: string, equipment: string, cue: string];
+
 const EXERCISES = `
 Back squat | Quadriceps | Squat | Barbell | Sit between your heels and stand up with the chest tall.
 Front squat | Quadriceps | Squat | Barbell | Keep the elbows high so that the bar stays on the shoulders.
@@ -55,33 +56,20 @@ Hill sprint | Glutes | Gait | None | Drive the knees going up; walk back down.
 Skipping | Calves | Gait | Rope | Low hops, turning the rope from the wrists.`
   .trim()
   .split('\n')
-  .map((line) => line.split(' | ') as [string, string, string, string, string]);
-
-const OWN = {
-  legacy: [
-    ['Sandbag shouldering', 'Back', 'Hinge', 'Sandbag', 'Lap the bag, then pop it onto one shoulder.'],
-    ['Stairwell climb', 'Calves', 'Gait', 'None', 'Two steps at a time up to the roof terrace.'],
-    ['Towel slide curl', 'Hamstrings', 'Pull', 'Towel', 'Hips up while the heels slide in.'],
-  ],
-  qz: [
-    ['Car park sled push', 'Quadriceps', 'Gait', 'Sled', 'Arms long, from the door to the far fence.'],
-    ['Northside get-up', 'Shoulders', 'Brace', 'Kettlebell', 'Eyes on the bell.\nSee www.northside.example/get-up'],
-    ['Tyre flip', 'Glutes', 'Hinge', 'Tyre', 'Chest against the tread, and drive forward.'],
-  ],
-} as const;
+  .map((line) => line.split(' | ') as [...Exercise]);
 
 function typeOf(name: string, pattern: string): string {
   if (name.endsWith('stretch')) return 'Mobility';
   return { Brace: 'Core', Rotate: 'Core', Gait: 'Conditioning' }[pattern] ?? 'Strength';
 }
 
-/** The same movements in both libraries, and a few of the business's own in each. */
-export function addExercises(db: Db): void {
+/** What a business starts with: the same movements in both libraries, followed by its `own`. */
+export function addExercises(db: Db, own?: Record<'legacy' | 'qz', readonly Exercise[]>): void {
   const categories = new Map(
     FIELD_OPTIONS.qz_primary_muscles.map((name) => [name, db.exercise_categories.add({ name })]),
   );
   for (const is_qz_exercise of [0, 1] as const) {
-    [...EXERCISES, ...OWN[is_qz_exercise ? 'qz' : 'legacy']].forEach(
+    [...EXERCISES, ...(own?.[is_qz_exercise ? 'qz' : 'legacy'] ?? [])].forEach(
       ([name, muscle, pattern, equipment, cue], index) => {
         const type = typeOf(name, pattern);
         const plane = pattern === 'Rotate' ? 'Transverse' : /^(Side|Lateral)/.test(name) ? 'Frontal' : 'Sagittal';
