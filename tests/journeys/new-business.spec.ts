@@ -232,7 +232,7 @@ test('a new business sells a package to a stranger, holds a class, and is paid f
     await expectSettledStatement();
     await goBack(page);
     await button(page, 'Invoices').click();
-    await expect(row(page, 'Invoice #1').locator('app-badge')).toHaveText('Paid');
+    await expect(row(page, 'Invoice #1')).toContainText('$45.00 paid');
   });
 
   const { id: client_id } = db.clients.find({ email: CLIENT })!;

@@ -15,7 +15,13 @@ async function show(user: object, type: string, template: object, refreshedUser 
     await new Promise<void>((resolve) => (answer = resolve));
     return (globalState.user = new User(refreshedUser));
   });
-  const service = live({ allowDiscount: false, discounts_ids: [], allow_purchase: true, isFreeItem: false, ...template });
+  const service = live({
+    allowDiscount: false,
+    discounts_ids: [],
+    allow_purchase: true,
+    isFreeItem: false,
+    ...template,
+  });
   const fixture = TestBed.createComponent(ServicesPurchasingControlComponent);
   fixture.componentRef.setInput('service', service);
   fixture.componentRef.setInput('type', type);
