@@ -5,6 +5,7 @@ import { balanceOf } from '../../demo/rules/payments/money';
 import type { Demo } from '../../demo/start';
 import { Caller } from '../../demo/testing/caller';
 import { AppConstants } from '#core/feedback/app-constants';
+import { Calendar } from '#core/models/calendar/calendar';
 import { Event } from '#core/models/calendar/event';
 import { openWith } from '../support/open-with';
 import { button, dialog, notice } from '../support/parts';
@@ -56,6 +57,20 @@ test.describe('a trainer', () => {
     await expect(page).toHaveURL('/tabs/calendar');
     const marks = [kim, dana, eli].map((client) => bookingOf(demo, openClass, client)?.checkin_attendance);
     expect(marks).toEqual(['attended', 'cancelled', 'attended']);
+  });
+
+  test('corrects a client who was checked out, and finds the correction next time', async ({ page, demo }) => {
+    bookingOf(demo, demo.sample.openClass, demo.sample.dana)!.checkin_attendance = 'cancelled';
+    await page.reload();
+    await page.locator('ion-segment-button', { hasText: 'Week' }).click();
+    await open(page, 'Check-in');
+    await expect(button(page, 'Did not come: Dana Marsh')).toHaveAttribute('aria-pressed', 'true');
+    await button(page, 'Came: Dana Marsh').click();
+    const reloaded = page.waitForResponse(`**/${Calendar.GET_EVENTS_REQUEST}/`);
+    await button(page, 'Save check in').click();
+    await reloaded;
+    await open(page, 'Check-in');
+    await expect(button(page, 'Came: Dana Marsh')).toHaveAttribute('aria-pressed', 'true');
   });
 
   /** What a client owes in cents, and how many credits it has left for the class. */
@@ -230,6 +245,27 @@ test.describe('a trainer', () => {
     await expect(row(page, 'Gina Holt')).toContainText('Reconciled');
     await expect(page.locator('ion-modal')).toHaveCount(0);
     expect(accountOf(demo, gina)[0] - owed).toBe(1250);
+  });
+
+  test('does not send a charge again whose outcome could not be read', async ({ page }) => {
+    await open(page, 'Reconcile');
+    await row(page, 'Gina Holt').click();
+    let sent = 0;
+    await page.route('**/reconcile_event_client/', async (route) => {
+      sent++;
+      await route.fetch();
+      await route.abort();
+    });
+    await page.route('**/reconcile_event_data/', (route) => route.abort(), { times: 1 });
+    const reloadFailed = page.waitForEvent('requestfailed', (request) =>
+      request.url().includes('reconcile_event_data'),
+    );
+    await button(page, 'Reconcile client').click();
+    await reloadFailed;
+
+    await button(page, 'Reconcile client').click();
+    await expect(row(page, 'Gina Holt')).toContainText('Reconciled');
+    expect(sent).toBe(1);
   });
 });
 

@@ -90,6 +90,21 @@ test.describe('the waiting list of a full class', () => {
     expect([waiting(demo, 1), spin.class_max_number]).toEqual([[], 7]);
   });
 
+  test('takes a client who is new, and offers nobody twice after that', async ({ page, demo }) => {
+    await button(page, 'Add').click();
+    await button(page, 'New client').click();
+    await page.getByLabel('First name').fill('Nora');
+    await page.getByLabel('Last name').fill('Quist');
+    await dialog(page).getByRole('button', { name: 'Save' }).click();
+    await expect(page.locator('ion-modal')).toHaveCount(1);
+    await expect(dialog(page).getByText('Nora Quist')).toBeVisible();
+    await expect(dialog(page).getByText(/Dana Marsh|Eli Marsh/)).toHaveCount(0);
+    await button(page, 'Add to waiting list').click();
+    await button(page, 'Yes').click();
+    await expect(names(page).filter({ hasText: 'Nora Quist' })).toBeVisible();
+    expect(waiting(demo)).toEqual(['Kim', 'Dana', 'Omar', 'Nora']);
+  });
+
   test('takes clients on, and lets them go', async ({ page, demo }) => {
     await button(page, 'Add').click();
     await expect(dialog(page).getByText('Gina Holt')).toBeVisible();
@@ -314,7 +329,7 @@ test.describe('the notes of a session, as its client reads them', () => {
     await context.route('https://example.com/**', (route) => route.fulfill({ body: '' }));
     const opened = context.waitForEvent('page');
     await dialog(page).getByRole('link').click();
-    expect((await opened).url()).toBe(address);
+    await expect(await opened).toHaveURL(address);
   });
 
   test.describe('on an iPhone', () => {
@@ -325,6 +340,8 @@ test.describe('the notes of a session, as its client reads them', () => {
       await openNotes(page, app, demo);
       const note = dialog(page).getByText('One more');
       const height = async () => (await note.boundingBox())!.height;
+      // The note has no size until the dialog is shown.
+      await expect(dialog(page).getByText('See More')).toBeVisible();
       const before = await height();
       await dialog(page).getByText('See More').click();
       await expect(dialog(page).getByText('See More')).toHaveCount(0);

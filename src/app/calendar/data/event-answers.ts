@@ -82,7 +82,7 @@ export interface ClientSpecify {
 
 export interface ClientAttendance {
   readonly client_name: string;
-  readonly reconcile_title: string;
+  readonly reconcile_title?: string | null;
   readonly attendance: string;
 }
 
@@ -141,7 +141,7 @@ export interface ReconcileClient extends Omit<EventClient, 'client_info'> {
   readonly need_stripe_js_verification: Flag;
   readonly parent_family_account_id: string;
   readonly client_email: string;
-  readonly email_receipt: Flag;
+  readonly email_receipt?: Flag | null;
   readonly trainers_enable_reconcile_strict_credits: Flag;
 }
 

@@ -70,7 +70,7 @@ export interface ReconcileBody {
   readonly reconcile_attendance: string;
   readonly amount: number;
   readonly event_cost: number;
-  readonly email_receipt: boolean;
+  readonly email_receipt?: boolean;
   readonly client_package_id?: string;
   readonly membership_owing_id?: string;
   readonly nocharge?: number;

@@ -136,7 +136,7 @@ export abstract class EventRequests extends ApiService {
     readonly date: string;
   }) =>
     this.hapiGet<Readonly<Record<string, DeductibleServices>>>(Event.GET_SPECIFY_SERVICE_REQUEST, {
-      event_id: event.id,
+      event_id: event.id || undefined,
       clients_ids: event.clientSelected,
       eventtype: event.is_class ? 'class' : 'session',
       event_date: event.date,
@@ -173,7 +173,7 @@ export abstract class EventRequests extends ApiService {
   deleteRoom = (roomId: string) => this.hapiDelete(Event.ROOM, roomId);
   getBookingRestrictions = (
     params:
-      | { readonly event_id: string }
+      | { readonly event_id?: string }
       | { readonly class_template_id: string }
       | { readonly template_id?: string; readonly is_session_tamplate: 0 | 1 },
   ) => this.hapiGet<BookingRestrictions>(Event.GET_BOOKING_RESTRICTIONS_REQUEST, params);

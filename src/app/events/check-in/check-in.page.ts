@@ -75,7 +75,7 @@ export type CheckInEvent = Omit<Event, 'duration'> & {
             @for (kind of MARKS; track kind.field) {
               <button
                 [class]="kind.field"
-                [attr.aria-label]="kind.label + ': ' + row.client_first + ' ' + row.client_last"
+                [attr.aria-label]="kind.label + ': ' + (row.client_first + ' ' + row.client_last | plain)"
                 [attr.aria-pressed]="!!row[kind.field]"
                 (click)="mark(row, kind.field)"
               >
@@ -182,6 +182,8 @@ export class EventCheckInPage {
       send: () => this.eventService.saveClientsEventCheckIn(this.rows.items),
       expect: 'member',
       done: 'Attendance changes saved',
+      // The next check-in takes who cancelled from the list's record of the event.
+      stale: () => this.eventService.triggerEventList(this.event),
       next: this.goBack,
     }));
   }

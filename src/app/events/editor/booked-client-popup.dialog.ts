@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { BookedClient } from '#calendar/data/event.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Popup } from '#core/ui/layout/popup';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 
 interface RemovedClient {
   readonly clientId: string;
@@ -22,13 +22,13 @@ interface Removal {
 /** Asks whether removed clients are told, and who of them gets the payment back. */
 @Component({
   selector: 'app-event-booked-client-popup-component',
-  imports: [IonButton, NamePipe, Popup],
+  imports: [IonButton, NamePipe, PlainPipe, Popup],
   template: `
     <app-popup title="Notify removed clients">
       <p>{{ message() }}</p>
       @for (client of templates(); track client.clientId) {
         <div class="client">
-          <strong>{{ client.header }}</strong>
+          <strong>{{ client.header | plain }}</strong>
           @if (client.type === 'checkbox') {
             <label>
               <input

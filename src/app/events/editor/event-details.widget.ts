@@ -4,16 +4,17 @@ import { parse } from 'date-fns';
 import { Room } from '#calendar/data/event.service';
 import { EventRestrictBookingModalComponent } from '#calendar/widgets/event-restrict-booking.dialog';
 import { ManageRoomComponent } from '#calendar/widgets/manage-room.dialog';
+import type { LoadClients } from '#clients/widgets/client-picker.widget';
 import { ClientSelectionComponent } from '#clients/widgets/client-selection.dialog';
 import { NotifyClientsWidget } from '#clients/widgets/notify-clients.widget';
 import { findById, isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
-import { LoaderService } from '#core/feedback/loader.service';
+import { plainText } from '#core/format/plain-text';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
 import { Event } from '#core/models/calendar/event';
 import { Trainer } from '#core/models/account/trainer';
-import { toPhotoUrl } from '#core/models/value-parsers';
+import { toInt, toPhotoUrl } from '#core/models/value-parsers';
 import { BusinessService } from '#core/rules/business.service';
 import { LoadPage } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
@@ -74,14 +75,13 @@ export class EventDetailsComponent implements OnInit {
   readonly event = input.required<EventForm>();
   /** Empty until they have come. */
   readonly clients = input.required<readonly Client[]>();
-  readonly loadClients = input.required<() => Promise<readonly Client[]>>();
+  readonly loadClients = input.required<LoadClients>();
   readonly references = input.required<References>();
   readonly errorFields = input.required<ReadonlySet<string>>();
 
   private readonly business = inject(BusinessService);
   private readonly dialogs = inject(DialogService);
   private readonly loaders = injectEventLoaders();
-  private readonly loader = inject(LoaderService);
   private readonly storage = inject(StorageService);
   private readonly toast = inject(ToastService);
   protected readonly state = inject(StateService);
@@ -110,9 +110,8 @@ export class EventDetailsComponent implements OnInit {
   protected readonly categoryOptions = computed(() => optionsOf(this.ownCategories()));
   protected readonly categoryColor = computed(() => findById(this.ownCategories(), this.event().category_id)?.color);
   /** Late cancellations stay on the list, with a place of their own that is not on offer. */
-  protected readonly spaces = computed(() =>
-    Math.max(0, this.event().class_max_number - this.event().count_cancelled_outside_allowed_time),
-  );
+  private readonly lateCancellations = computed(() => toInt(this.event().count_cancelled_outside_allowed_time));
+  protected readonly spaces = computed(() => Math.max(0, this.event().class_max_number - this.lateCancellations()));
   protected readonly attendees = computed(() =>
     this.event().event_clients.map(({ client_id: id, client_info }) => ({
       id,
@@ -148,7 +147,7 @@ export class EventDetailsComponent implements OnInit {
   }
 
   protected onClassMaxNumberChange(spaces: number): void {
-    this.event().class_max_number = spaces + this.event().count_cancelled_outside_allowed_time;
+    this.event().class_max_number = spaces + this.lateCancellations();
   }
 
   protected onPriceChange(price: number): void {
@@ -159,27 +158,19 @@ export class EventDetailsComponent implements OnInit {
 
   protected async openClientSelection(): Promise<void> {
     const event = this.event();
-    const clients = await this.clientsAtHand();
     const cancelled = event.event_clients.filter(({ checkin_attendance }) => checkin_attendance === 'cancelled');
     const result = await this.dialogs.open(ClientSelectionComponent, {
-      clients,
+      loadClients: this.loadClients(),
       selectedIds: event.clientSelected,
       cancelledClients: Object.fromEntries(cancelled.map(({ client_id }) => [client_id, true])),
     });
-    if (result?.clients) await this.loadClients()();
     if (result?.isChanges) this.onClientListChange(result.selectedIds);
-  }
-
-  private async clientsAtHand(): Promise<readonly Client[]> {
-    return this.clients().length ? this.clients() : this.loader.hold(this.loadClients());
   }
 
   private onClientListChange(ids: readonly string[]): void {
     const event = this.event();
-    const [id, ...others] = ids;
-    const isNewcomer = !!id && !others.length && !event.clientSelected.includes(id);
     event.clientSelected = ids;
-    const client = isNewcomer && findById(this.clients(), id);
+    const client = ids.length === 1 && findById(this.clients(), ids[0]);
     if (!client) return;
     const mayChooseTrainer =
       this.isAllowEditAllCalendar && this.business.trainerAllowed(Trainer.CALENDAR_OWN_EDIT_PERMISSION);
@@ -226,7 +217,7 @@ export class EventDetailsComponent implements OnInit {
     const event = this.event();
     const names = event.clientSelected.flatMap((id) => {
       const client = findById(this.clients(), id);
-      return client ? `${client.first} ${client.last}` : [];
+      return client ? plainText(`${client.first} ${client.last}`) : [];
     });
     const isPast = parse(`${event.date} ${event.time}`, 'yyyy-MM-dd HH:mm', new Date()) < new Date();
     const result = await this.dialogs.open(EventRecurringModalComponent, { event, warningClients: names, isPast });

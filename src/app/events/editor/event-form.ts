@@ -21,16 +21,13 @@ export interface ClientServices {
   readonly membership_owing_id: string;
 }
 
-/** A client on either waiting list. The names and the photo are empty where the client list does not hold it. */
+/** A client on either waiting list. */
 export interface WaitingListEntry {
   /** The client's id. */
   readonly id: string;
   /** The id of the entry itself. */
   readonly list_id: string;
   readonly name: string;
-  readonly first: string;
-  readonly last: string;
-  readonly photo: string;
 }
 
 export interface ReconciledRow {

@@ -1,9 +1,7 @@
 import { inject } from '@angular/core';
 import { checkedIds } from '#calendar/data/booking-rules';
 import { DeductibleServices, EventService } from '#calendar/data/event.service';
-import { findById } from '#core/data/records-by-id';
 import { ToastService } from '#core/feedback/toast.service';
-import { Client } from '#core/models/clients/client';
 import { Workout } from '#core/models/training/workout';
 import { AlreadyTold, ApiReply, judge } from '#core/remote/api-reply';
 import { rowsOf } from '#core/state/list-state';
@@ -59,7 +57,7 @@ export function injectEventLoaders() {
     },
 
     async getBookingRestrictions(event: EventForm): Promise<void> {
-      const answer = await answerTo(eventService.getBookingRestrictions({ event_id: event.id }));
+      const answer = await answerTo(eventService.getBookingRestrictions({ event_id: event.id || undefined }));
       if (!answer) return;
       const { restrict_booking_opts = '', packages, memberships } = answer.data;
       const isByService = restrict_booking_opts?.includes('package_membership');
@@ -78,22 +76,25 @@ export function injectEventLoaders() {
       const { clients } = dataOf(await eventService.getClientsAttendance(id));
       return (clients ?? []).map((client, index) => {
         const [first = '', last = ''] = client.client_name.split(' ');
-        const isHidden = hide_booking_prices && client.reconcile_title.includes('charged');
-        return { ...client, id: String(index), first, last, reconcile_title: isHidden ? '' : client.reconcile_title };
+        const title = client.reconcile_title ?? '';
+        const isHidden = hide_booking_prices && title.includes('charged');
+        return { ...client, id: String(index), first, last, reconcile_title: isHidden ? '' : title };
       });
     },
 
     workouts: async ({ id }: EventForm) =>
       rowsOf(await eventService.getWorkout(id)).map((record) => new Workout(record)),
 
-    waitingList: async ({ id }: EventForm, clients: readonly Client[]) =>
-      rowsOf(await eventService.getWaitingList(id)).map((entry) => waitingEntry(entry, clients)),
+    waitingList: async ({ id }: EventForm): Promise<readonly WaitingListEntry[]> =>
+      rowsOf(await eventService.getWaitingList(id)).map((entry) => ({ ...entry, id: String(entry.id) })),
 
     /** Clients who could not be moved into the class. */
-    waitingListFailed: async ({ id }: EventForm, clients: readonly Client[]) =>
-      rowsOf(await eventService.getWaitingListFailed(id)).map(({ id: list_id, client_id, client_name }) =>
-        waitingEntry({ id: client_id, list_id, name: client_name }, clients),
-      ),
+    waitingListFailed: async ({ id }: EventForm): Promise<readonly WaitingListEntry[]> =>
+      rowsOf(await eventService.getWaitingListFailed(id)).map(({ id: list_id, client_id, client_name }) => ({
+        id: String(client_id),
+        list_id,
+        name: client_name,
+      })),
   };
 }
 
@@ -112,12 +113,4 @@ function servicesByClient(answer: Readonly<Record<string, DeductibleServices>>):
       },
     ]),
   );
-}
-
-function waitingEntry(
-  entry: Pick<WaitingListEntry, 'id' | 'list_id' | 'name'>,
-  clients: readonly Client[],
-): WaitingListEntry {
-  const { first = '', last = '', photo_filename_webpath: photo = '' } = findById(clients, entry.id) ?? {};
-  return { ...entry, first, last, photo };
 }

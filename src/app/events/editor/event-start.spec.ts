@@ -1,6 +1,6 @@
 import { Trainer } from '#core/models/account/trainer';
 import { User } from '#core/models/account/user';
-import { isEventChanges } from './event-payload';
+import { eventPayload, isEventChanges, problemsOf } from './event-payload';
 import { Editor, newEvent, savedEvent, trainersFor } from './event-start';
 
 const owner: Editor = { staffId: undefined, mayEditAll: true, mayEditOwn: true };
@@ -84,6 +84,13 @@ it('opens a saved event, which is no edit', () => {
     ...{ repeat_unlimited: true, class_cancellation_policy_type: 'minutes' },
   });
   expect(isEventChanges(event)).toBe(false);
+});
+
+it('takes a member that is null for an empty one', () => {
+  const empty = { description: null, big_description: null, restrict_booking_package_ids: null, repeat_type: null };
+  const event = savedEvent({ ...record, ...empty });
+  expect(problemsOf(event).map(({ field }) => field)).toEqual(['description']);
+  expect(eventPayload(event)).toMatchObject({ description: '', big_description: '' });
 });
 
 it('counts as an edit what the trainer changes, and nothing else', () => {

@@ -96,17 +96,18 @@ export const defaultCategoryId = (categories: readonly EventCategory[], isClass:
 
 /** A record of the service as the form holds it. */
 export function savedFields(record: object) {
-  const event = new Event(record);
-  const { date, duration, is_class, class_max_number, repeat_type, repeat_on, event_clients } = event;
+  // A member that is null counts as missing, so that the form has its default there.
+  const event = new Event(Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null)));
+  const { date, duration, is_class, class_max_number, repeat_type = '', repeat_on, event_clients } = event;
   const isFortnightly = repeat_type === RecurringPeriod.WEEKLY_TYPE && event.frequency === 2;
-  const weekdays = repeat_type === RecurringPeriod.WEEKLY_TYPE && repeat_on ? repeat_on.split(',') : [];
+  const weekdays = repeat_type === RecurringPeriod.WEEKLY_TYPE && repeat_on ? String(repeat_on).split(',') : [];
   const isUnlimited = is_class && class_max_number === Event.UNLIMITED_VALUE;
   return Object.assign({}, event, {
     date: date.slice(0, 10),
     time: date.slice(11, 16),
     durationM: Math.floor(duration / 60),
     // A session has its text where a class has its name.
-    big_description: is_class ? event.big_description : event.description,
+    big_description: (is_class ? event.big_description : event.description) ?? '',
     trainer_id: isNobody(event.trainer_id) ? Trainer.NO_ASSIGNED_TRAINER.id : event.trainer_id,
     classUnlimited: isUnlimited,
     class_max_number: isUnlimited ? 0 : class_max_number,

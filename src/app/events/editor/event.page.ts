@@ -5,6 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { format } from 'date-fns';
 import { EventService } from '#calendar/data/event.service';
+import type { LoadClients } from '#clients/widgets/client-picker.widget';
 import { AlertService } from '#core/feedback/alert.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { DAY_PATTERN } from '#core/format/dates';
@@ -176,12 +177,13 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     this.opened.set(opened);
     this.mainActiveTab.set(opened.event.is_class ? CLASSS_TAB : SESSION_TAB);
     if (opened.event.is_class) void this.loaders.getBookingRestrictions(opened.event);
-    void this.loadClients();
+    // The form does not wait for the clients, who can be thousands. After a failure a picker asks again, and reports it.
+    void this.loadClients(false).catch(() => undefined);
   }
 
-  /** The form does not wait for the clients, who can be thousands. */
-  protected readonly loadClients = async (): Promise<readonly Client[]> => {
-    const clients = await this.opening.clientsOf(this.event());
+  /** The pickers load through the page, so that it knows a client who was added there. */
+  protected readonly loadClients: LoadClients = async (isForced) => {
+    const clients = await this.opening.clientsOf(this.event(), isForced);
     this.clients.set(clients);
     return clients;
   };

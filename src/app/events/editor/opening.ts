@@ -133,10 +133,11 @@ export function injectOpening() {
   }
 
   /** There can be thousands. Some staff see the clients of others only where these are booked. */
-  function clientsOf({ id, clientSelected }: EventForm): Promise<readonly Client[]> {
+  function clientsOf({ id, clientSelected, clientIdsCore }: EventForm, isForced: boolean): Promise<readonly Client[]> {
     const { staffId } = editor();
     const isOwnOnly = business.trainerAllowed(Trainer.CLIENTS_ACCESS_ASSIGNED_CLIENTS_DATA_PERMISSION);
-    return id && staffId && isOwnOnly ? clientService.getAll(true, staffId, clientSelected) : clientService.getAll();
+    const view = { assignedTo: staffId, keptIds: [...clientIdsCore, ...clientSelected] };
+    return clientService.getList(isForced, id && staffId && isOwnOnly ? view : undefined);
   }
 
   /** Whose availability the user may set. */

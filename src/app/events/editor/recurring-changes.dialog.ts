@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { SerieCheck } from '#calendar/data/event.service';
+import { isSameId } from '#core/data/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Frame } from '#core/ui/layout/frame';
 import { NamePipe } from '#core/ui/display/name.pipe';
@@ -104,13 +105,13 @@ export class EventRecurringChangesConfirmation {
 
   protected readonly CHOICES = CHOICES;
   protected readonly clients = computed(() =>
-    Object.entries(this.info().action_for_clients ?? {}).map(([name, { action, events = [] }]) => ({
+    Object.entries(this.info().action_for_clients ?? {}).map(([name, { action, events }]) => ({
       ...{ name, action },
-      events: Object.values(events),
+      events: Object.values(events ?? []),
     })),
   );
   protected readonly fullEvents = computed(() =>
-    (this.info().full_events ?? []).filter(({ id }) => String(id) !== this.eventId()),
+    (this.info().full_events ?? []).filter(({ id }) => !isSameId(id, this.eventId())),
   );
   private readonly chosen = signal<FullChoices>({});
   protected readonly choices = computed<FullChoices>(() => ({

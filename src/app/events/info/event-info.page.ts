@@ -11,6 +11,7 @@ import { injectHandOver } from '#core/page/hand-over';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
+import { FinancesService } from '#payments/data/finances.service';
 import { UserService } from '#session/data/user.service';
 import { cancelOffer } from './cancel-offer';
 import { EventSessionBookedCancelComponent } from './session-booked-cancel.dialog';
@@ -55,6 +56,7 @@ export class EventInfoPage extends RouteEnterPage {
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogs = inject(DialogService);
   private readonly eventService = inject(EventService);
+  private readonly finances = inject(FinancesService);
   private readonly loader = inject(LoaderService);
   private readonly navigation = inject(NavController);
   private readonly state = inject(StateService);
@@ -102,6 +104,8 @@ export class EventInfoPage extends RouteEnterPage {
     const markLists = () => {
       dashboardState.booking.markStale();
       calendarState.forceEventUpdate = true;
+      // The client gets back what the session cost.
+      this.finances.markStale();
     };
     return this.eventService.change(markLists, {
       send: () =>

@@ -126,14 +126,11 @@ export class EventReconcileClientComponent {
     const method = this.current().clientpay_text_type;
     return this.alert.confirm({
       header: `${method} charge confirmation`,
-      message: joinMarkup(
-        [
-          `This will make a payment using ${this.name()}'s ${method}`,
-          `stored on file for the total amount of ${this.price.transform(payment_amount)},`,
-          'are you sure you want to do this?',
-        ],
-        ' ',
-      ),
+      message: joinMarkup([
+        `This will make a payment using ${this.name()}'s ${method}`,
+        `stored on file for the total amount of ${this.price.transform(payment_amount)},`,
+        'are you sure you want to do this?',
+      ]),
       isDanger: true,
     });
   }

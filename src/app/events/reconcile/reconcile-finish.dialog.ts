@@ -18,8 +18,8 @@ import { Card } from '#core/ui/layout/card';
       (confirm)="dialog.close(true)"
     >
       <p class="notify notify-danger">
-        You haven't finished reconciling {{ finishData().not_finished }} of the clients in this {{ kind }}. If you
-        continue they will be marked as 'Attended' and no manual payment will be recorded.
+        You haven't finished reconciling {{ finishData().not_finished }} of the clients in this {{ kind }}.<br />
+        If you continue they will be marked as 'Attended' and no manual payment will be recorded.
       </p>
       <app-card isPadded heading="The following will apply if you continue:">
         @for (line of finishData().clients_titles; track $index) {

@@ -153,6 +153,15 @@ describe('what a trainer enters is posted', () => {
     expect(posted(bookedPackage, [{ noCharge: false }], true)).toEqual({ amount: 0, nocharge: 1 });
   });
 
+  it.each([
+    [undefined, undefined],
+    [null, undefined],
+    [0, false],
+  ])('with the receipt only where it has a value: %s', (email_receipt, expected) => {
+    const { client, form } = open({ email_receipt });
+    expect(reconcileParams(form, client, 60, '').email_receipt).toBe(expected);
+  });
+
   it('with who, where, and the notes of the event', () => {
     const { client, form } = open({ checkin_attendance: 'cancelled', email_receipt: 1 });
     expect(reconcileParams(form, client, 60, 'Knee')).toEqual({

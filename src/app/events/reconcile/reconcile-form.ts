@@ -41,7 +41,8 @@ export interface ReconcileForm {
   readonly paymentDate: string;
   readonly payment_type: string;
   readonly category_id: string;
-  readonly email_receipt: boolean;
+  /** Without a value the service decides. */
+  readonly email_receipt: boolean | undefined;
 }
 
 export function openForm(
@@ -66,7 +67,7 @@ export function openForm(
     // What the business does not take is left for the trainer to choose.
     payment_type: payment_type in paymentTypes(client) ? payment_type : '',
     category_id: payment_category_id_from_teplate || Object.keys(payment_categories)[0] || '',
-    email_receipt: !!client.email_receipt,
+    email_receipt: (client.email_receipt ?? null) === null ? undefined : !!client.email_receipt,
   };
 }
 
@@ -133,7 +134,7 @@ export function reconcileParams(form: ReconcileForm, client: ReconcileRow, event
     reconcile_attendance: form.attendance,
     amount: form.charged ?? 0,
     event_cost,
-    email_receipt: form.email_receipt,
+    ...(form.email_receipt !== undefined && { email_receipt: form.email_receipt }),
     ...(id && form[id] && { [id]: form[id] }),
     ...(form.attendance !== ATTENDED && !form.noCharge && { nocharge: 1 }),
     ...(isPaying(form) && {

@@ -23,8 +23,6 @@ export interface Viewer {
 export type ReconcileRow = ReturnType<typeof shapeClient>;
 export type ReconcileView = ReturnType<typeof shapeReconcile>;
 
-/** Differences of decimals end in a trace that nobody owes. */
-
 export function shapeReconcile(data: ReconcileData, viewer: Viewer) {
   const clients = Object.values(data.event_clients ?? {}).map((entry) =>
     shapeClient(entry, !!data.strict_balance_for_trainers, viewer),

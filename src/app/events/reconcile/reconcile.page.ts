@@ -34,6 +34,7 @@ import { Card } from '#core/ui/layout/card';
 import { ListRow } from '#core/ui/display/list-row';
 import { Badge } from '#core/ui/display/badge';
 import { isEventListRoute } from '#core/format/route-kinds';
+import { FinancesService } from '#payments/data/finances.service';
 import { EventHead } from '../event-head.widget';
 import { EventReconcileClientComponent } from './reconcile-client.dialog';
 import { EventReconcileFinishComponent } from './reconcile-finish.dialog';
@@ -79,6 +80,7 @@ export class EventReconcilePage extends RouteEnterPage {
   private readonly chooseAttendees = injectAttendees();
   private readonly dialogs = inject(DialogService);
   private readonly eventService = inject(EventService);
+  private readonly finances = inject(FinancesService);
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly price = new PricePipe();
@@ -104,6 +106,8 @@ export class EventReconcilePage extends RouteEnterPage {
   protected readonly notes = live(notesOf(this.event()));
   protected readonly isShowNotes = signal(false);
   protected readonly openNote = signal('');
+  /** Clients whose row could not be read since they were sent to be reconciled. */
+  private readonly unconfirmedIds = new Set<string>();
 
   ngOnEnter(): void {
     const former = this.event();
@@ -160,13 +164,22 @@ export class EventReconcilePage extends RouteEnterPage {
       hideBookingPrices: this.hideBookingPrices,
       privateNote: this.event().reconcile_private_notes,
       reload: () => this.refreshClient(client),
-      save: (params: ReconcileParams) =>
-        this.settle(
-          client,
-          () => this.eventService.reconcileClient(params),
-          'Unable to reconcile event client, please save screenshot and conact support',
-        ),
+      save: (params: ReconcileParams) => this.reconcile(client, params),
     });
+  }
+
+  private async reconcile(client: ReconcileRow, params: ReconcileParams): Promise<boolean> {
+    // Sent again unchecked, a request whose answer was lost would charge the client twice.
+    if (this.unconfirmedIds.has(client.client_id)) {
+      const fresh = await this.refreshClient(client);
+      if (!fresh || fresh.is_reconciled) return !!fresh;
+    }
+    this.unconfirmedIds.add(client.client_id);
+    return this.settle(
+      client,
+      () => this.eventService.reconcileClient(params),
+      'Unable to reconcile event client, please save screenshot and conact support',
+    );
   }
 
   private async unreconcile(client: ReconcileRow): Promise<void> {
@@ -188,6 +201,7 @@ export class EventReconcilePage extends RouteEnterPage {
       expect: 'success',
       done: null,
       refused: failure && ((error) => error || failure),
+      stale: this.finances.markStale,
       then: async () => void (await this.refreshClient(client)),
     }));
     return isDone || !!(await this.refreshClient(client))?.is_reconciled;
@@ -198,7 +212,9 @@ export class EventReconcilePage extends RouteEnterPage {
     const isTheirs = (row: ReconcileRow) => isSameId(row.client_id, client_id);
     const fresh = answer && shapeReconcile(answer, this.viewer()).clients.find(isTheirs);
     const { setting } = this.data;
-    if (fresh) this.data.setting = { ...setting, clients: setting.clients.map((row) => (isTheirs(row) ? fresh : row)) };
+    if (!fresh) return undefined;
+    this.data.setting = { ...setting, clients: setting.clients.map((row) => (isTheirs(row) ? fresh : row)) };
+    this.unconfirmedIds.delete(client_id);
     return fresh;
   }
 

@@ -6,9 +6,11 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { EventService } from '#calendar/data/event.service';
+import type { LoadClients } from '#clients/widgets/client-picker.widget';
 import { ClientSingleSelectionComponent } from '#clients/widgets/client-single-selection.dialog';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { plainText } from '#core/format/plain-text';
 import { Client } from '#core/models/clients/client';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Face } from '#core/ui/layout/face';
@@ -57,12 +59,13 @@ const ACTIONS = [
           [saveOrder]="doReorder"
         >
           @for (entry of event().waitingList.items; track entry.list_id) {
+            @let client = clientsById().get(entry.id);
             <ion-item [button]="!isLocked()" [detail]="false" (click)="manage(entry, false)">
               <app-avatar-random-component
                 slot="start"
-                [src]="entry.photo"
-                [first]="entry.first || entry.name"
-                [last]="entry.last"
+                [src]="client?.photo_filename_webpath"
+                [first]="client?.first || entry.name"
+                [last]="client?.last"
                 [isClient]="true"
               />
               <ion-label class="ion-text-wrap">{{ entry.name | plain }}</ion-label>
@@ -75,12 +78,13 @@ const ACTIONS = [
         <h2>Unable to move the following clients to this class:</h2>
         <div class="card">
           @for (entry of event().waitingListFailed.items; track entry.list_id) {
+            @let client = clientsById().get(entry.id);
             <ion-item [button]="!isLocked()" [detail]="false" (click)="manage(entry, true)">
               <app-avatar-random-component
                 slot="start"
-                [src]="entry.photo"
-                [first]="entry.first || entry.name"
-                [last]="entry.last"
+                [src]="client?.photo_filename_webpath"
+                [first]="client?.first || entry.name"
+                [last]="client?.last"
                 [isClient]="true"
               />
               <ion-label class="ion-text-wrap">{{ entry.name | plain }}</ion-label>
@@ -112,7 +116,9 @@ const ACTIONS = [
 })
 export class EventWaitingListComponent {
   readonly event = input.required<EventForm>();
+  /** For the avatars. Empty until they have come. */
   readonly clients = input.required<readonly Client[]>();
+  readonly loadClients = input.required<LoadClients>();
 
   private readonly dialogs = inject(DialogService);
   private readonly eventService = inject(EventService);
@@ -120,6 +126,7 @@ export class EventWaitingListComponent {
   private readonly openMenu = injectMenu();
   private readonly run = injectRun();
 
+  protected readonly clientsById = computed(() => new Map(this.clients().map((client) => [String(client.id), client])));
   protected readonly isLocked = computed(() => !!this.event().prevent_editing_past_reconciled_bookings);
   protected readonly isInit = computed(() => this.event().waitingList.isInit && this.event().waitingListFailed.isInit);
   protected readonly failure = computed(
@@ -128,10 +135,10 @@ export class EventWaitingListComponent {
 
   /** Both: a change of the one list may move a client to the other, or into the class. */
   protected readonly reload = async (): Promise<void> => {
-    const [event, clients] = [this.event(), this.clients()];
+    const event = this.event();
     await Promise.all([
-      event.waitingList.load(() => this.loaders.waitingList(event, clients)),
-      event.waitingListFailed.load(() => this.loaders.waitingListFailed(event, clients)),
+      event.waitingList.load(() => this.loaders.waitingList(event)),
+      event.waitingListFailed.load(() => this.loaders.waitingListFailed(event)),
     ]);
   };
 
@@ -145,9 +152,9 @@ export class EventWaitingListComponent {
     const { clientSelected, id: class_id, modeUC, waitingList, waitingListFailed } = event;
     const waiting = [...waitingList.items, ...waitingListFailed.items].map(({ id }) => id);
     const known = new Set([...waiting, ...clientSelected, ...event.clientIdsCore].map(String));
-    const clients = this.clients().filter(({ id }) => !known.has(String(id)));
     const choice = await this.dialogs.open(ClientSingleSelectionComponent, {
-      clients,
+      loadClients: async (isForced: boolean) =>
+        (await this.loadClients()(isForced)).filter(({ id }) => !known.has(String(id))),
       eventModeUC: modeUC,
       isConfirmHasChanges: true,
       isWaitingList: true,
@@ -158,7 +165,8 @@ export class EventWaitingListComponent {
       send: () => this.eventService.manageWaitingList({ mode: 'add_client', class_id, client_id: client.id }),
       expect: 'success',
       done: 'Client has been joined to this waiting list',
-      then: () => this.changed(event),
+      stale: () => this.eventService.triggerEventList(event),
+      then: this.reload,
     });
   }
 
@@ -179,8 +187,8 @@ export class EventWaitingListComponent {
         header: `Add Client to the ${modeUC}`,
         message:
           clientSelectedCountCore >= max
-            ? `Are you sure you want to increase class 'Max number' value to the ${max + 1} clients and add ${name} to the ${modeUC}?`
-            : `Are you sure you want to add ${name} to the ${modeUC}?`,
+            ? `Are you sure you want to increase class 'Max number' value to the ${max + 1} clients and add ${plainText(name)} to the ${modeUC}?`
+            : `Are you sure you want to add ${plainText(name)} to the ${modeUC}?`,
       },
       send: () => this.eventService.manageWaitingList({ mode: 'add_to_class', class_id, list_id, is_list_failed }),
       expect: 'success',
@@ -200,7 +208,7 @@ export class EventWaitingListComponent {
       ask: {
         header: 'Remove Client',
         isDanger: true,
-        message: `Are you sure you want to remove ${name} client from the waiting list?`,
+        message: `Are you sure you want to remove ${plainText(name)} client from the waiting list?`,
       },
       send: () =>
         isFailed
@@ -208,7 +216,8 @@ export class EventWaitingListComponent {
           : this.eventService.manageWaitingList({ mode: 'remove', class_id: event.id, list_id }),
       expect: isFailed ? 'result' : 'success',
       done: 'Client has been removed from the list',
-      then: () => this.changed(event),
+      stale: () => this.eventService.triggerEventList(event),
+      then: this.reload,
     }));
   }
 
@@ -220,10 +229,4 @@ export class EventWaitingListComponent {
       done: 'New clients order has been saved',
     });
   };
-
-  /** The calendar counts those who wait. */
-  private changed(event: EventForm): Promise<void> {
-    this.eventService.triggerEventList(event);
-    return this.reload();
-  }
 }

@@ -89,7 +89,7 @@ export function injectWindowEditor(): WindowEditor {
         const reply = await calendarService.setTimeSlot(windowPayload(timeslot(), isFuture, isForced));
         unanswered = '';
         const { error, cross_bloks } = reply?.data?.result ?? {};
-        conflict = cross_bloks;
+        conflict = error ? cross_bloks : undefined;
         // Windows in the way are no refusal to tell about: the trainer decides.
         return conflict ? undefined : reply && { ...reply, error: reply.error || error };
       },

@@ -40,6 +40,7 @@ export const windowForm = (fields: Partial<Timeslot> = {}): Timeslot =>
 export function savedWindow({ id, date, trainer_id }: Timeslot, details: Raw): Timeslot {
   const keys = Object.keys(RecurringPeriod.WEEK_COLS);
   const isTicked = (key: string) => toBoolean(details[`repeat_days${key === '7' ? '0' : key}`]);
+  const period = String(details['recurring_type'] ?? '');
   return windowForm({
     id,
     date,
@@ -51,7 +52,7 @@ export function savedWindow({ id, date, trainer_id }: Timeslot, details: Raw): T
     start_time: rewrite(details['time_from'], 'hh:mm a', TIME_PATTERN),
     end_time: rewrite(details['time_to'], 'hh:mm a', TIME_PATTERN),
     is_recurring: toBoolean(details['is_recurring']),
-    frequency_type: String(details['recurring_type'] || ''),
+    frequency_type: period === '0' ? '' : period,
     frequency: toInt(details['frequency']) || 1,
     repeat_days: Object.fromEntries(keys.filter(isTicked).map((key) => [key, true])),
     until_date: longDay(details['until_date']),
