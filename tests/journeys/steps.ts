@@ -17,11 +17,10 @@ export async function fillIn(page: Page, values: Readonly<Record<string, string>
 export async function goBack(page: Page, count = 1): Promise<void> {
   await expect(page.locator('ion-modal')).toHaveCount(0);
   for (let left = count; left > 0; left--) {
-    const address = page.url();
-    await button(page, 'Back').click();
-    await expect(page).not.toHaveURL(address);
-    // Until the closed page has gone, both pages have a heading and a back button.
-    await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);
+    // The address changes before the page has gone, so wait for this very button to go.
+    const back = await button(page, 'Back').elementHandle();
+    await back.click();
+    await back.waitForElementState('hidden');
   }
 }
 
