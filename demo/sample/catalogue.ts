@@ -1,7 +1,7 @@
 import { storeFile } from '../engine/files';
 import type { Db } from '../records/db';
 import type { ProductRecord } from '../records/services';
-import { portrait } from './files';
+import { shirt } from './files';
 
 /** The categories and places that the other rooms' records stand in. */
 export function addCatalogue(db: Db): void {
@@ -49,5 +49,5 @@ export function addProducts(db: Db): void {
   add('Towel', '18.00', 1, { stock_turned_on: 1, stock_quantities: 3, stock_alert: 1 });
   add('Bottle', '24.00', 2, { stock_turned_on: 1 });
   add('Balance top-up', '50.00', 3, { increase_client_balance: 1, service_category_id: '' });
-  add('T-shirt', '35.00', 4, { photo: storeFile(db, 't-shirt.png', portrait(0.6)) });
+  add('T-shirt', '35.00', 4, { photo: storeFile(db, 't-shirt.png', shirt(0.72)) });
 }

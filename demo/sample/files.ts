@@ -22,6 +22,18 @@ export function logo(hue: number): Uint8Array<ArrayBuffer> {
   });
 }
 
+/** A T-shirt on a pale ground, as a product's photo. */
+export function shirt(hue: number): Uint8Array<ArrayBuffer> {
+  const [ground, figure] = [rgb(hue, 0.5, 0.93), rgb(hue, 0.55, 0.55)];
+  return png((x, y) => {
+    const across = Math.abs(x + 0.5 - SIZE / 2);
+    const isBelowShoulder = y > 16 + across / 4 && Math.hypot(across, y - 16) > 9;
+    const isTrunk = across < 21 && y < 80;
+    const isSleeve = across - y < 2 && across + y < 72 && y - across < 20;
+    return isBelowShoulder && (isTrunk || isSleeve) ? figure : ground;
+  });
+}
+
 function png(colorAt: (x: number, y: number) => readonly number[]): Uint8Array<ArrayBuffer> {
   const rows = Buffer.alloc(SIZE * (SIZE * 3 + 1));
   for (let y = 0; y < SIZE; y++) {

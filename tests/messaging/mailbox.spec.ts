@@ -5,7 +5,7 @@ import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const rows = (page: Page) => page.locator('app-message-item');
-const openRow = (page: Page, words: string) => rows(page).filter({ hasText: words }).first().locator('.main').click();
+const openRow = (page: Page, words: string) => rows(page).filter({ hasText: words }).first().locator('.title').click();
 const editor = (page: Page) => dialog(page).locator('[contenteditable=true]');
 const tab = (page: Page, name: string) => page.locator('ion-segment-button', { hasText: name }).last();
 

@@ -45,10 +45,10 @@ export type InfoBoxEvent = Event &
             <dd [innerHTML]="event.locationName | name"></dd>
           </div>
         }
-        @if (!isPriceHidden()) {
+        @if (!isPriceHidden() && (event.bookedInfo || event.price); as price) {
           <div>
             <dt>Price</dt>
-            <dd>{{ event.bookedInfo || event.price }}</dd>
+            <dd>{{ price }}</dd>
           </div>
         }
         @if (spacesLeft()) {
@@ -120,7 +120,7 @@ export type InfoBoxEvent = Event &
 
     dl {
       display: grid;
-      grid-template-columns: repeat(3, 1fr);
+      grid-template-columns: repeat(auto-fill, minmax(max(4.5rem, 30%), 1fr));
       gap: var(--space-4) var(--space-3);
       margin: var(--space-4) 0 0;
     }

@@ -36,7 +36,7 @@ type ByDay<T> = ReadonlyMap<string, readonly T[]>;
     .name {
       padding: var(--space-1) 0;
       color: var(--ink-soft);
-      font-size: var(--text-s);
+      font-size: min(var(--text-s), 17px);
       text-align: center;
     }
   `,

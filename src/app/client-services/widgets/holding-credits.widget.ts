@@ -39,6 +39,22 @@ import { NamePipe } from '#core/ui/display/name.pipe';
     button {
       margin-inline: calc(-1 * var(--space-1)) calc(-1 * var(--space-3));
     }
+
+    @container app (width < 18rem) {
+      :host {
+        flex-wrap: wrap;
+        row-gap: 0;
+        padding-block: var(--space-2);
+      }
+
+      span {
+        width: 100%;
+      }
+
+      b {
+        text-align: start;
+      }
+    }
   `,
 })
 export class HoldingCredits {

@@ -66,11 +66,6 @@ const FILTERS = [
       padding: 0 var(--space-2) 0 0;
     }
 
-    /* The second title does not fit into half the width. */
-    app-tabbed ::ng-deep ion-segment {
-      grid-template-columns: 1fr 2fr;
-    }
-
     .above-add {
       display: block;
       padding-bottom: 76px;

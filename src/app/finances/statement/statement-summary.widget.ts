@@ -27,6 +27,7 @@ import { totalOf } from '../data/balance-rules';
     div {
       display: grid;
       flex: 1;
+      align-content: start;
       justify-items: center;
       padding: 0 var(--space-1);
       text-align: center;

@@ -72,7 +72,7 @@ export const allPreferences = (): CommunicationPreferences =>
     thead th {
       padding: var(--space-2) 0;
       color: var(--ink-soft);
-      font-size: var(--text-s);
+      font-size: min(var(--text-s), 18px);
       font-weight: 500;
     }
 

@@ -25,6 +25,10 @@ import { paymentTone } from '../data/invoice-rules';
     </app-card>
   `,
   styles: `
+    .inline {
+      margin-bottom: var(--space-3);
+    }
+
     article {
       overflow-x: auto;
       font-size: var(--text-s);

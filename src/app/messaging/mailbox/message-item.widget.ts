@@ -1,9 +1,9 @@
 import { Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Message, MessageRequestStatus } from '#core/models/messaging/message';
-import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Badge, Tone } from '#core/ui/display/badge';
 import { Hint } from '#core/ui/display/hint.directive';
+import { ListRow } from '#core/ui/display/list-row';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { previewText, timeText } from './message-rules';
 
@@ -20,107 +20,51 @@ const STATUS_ICONS: Readonly<Record<string, { icon: string; hint: string }>> = {
 
 @Component({
   selector: 'app-message-item',
-  imports: [AvatarRandomComponent, Badge, Hint, IonIcon, PlainPipe],
+  imports: [Badge, Hint, IonIcon, ListRow, PlainPipe],
   template: `
     @let row = message();
-    <button type="button" class="main" (click)="getOne.emit(row)">
-      <app-avatar-random-component
-        [src]="photo()"
-        [first]="row.client_first"
-        [last]="row.client_last"
-        [color]="row.client_color"
-        [isClient]="true"
-      />
-      <span class="texts">
-        <span class="name" [class.unread]="isUnread()">
-          <span class="one-line">{{ row.fullname | plain }}</span>
-          @if (isUnread()) {
-            <span class="dot" role="img" aria-label="Unread"></span>
-          }
-        </span>
-        <span class="one-line text-soft text-small">{{ preview() }}</span>
-      </span>
-    </button>
-    <div class="side">
-      <span class="when text-soft text-small">
+    <app-list-row
+      isButton
+      endIcon=""
+      [person]="{ photo: photo(), first: row.client_first, last: row.client_last, color: row.client_color }"
+      [title]="row.fullname | plain"
+      [isUnread]="isUnread()"
+      (open)="getOne.emit(row)"
+    >
+      <span class="one-line text-soft text-small">{{ preview() }}</span>
+      <span side class="text-soft text-small">
         @if (status(); as status) {
-          <button type="button" class="icon-button" [attr.aria-label]="status.hint" [appHint]="status.hint">
+          <span class="status" role="img" [attr.aria-label]="status.hint" [appHint]="status.hint">
             <ion-icon [name]="status.icon" aria-hidden="true" />
-          </button>
+          </span>
         }
-        {{ time() }}</span
-      >
+        {{ time() }}
+      </span>
       @if (row.sending_status) {
-        <button type="button" appHint="Message has been received and is ready to be delivered.">
-          <app-badge
-            >{{ row.sending_status | plain }} <ion-icon name="information-circle-outline" aria-hidden="true"
-          /></app-badge>
-        </button>
+        <app-badge class="text-capitalize" appHint="Message has been received and is ready to be delivered.">
+          {{ row.sending_status | plain }} <ion-icon name="information-circle-outline" aria-hidden="true" />
+        </app-badge>
       }
-      <app-badge [tone]="tone()">{{ row.label }}</app-badge>
-    </div>
+      <app-badge class="text-capitalize" [tone]="tone()">{{ row.label }}</app-badge>
+    </app-list-row>
   `,
   styles: `
-    :host,
-    .main,
-    .name,
-    .when {
-      display: flex;
-      align-items: center;
-      min-width: 0;
-    }
-    :host {
-      padding-right: var(--space-4);
-    }
-    :host(:not(:last-child)) {
-      border-bottom: 1px solid var(--line);
-    }
-    button:not(.icon-button) {
-      padding: 0;
-      font: inherit;
-      color: inherit;
-      text-align: start;
-      background: none;
-    }
-    button.main {
-      flex: 1;
-      gap: var(--space-3);
-      align-self: stretch;
-      padding: var(--space-3) var(--space-2) var(--space-3) var(--space-4);
-    }
-    .texts {
-      display: grid;
-      gap: 2px;
-      min-width: 0;
-    }
-    .unread {
-      font-weight: 700;
-    }
-    .dot {
-      flex: none;
-      width: 8px;
-      height: 8px;
-      margin-left: var(--space-2);
-      background: var(--ion-color-primary);
-      border-radius: 50%;
-    }
-    .side {
-      display: grid;
-      flex: none;
-      gap: var(--space-1);
-      justify-items: end;
-      padding: var(--space-2) 0;
-    }
-    /* Keeps its touch target without making the row taller. */
-    .icon-button {
-      position: relative;
-      margin: -12px -4px;
-    }
     app-badge {
-      text-transform: capitalize;
+      white-space: nowrap;
     }
-    app-badge ion-icon {
+
+    ion-icon {
+      font-size: 1.3em;
       vertical-align: middle;
+    }
+
+    /* A touch target that takes no room. */
+    .status {
+      position: relative;
+      display: inline-block;
+      margin: -13px;
+      margin-inline-end: -10px;
+      padding: 13px;
     }
   `,
 })

@@ -4,7 +4,7 @@ import { Transaction } from '#core/models/payments/transaction';
 import { StripeRecord } from './gateway-records';
 import { paymentListChanges, statementChanges } from './payment-menu-rules';
 import { clientOffer, firstOffer, storedMethodName, usableStripeSource } from './payment-type-rules';
-import { amountText, badgeOf, hintsOf, linesOf } from './transaction-display';
+import { amountText, amountTone, badgeOf, hintsOf, linesOf } from './transaction-display';
 
 const types = (...values: string[]) => values.map((value) => ({ value, title: value }));
 const ALL = types('cash', 'cheque', 'ezidebit_credit_card', 'paysmart_credit_card');
@@ -88,6 +88,14 @@ describe('a statement row', () => {
     [{ status: 'Fatal_dishonour' }, false, 'Fatal dishonour', 'info'],
   ])('%j has its badge (GoCardless: %s)', (fields, hasGocardless, text, tone) => {
     expect(badgeOf(row(fields), true, hasGocardless)).toEqual({ text, tone });
+  });
+
+  it.each([
+    ['', 'success', 'success'],
+    ['failed', 'danger', 'neutral'],
+  ])('with the payment status "%s" has a %s amount and a %s badge', (payment_status, amount, badge) => {
+    const payment = row({ payment_status });
+    expect([amountTone(payment), badgeOf(payment, false, false).tone]).toEqual([amount, badge]);
   });
 
   it("turns the server's tooltip icon into a hint", () => {

@@ -22,8 +22,13 @@ export function linesOf({ category, client, description, isRefunded }: Transacti
   return [withoutTags(category), plainText(client?.full_name), what].filter(Boolean).map(lines);
 }
 
-export function amountTone({ is_payment, isAmountText, status }: Transaction): Tone | undefined {
+/** No money came, so nothing in its row may be green. */
+const hasFailed = (row: Transaction) => row.payment_status?.toLowerCase() === 'failed';
+
+export function amountTone(row: Transaction): Tone | undefined {
+  const { is_payment, isAmountText, status } = row;
   if (!is_payment) return undefined;
+  if (hasFailed(row)) return 'danger';
   return isAmountText && status !== 'Completed' ? 'neutral' : 'success';
 }
 
@@ -42,7 +47,7 @@ export function badgeOf(row: Transaction, showStatus: boolean, hasGocardless: bo
   const status = row.status ?? '';
   const shown = showStatus ? withoutTags(status) : '';
   const tone = hasGocardless || status.toLowerCase() === 'refunded' ? STATUS_TONES[status] : undefined;
-  return { text: shown || 'Payment', tone: tone ?? (shown ? 'info' : 'success') };
+  return { text: shown || 'Payment', tone: tone ?? (shown ? 'info' : hasFailed(row) ? 'neutral' : 'success') };
 }
 
 /** The icons that explain a row on tap. */

@@ -72,7 +72,7 @@ import { UserService } from '../data/user.service';
       min-width: 18px;
       padding: 0 5px;
       color: #fff;
-      font-size: 0.6875rem;
+      font-size: 11px;
       font-weight: 700;
       line-height: 18px;
       background: var(--danger);

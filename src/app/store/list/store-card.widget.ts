@@ -47,6 +47,12 @@ import { creditsOf, durationOf, priceText } from '../data/item-texts';
       align-items: center;
     }
 
+    @container app (width < 18rem) {
+      .offer {
+        flex-wrap: wrap;
+      }
+    }
+
     strong {
       flex: 1;
       font-size: var(--text-l);

@@ -27,11 +27,6 @@ const CLIENT_TRAINING_TABS = [
       </app-tabbed>
     </app-frame>
   `,
-  styles: `
-    app-tabbed {
-      --tab-width: auto;
-    }
-  `,
 })
 export class ClientsTrainingPage {
   private readonly router = inject(Router);

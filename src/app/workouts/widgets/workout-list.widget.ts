@@ -104,7 +104,7 @@ const PAGE_SIZE = 10;
     }
 
     [role='checkbox'] ion-icon {
-      font-size: 1.875rem;
+      font-size: 30px;
     }
 
     [aria-checked='true'] {

@@ -24,8 +24,8 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
 });
 
 /**
- * A record as a row of a list, or with `isCard` as a card of its own. Content goes under the lines, an `app-badge` under
- * the amount; `start` marks an image, `end` a control beside the row, `below` what takes the whole width under it.
+ * A record as a row of a list, or with `isCard` as a card of its own. Content goes under the lines, an `app-badge` or
+ * what is marked `side` under the amount; `start` marks an image, `end` a control beside the row, `below` what takes the whole width under it.
  */
 @Component({
   selector: 'app-list-row',
@@ -46,19 +46,27 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
         <span class="icon" [attr.data-tone]="tone() ?? 'brand'"><ion-icon [name]="icon" aria-hidden="true" /></span>
       }
       <ng-content select="[start]" />
-      <span class="texts">
-        <span class="title" [innerHTML]="title() | name"></span>
-        @for (line of shownLines(); track $index) {
-          <span class="line" [innerHTML]="line | name"></span>
-        }
-        <ng-content />
-      </span>
-      <span class="side">
-        @if (amount(); as amount) {
-          <strong [attr.data-tone]="tone()" [innerHTML]="amount | name"></strong>
-        }
-        <ng-content select="app-badge" />
-      </span>
+      <span class="main"
+        ><span class="texts">
+          @if (isUnread()) {
+            <span class="unread"
+              ><span class="title" [innerHTML]="title() | name"></span
+              ><span class="dot" role="img" aria-label="Unread"></span
+            ></span>
+          } @else {
+            <span class="title" [innerHTML]="title() | name"></span>
+          }
+          @for (line of shownLines(); track $index) {
+            <span class="line" [innerHTML]="line | name"></span>
+          }
+          <ng-content />
+        </span>
+        <span class="side">
+          @if (amount(); as amount) {
+            <strong [attr.data-tone]="tone()" [innerHTML]="amount | name"></strong>
+          }
+          <ng-content select="app-badge, [side]" /> </span
+      ></span>
     </ng-template>
     <div class="row">
       @if (isButton()) {
@@ -72,8 +80,13 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
           <ng-container [ngTemplateOutlet]="body" />
           @if (isChosen()) {
             <ion-icon name="checkmark-outline" color="primary" aria-hidden="true" />
-          } @else if (!hasMenu() && isChosen() === undefined) {
-            <ion-icon class="chevron" [name]="endIcon() ?? 'chevron-forward-outline'" aria-hidden="true" />
+          } @else if (!hasMenu() && isChosen() === undefined && endIcon() !== '') {
+            <ion-icon
+              class="chevron"
+              [attr.data-icon]="endIcon()"
+              [name]="endIcon() ?? 'chevron-forward-outline'"
+              aria-hidden="true"
+            />
           }
         </button>
       } @else {
@@ -106,10 +119,12 @@ export class ListRow {
   /** Colours the icon and the amount. */
   readonly tone = input<Tone>();
   readonly isCard = input(false, { transform: booleanAttribute });
+  /** A bold title with a dot. */
+  readonly isUnread = input(false);
   readonly isButton = input(false, { transform: booleanAttribute });
   /** For a row of a single choice: a check mark in place of the chevron, or nothing. */
   readonly isChosen = input<boolean>();
-  /** In place of the chevron, where a tap does not open anything. */
+  /** In place of the chevron, where a tap does not open anything. An empty one leaves the room to the texts. */
   readonly endIcon = input<string>();
   /** For a row that expands and collapses others. */
   readonly isExpanded = input<boolean>();

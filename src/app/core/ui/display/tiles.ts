@@ -56,6 +56,7 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
     .tile {
       display: grid;
       flex: 1 1 8.5rem;
+      max-width: 100%;
       gap: 2px;
       align-content: start;
       padding: var(--space-3) var(--space-4);
@@ -95,8 +96,10 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
       margin-inline-start: auto;
     }
 
+    /* A figure widens its tile before it breaks. */
     strong {
-      overflow-wrap: anywhere;
+      min-width: 0;
+      overflow-wrap: break-word;
       font-size: var(--text-xl);
       font-variant-numeric: tabular-nums;
     }

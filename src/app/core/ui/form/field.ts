@@ -34,6 +34,7 @@ import { NamePipe } from '../display/name.pipe';
 
     label {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--space-1);
     }
 

@@ -57,6 +57,23 @@ import { NamePipe } from '../display/name.pipe';
       overflow-wrap: anywhere;
       text-align: end;
     }
+
+    /* With enlarged text the value takes a line of its own. */
+    @container app (width < 18rem) {
+      button {
+        flex-wrap: wrap;
+        row-gap: 0;
+      }
+
+      .name {
+        width: 100%;
+      }
+
+      .value {
+        flex-basis: 0;
+        text-align: start;
+      }
+    }
   `,
 })
 export class TapRow {

@@ -30,6 +30,14 @@ async function open(inputs: object, isDialog = false) {
   return { frame, screen, tap };
 }
 
+test('the add button is named after its current label', async () => {
+  const { frame, screen } = await open({ addLabel: 'Add exercise' });
+  frame.componentRef.setInput('addLabel', 'Add plan');
+  await frame.whenStable();
+  // Inside the button: Ionic would keep the first label of the button itself.
+  expect(screen.querySelector('ion-fab-button [aria-label]')?.getAttribute('aria-label')).toBe('Add plan');
+});
+
 test('the button at the foot is off and turns while a form is sent', async () => {
   const { frame, screen } = await open({ action: 'Save' });
   const button = screen.querySelector('ion-footer ion-button') as HTMLIonButtonElement;

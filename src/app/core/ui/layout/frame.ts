@@ -83,8 +83,11 @@ const LEAVING = 600;
           <div class="under-add"></div>
         }
         <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-          <ion-fab-button [attr.aria-label]="label" [disabled]="isAddOff()" (click)="add.emit()">
-            <ion-icon [name]="addIcon()" aria-hidden="true" />
+          <ion-fab-button [disabled]="isAddOff()" (click)="add.emit()">
+            <!-- Not on the button itself, where Ionic reads the label only once. -->
+            <span class="add-icon" role="img" [attr.aria-label]="label"
+              ><ion-icon [name]="addIcon()" aria-hidden="true"
+            /></span>
           </ion-fab-button>
           @if (addCount(); as count) {
             <span class="add-count">{{ count }}</span>
@@ -131,7 +134,7 @@ const LEAVING = 600;
     /* Between its neighbours, and in two lines where one is too short. */
     ion-title {
       position: static;
-      padding: 0 var(--space-2);
+      padding: 2px var(--space-2);
     }
 
     ion-title span {
@@ -147,7 +150,7 @@ const LEAVING = 600;
     small {
       display: block;
       color: var(--ink-soft);
-      font-size: var(--text-s);
+      font-size: min(var(--text-s), 18px);
       font-weight: 400;
       line-height: 1.3;
     }
@@ -158,7 +161,7 @@ const LEAVING = 600;
 
     .main {
       padding: 0 var(--space-3);
-      font-size: var(--text-xl);
+      font-size: min(var(--text-xl), 8vw);
       font-weight: 700;
       text-align: start;
     }
@@ -184,6 +187,11 @@ const LEAVING = 600;
       bottom: var(--space-4);
     }
 
+    .add-icon {
+      display: flex;
+      font-size: 28px;
+    }
+
     .add-count {
       position: absolute;
       top: -4px;
@@ -191,7 +199,7 @@ const LEAVING = 600;
       min-width: 22px;
       padding: 0 5px;
       color: var(--surface);
-      font-size: var(--text-s);
+      font-size: 13px;
       font-weight: 700;
       line-height: 22px;
       text-align: center;

@@ -38,11 +38,7 @@ export interface Tab {
         }
       </div>
     } @else {
-      <ion-segment
-        [scrollable]="tabs().length > 4"
-        [value]="active()"
-        (ionChange)="active.set('' + $event.detail.value)"
-      >
+      <ion-segment [scrollable]="true" [value]="active()" (ionChange)="active.set('' + $event.detail.value)">
         @for (tab of tabs(); track tab.key) {
           <ion-segment-button [value]="tab.key" [disabled]="!!tab.disabled">
             <ion-label>
@@ -65,12 +61,9 @@ export interface Tab {
       flex: none;
     }
 
-    ion-segment:not(.segment-scrollable) {
-      grid-auto-columns: var(--tab-width, 1fr);
-      justify-content: stretch;
-    }
-
+    /* Equal tabs, but none narrower than its title: the strip scrolls before a title is cut. */
     ion-segment {
+      grid-auto-columns: minmax(max-content, 1fr);
       width: auto;
       margin: var(--space-2) var(--gutter);
     }

@@ -31,6 +31,12 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
       display: block;
     }
 
+    /* As wide as the cards below, on a tablet too. */
+    ion-toolbar {
+      --padding-start: calc(var(--gutter) - var(--space-3));
+      --padding-end: calc(var(--gutter) - var(--space-3));
+    }
+
     ion-buttons {
       align-self: center;
     }
