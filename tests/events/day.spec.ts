@@ -300,6 +300,21 @@ test.describe('a client', () => {
     expect(danaSession).toMatchObject({ cancelled: 1, cancellation_reason: 'Ill' });
   });
 
+  test('finds a cancelled session gone from the count on the home', async ({ app, page, demo }) => {
+    await app.open('/tabs/dashboard');
+    const sessions = page.getByRole('button', { name: /^Sessions \d+ Upcoming/ });
+    const count = async () => Number(/\d+/.exec(await sessions.innerText())?.[0]);
+    const before = await count();
+    await page.locator('ion-tab-button', { hasText: 'Bookings' }).click();
+    await page.locator('app-event-item-component', { hasText: 'Session' }).first().click();
+    await button(page, 'Cancel this booking').click();
+    await button(page, 'Cancel Session').click();
+    await expect(notice(page)).toHaveText('Session has been cancelled');
+    expect(demo.sample.danaSession.cancelled).toBe(1);
+    await page.locator('ion-tab-button', { hasText: 'Dashboard' }).click();
+    await expect.poll(count).toBe(before - 1);
+  });
+
   test('leaves a class too late, and pays for it', async ({ page, demo }) => {
     const { dana, morningFlow } = demo.sample;
     const caller = await new Caller(demo).signIn('dana@northside.example');

@@ -113,7 +113,7 @@ test('a class template is made, loses its cancellation policy, and is removed', 
   await expect(notice(page)).toHaveText('Please select room');
   await page.getByRole('combobox', { name: 'Room' }).selectOption({ label: 'Bike room' });
   await button(page, 'Online booking restrictions').click();
-  await dialog(page).getByRole('radio', { name: 'Payment only' }).click();
+  await dialog(page).getByRole('switch', { name: 'Payment only' }).click();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await button(page, 'Save').click();

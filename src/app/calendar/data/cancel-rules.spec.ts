@@ -40,6 +40,7 @@ test('offers a refund only to who paid with something that can be given back', (
     'Not refundable': { id: '3', used_credit: ['Payment: 20.00'], is_payment: 1, allow_refund: 0 },
     'No credit used': { id: '4', used_credit: ['Package (1;0)'] },
     Unpaid: { id: '5', used_credit: [] },
+    'No list': { id: '7', used_credit: null },
     Blank: { id: '6', used_credit: [''] },
   } as const;
   expect(refundableClients(actions)).toEqual([

@@ -36,8 +36,8 @@ export interface RefundableClient {
 
 /** Who could get something back when an event is cancelled. */
 export function refundableClients(actions: ClientActions = {}): readonly RefundableClient[] {
-  return Object.entries(actions).flatMap(([name, { id, used_credit = [], is_payment, allow_refund }]) => {
-    const payment_method = used_credit.filter(Boolean).join(', ');
+  return Object.entries(actions).flatMap(([name, { id, used_credit, is_payment, allow_refund }]) => {
+    const payment_method = Array.isArray(used_credit) ? used_credit.filter(Boolean).join(', ') : '';
     // That is how the service writes a credit of nothing.
     const isNothing = !payment_method || payment_method.includes(';0)');
     return isNothing || (is_payment && !allow_refund) ? [] : [{ id, name, payment_method }];

@@ -37,7 +37,7 @@ export interface BookingRestrictions {
 export interface ClientAction {
   readonly id: string;
   /** What the booking used. */
-  readonly used_credit?: readonly string[];
+  readonly used_credit?: readonly string[] | null;
   readonly is_payment?: Flag;
   readonly allow_refund?: Flag;
   readonly action?: string;

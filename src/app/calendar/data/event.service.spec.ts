@@ -235,12 +235,13 @@ it.each([
   expect([stale(), state.calendarState.forceEventUpdate]).toEqual([marks, true]);
 });
 
-it("a changed event makes the dashboard's and the client's totals old", () => {
+it("a changed event makes the dashboard's and the client's totals and credits old", () => {
   const { service, state } = open({});
-  const totals = [state.dashboardState.summary.report, state.clientsState.management.summary];
+  const { summary, packages, memberships } = state.clientsState.management;
+  const totals = [state.dashboardState.summary.report, summary, packages.active, memberships.history];
   for (const total of totals) total.lastestUpdateTime = Date.now();
   service.triggerEventList(event);
-  expect(totals.map((total) => total.isStale())).toEqual([true, true]);
+  expect(totals.map((total) => total.isStale())).toEqual([true, true, true, true]);
 });
 
 it('sends what the service cannot work out', async () => {

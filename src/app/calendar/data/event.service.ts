@@ -56,6 +56,11 @@ export class EventService extends EventRequests {
     calendarState.forceEventUpdate = true;
     // Reconciling, cancelling and removing attendees charge or refund them.
     this.finances.markStale();
+    // They also use credits, or give them back.
+    for (const { active, history } of [clientsState.management.packages, clientsState.management.memberships]) {
+      active.markStale();
+      history.markStale();
+    }
     // A page of the event was opened from a list, at times over another one; a row is changed on the list itself.
     for (const route of [mainPreviousRoute, previousRoute, currentRoute]) {
       const { dashboard, client } = isSeries ? ALL_LISTS : staleLists(event.date, route);

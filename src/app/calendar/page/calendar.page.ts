@@ -172,7 +172,7 @@ export class CalendarPage extends RouteEnterPage {
     const filters = await this.dialogs.open(CalendarOnthersFilterComponent, {
       categories: this.lists.categories,
       locations: this.lists.locations,
-      clients: await this.references.clients(),
+      clients: await this.loader.hold(() => this.references.clients()),
       categoryIds,
       locationIds,
       clientIds,

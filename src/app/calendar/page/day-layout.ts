@@ -15,8 +15,8 @@ export interface Tile {
   readonly width: number;
 }
 
-export const heightOf = (minutes: number) => (minutes / 60) * TIME_SCALE_HEIGHT;
-export const minutesOf = (time: Date) => time.getHours() * 60 + time.getMinutes();
+const heightOf = (minutes: number) => (minutes / 60) * TIME_SCALE_HEIGHT;
+const minutesOf = (time: Date) => time.getHours() * 60 + time.getMinutes();
 
 /** The events of one day. Those that overlap share the width. */
 export function tilesOf(events: readonly CalendarEventModel[]): Tile[] {

@@ -5,7 +5,7 @@ import { Face } from '#core/ui/layout/face';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { CalendarFeed } from './calendar-feed';
 import { ClockService } from '../data/clock.service';
-import { bandsOf, heightOf, minutesOf, openingOf, tilesOf } from './day-layout';
+import { bandsOf, openingOf, tilesOf } from './day-layout';
 import { CalendarEventComponent } from './event-tile.widget';
 import { onLaidOut } from '../widgets/laid-out';
 import { PeriodPager } from '../widgets/period-pager.widget';
@@ -58,9 +58,6 @@ const HOURS = Array.from({ length: 24 }, (_, hour) => format(new Date(2000, 0, 1
           />
         }
       </div>
-      @if (nowTop() !== undefined) {
-        <i class="now" [style.top.px]="nowTop()" [style.left.px]="GUTTER"></i>
-      }
     }
   `,
   styleUrl: './day-view.widget.scss',
@@ -79,7 +76,7 @@ export class DayView {
   private readonly day = computed(() => dayKey(this.date()));
   protected readonly tiles = computed(() => tilesOf(this.feed().events().get(this.day()) ?? []));
   protected readonly bands = computed(() => bandsOf(this.feed().windows().get(this.day()) ?? []));
-  protected readonly now = computed(() => (isSameDay(this.clock.now(), this.date()) ? this.clock.now() : undefined));
+  private readonly now = computed(() => (isSameDay(this.clock.now(), this.date()) ? this.clock.now() : undefined));
   private readonly period = computed(() => period('day', this.date(), 1));
   protected readonly isKnown = computed(() => this.feed().isKnown(this.period()));
   protected readonly isEmpty = computed(
@@ -89,10 +86,6 @@ export class DayView {
   protected readonly HOURS = HOURS;
   protected readonly HOUR_HEIGHT = Calendar.TIME_SCALE_HEIGHT;
   protected readonly GUTTER = Calendar.MIN_LEFT_DAYVIEW_OVERLAY;
-  protected readonly nowTop = computed(() => {
-    const now = this.now();
-    return now && heightOf(minutesOf(now));
-  });
   protected readonly timeOf = (hour: number) => setHours(startOfDay(this.date()), hour);
 
   constructor() {

@@ -11,7 +11,7 @@ const info = {
   event_type: 'class',
   reconcile_events_clients: [
     { ...client, event_client_id: '1', firstlast: 'Ana', attendance: 'cancelled' },
-    { ...client, event_client_id: '2', firstlast: 'Ben', attendance: 'missed', client_package_id: '7' },
+    { ...client, event_client_id: 2, firstlast: 'Ben', attendance: 'missed', client_package_id: '7' },
     { ...client, event_client_id: '3', firstlast: 'Cleo', attendance: 'attended', is_multibooking_payment: 1 },
   ],
   package_note: '10 classes',

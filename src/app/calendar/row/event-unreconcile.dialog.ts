@@ -19,12 +19,7 @@ const ATTENDANCES = ['rescheduled', 'cancelled', 'missed', 'attended'];
   imports: [Card, Frame, Hint, IonIcon, PlainPipe, Switch],
   template: `
     @let kind = info().event_type;
-    <app-frame
-      [title]="'Unreconcile ' + kind"
-      [action]="'Unreconcile ' + kind + '? '"
-      isDanger
-      (confirm)="dialog.close([...reversed()])"
-    >
+    <app-frame [title]="'Unreconcile ' + kind" [action]="'Unreconcile ' + kind + '? '" isDanger (confirm)="onConfirm()">
       <p class="notify">
         Are you sure you want to unreconcile this {{ kind }}? The following data will be reversed/removed:
       </p>
@@ -90,6 +85,10 @@ export class EventUnreconcileComponent {
     if (isWanted) reversed.add(event_client_id);
     else reversed.delete(event_client_id);
     this.reversed.set(reversed);
+  }
+
+  protected onConfirm(): void {
+    this.dialog.close([...this.reversed()].map(String));
   }
 
   protected paymentOf({ client_package_id, client_membership_id, charged, payment_amount }: ReconciledClient): string {

@@ -71,9 +71,9 @@ export type InfoBoxEvent = Event &
         </div>
       </dl>
       @if (event.is_cancellation_pending_exist) {
-        <p class="notify">Cancellation pending</p>
+        <p class="notify no-margin">Cancellation pending</p>
       } @else if (event.is_booked) {
-        <p class="notify">Booked in</p>
+        <p class="notify no-margin">Booked in</p>
       }
       @if (event.isSessionRequest) {
         @if (event.notes) {
@@ -131,7 +131,7 @@ export type InfoBoxEvent = Event &
       font-weight: 500;
     }
 
-    .notify,
+    .card .notify,
     h3,
     ion-button {
       margin: var(--space-4) 0 0;

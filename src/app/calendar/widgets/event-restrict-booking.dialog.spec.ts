@@ -42,15 +42,15 @@ test('what can be booked with is chosen where the rule names it, and kept under 
     packageIds: ['3'],
     memberships: [gold],
   });
-  await happens('ion-radio-group', change({ value: 'package_membership' }));
+  await happens('app-switch:nth-of-type(3) ion-toggle', change({ checked: true }));
   expect(wordsOf(screen)).toContain('0 Memberships Selected');
   expect(wordsOf(screen)).not.toContain('Packages Selected');
-  expect(screen.querySelectorAll('ion-radio')[1]).toHaveProperty('disabled', true);
+  expect(screen.querySelectorAll('ion-toggle')[1]).toHaveProperty('disabled', true);
 
   openDialog.mockResolvedValueOnce({ selectedIds: ['5'], isChanges: true });
-  await happens('div.card ion-item', tap());
+  await happens('app-tap-row button', tap());
   expect(wordsOf(screen)).toContain('1 Memberships Selected');
-  await happens('ion-radio-group', change({ value: 'none' }));
+  await happens('ion-toggle', change({ checked: true }));
   expect(wordsOf(screen)).not.toContain('Selected');
   await happens('.foot', tap());
   expect(close).toHaveBeenCalledWith({
@@ -63,7 +63,7 @@ test('what can be booked with is chosen where the rule names it, and kept under 
 test.each([undefined, 'Default'])('%s means that no rule is chosen', async (bookingOpt) => {
   const { screen, happens } = open(EventRestrictBookingModalComponent, { bookingOpt });
   await happens('.none', tap());
-  expect(screen.querySelector('ion-radio-group')).toHaveProperty('value', 'none');
+  expect(screen.querySelector('ion-toggle')).toHaveProperty('checked', true);
 });
 
 test('who ticks a membership hears what was made from it', async () => {

@@ -1,10 +1,11 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonRadio } from '@ionic/angular/ion-radio';
-import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { Event } from '#core/models/calendar/event';
+import { Hint } from '#core/ui/display/hint.directive';
+import { Switch } from '#core/ui/form/switch';
+import { TapRow } from '#core/ui/form/tap-row';
+import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { RestrictionChoice } from '../data/event.service';
 import { MembershipMultiSelectionComponent, PackageMultiSelectionComponent } from '../row/restriction-selection.dialog';
@@ -37,52 +38,51 @@ export type BookingRestriction = Pick<
 /** How clients may book a class or a template online. Saves nothing: the opener keeps the result with what it edits. */
 @Component({
   selector: 'app-event-restrict-booking-modal-component',
-  imports: [Frame, IonItem, IonLabel, IonRadio, IonRadioGroup],
+  imports: [Card, Frame, Hint, IonIcon, Switch, TapRow],
   template: `
     <app-frame title="Online booking restrictions" action="Save" (confirm)="save()">
-      <ion-radio-group class="card" [value]="option()" (ionChange)="option.set($event.detail.value)">
+      <app-card>
         @for (choice of OPTIONS; track choice.value) {
-          <ion-item>
-            <ion-radio [value]="choice.value" [disabled]="choice.value === 'payment_only' && isFree()">
-              {{ choice.title }}
-              @if (choice.note) {
-                <small class="text-soft">{{ choice.note }}</small>
-              }
-            </ion-radio>
-          </ion-item>
+          <app-switch
+            [label]="choice.title"
+            [checked]="option() === choice.value"
+            [disabled]="choice.value === 'payment_only' && isFree()"
+            (checkedChange)="option.set(choice.value)"
+          >
+            @if (choice.note; as note) {
+              <button end type="button" class="icon-button" aria-label="More information" [appHint]="note">
+                <ion-icon name="help-circle-outline" aria-hidden="true" />
+              </button>
+            } @else {
+              <!-- Keeps its switch in line with the others. -->
+              <span end class="icon-button"></span>
+            }
+          </app-switch>
         }
-      </ion-radio-group>
+      </app-card>
       @if (hasServices()) {
         @if (packages().length || memberships().length) {
-          <div class="card">
+          <app-card>
             @if (packages().length) {
-              <ion-item button (click)="choosePackages()">
-                <ion-label>Packages</ion-label>
-                <span slot="end" class="text-soft">{{ packageChoice().length }} Packages Selected</span>
-              </ion-item>
+              <app-tap-row
+                label="Packages"
+                [value]="packageChoice().length + ' Packages Selected'"
+                (open)="choosePackages()"
+              />
             }
             @if (memberships().length) {
-              <ion-item button (click)="chooseMemberships()">
-                <ion-label>Memberships</ion-label>
-                <span slot="end" class="text-soft">{{ membershipChoice().length }} Memberships Selected</span>
-              </ion-item>
+              <app-tap-row
+                label="Memberships"
+                [value]="membershipChoice().length + ' Memberships Selected'"
+                (open)="chooseMemberships()"
+              />
             }
-          </div>
+          </app-card>
         } @else {
           <p class="notify">No package or membership found to select</p>
         }
       }
     </app-frame>
-  `,
-  styles: `
-    ion-radio::part(label) {
-      padding: var(--space-2) 0;
-      white-space: normal;
-    }
-
-    small {
-      display: block;
-    }
   `,
 })
 export class EventRestrictBookingModalComponent {

@@ -41,6 +41,12 @@ const cases: [string, new (record: object) => object, object, object][] = [
     },
   ],
   [
+    'an event with nothing in place of its clients, settings and queue',
+    Event,
+    { event_clients: '', event_settings: null, client_waiting_list: null },
+    { event_clients: [], event_settings: {}, client_waiting_list: {} },
+  ],
+  [
     "an event's clients",
     Event,
     { event_clients: [{ client_id: '4', charged: '12.50' }, { client_id: '5' }] },

@@ -211,11 +211,15 @@ export class Event {
       class_rate: 'decimal',
       cost: 'decimal',
       event_clients: toEventClients,
+      event_settings: orNone,
+      client_waiting_list: orNone,
     });
   }
 }
 
+const orNone = (value: unknown): object => (typeof value === 'object' && value) || {};
+
 function toEventClients(clients: unknown): readonly EventClient[] {
-  if (!Array.isArray(clients)) return (clients as readonly EventClient[] | undefined) ?? [];
-  return clients.map((client: EventClient) => Object.assign({}, client, { charged: toDecimal(client.charged) }));
+  const entries = Object.values(orNone(clients)) as EventClient[];
+  return entries.map((client) => Object.assign({}, client, { charged: toDecimal(client.charged) }));
 }
