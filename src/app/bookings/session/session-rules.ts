@@ -3,6 +3,7 @@ import { BookingSlot } from '#calendar/data/event-answers';
 import { SessionBooking } from '#calendar/data/event-bodies';
 import { DATE_TIME_PATTERN, DAY_PATTERN, TIME_PATTERN } from '#core/format/dates';
 import { roundMoney } from '#core/format/money';
+import { counted } from '#core/format/words';
 import { Event } from '#core/models/calendar/event';
 import { SessionBookingRequest } from '#core/models/calendar/session-booking-request';
 import { ClientSettings } from '#core/models/settings/client-settings';
@@ -33,7 +34,7 @@ const startOf = ({ date, time }: Session) => parse(`${date} ${time}`, `${DAY_PAT
 /** Whole minutes; 0 for anything else. */
 export const toMinutes = (text: string) => (/^\d+$/.test(text.trim()) ? Number(text) : 0);
 
-export const minutesText = (minutes: number) => `${minutes} ${minutes > 1 ? 'minutes' : 'minute'}`;
+export const minutesText = (minutes: number) => counted(minutes, 'minute');
 
 /** The price of a session without a template. */
 export function sessionCost(minutes: number, { hourly_session_rate, fixed_cost_by_session }: ClientSettings): number {

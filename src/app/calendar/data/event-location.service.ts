@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { findById } from '#core/data/records-by-id';
+import { modelsOf } from '#core/format/lists';
 import { EventLocation } from '#core/models/calendar/event-location';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
@@ -10,7 +11,7 @@ import { StorageKeys } from '#core/storage/storage-keys';
 export class EventLocationService extends ApiService {
   async getAll(): Promise<EventLocation[]> {
     const records = await this.getStorageData<object[]>(EventLocation.CODE, StorageKeys.TIME_REFRESH_30MINS);
-    return Array.isArray(records) ? records.map((record) => new EventLocation(record)) : [];
+    return modelsOf(EventLocation, records);
   }
 
   getLocationById = (locations: readonly EventLocation[], id: string) => findById(locations, id);

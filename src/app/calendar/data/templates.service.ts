@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { modelsOf } from '#core/format/lists';
 import { ClassTemplate } from '#core/models/calendar/class-template';
 import { SessionTemplate } from '#core/models/calendar/session-template';
 import { ApiActionResult } from '#core/remote/api-reply';
@@ -34,7 +35,7 @@ abstract class TemplateService<T extends { readonly order: number }> extends Api
 
   async getAll(refreshTime: number = StorageKeys.TIME_REFRESH_30MINS): Promise<T[]> {
     const records = await this.getStorageData<object[]>(this.Template.CODE, refreshTime);
-    return Array.isArray(records) ? records.map((record) => new this.Template(record)) : [];
+    return modelsOf(this.Template, records);
   }
 
   /** Led by an entry that stands for no template. */

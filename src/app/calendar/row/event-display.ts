@@ -3,6 +3,7 @@ import { findById, isSameId } from '#core/data/records-by-id';
 import { nameHtml, Text } from '#core/feedback/markup';
 import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { DateTime } from '#core/format/date-time.pipe';
+import { counted, fullName } from '#core/format/words';
 import { ClientSettings } from '#core/models/settings/client-settings';
 import { Event, EventClient } from '#core/models/calendar/event';
 import { EventCategory } from '#core/models/calendar/event-category';
@@ -92,13 +93,12 @@ function titleOf({ description, event_clients, is_class, session_template_name }
   const [first, ...others] = event_clients;
   if (!first || (is_class && description)) return nameHtml(description || (is_class ? 'Class' : 'Session'));
   if (isClient && !is_class) return nameHtml(session_template_name || 'Session');
-  const name = [first.client_info?.first, first.client_info?.last].filter(Boolean).join(' ');
+  const name = fullName(first.client_info ?? {});
   return others.length ? `${name} +${others.length} ...` : name;
 }
 
 function durationText(seconds: number): string {
-  const minutes = Math.round(seconds / 60);
-  return minutes > 1 ? `${minutes} mins` : `${minutes} min`;
+  return counted(Math.round(seconds / 60), 'min');
 }
 
 function trainerOf({ trainer_id }: Event, trainers: readonly Trainer[]) {

@@ -8,7 +8,7 @@ import { itemState } from '#core/state/item-state';
 import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';
 import { PlainPipe } from '#core/ui/display/name.pipe';
-import { Choice } from '#core/ui/form/choice';
+import { Choice, plainOptions } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 import { Switch } from '#core/ui/form/switch';
 import { TcControlComponent } from '#core/ui/form/tc-control';
@@ -90,7 +90,7 @@ export class SignupFormCustomModalComponent {
     { key: 'preview', title: 'Preview' },
   ];
   protected readonly tab = signal('fields');
-  protected readonly genders = ['Not applicable', 'Male', 'Female'].map((name) => ({ id: name, name }));
+  protected readonly genders = plainOptions(['Not applicable', 'Male', 'Female']);
   protected readonly slice = itemState<readonly SignupFieldRow[]>({ setting: [] });
   protected readonly rows = computed(() => this.slice.setting.map((row) => live({ ...row })));
   protected readonly shown = computed(() => this.rows().filter(({ value, isTc }) => value && !isTc));

@@ -1,4 +1,5 @@
 import { CustomSignupFields } from '#core/data/client-area.service';
+import { isSet } from '#core/format/checks';
 import { TermsPlace } from '#core/models/services/terms-place';
 import { ClientAreaFields } from '#core/models/settings/client-area-settings';
 
@@ -27,16 +28,13 @@ const FIXED = [
   locked('password', 'Password'),
 ];
 
-/** The server is free in how it spells these flags, so anything but an explicit "off" counts. */
-const isOn = (flag: unknown) => !!flag && flag !== '0';
-
 export function signupFieldRows(
   { default_fields, added_fields }: CustomSignupFields,
   { terms_conditions_options }: Pick<ClientAreaFields, 'terms_conditions_options'>,
 ): SignupFieldRow[] {
   const offered = Object.entries(default_fields ?? {}).map(([key, { name }]) => {
     const added = added_fields?.[key];
-    return { key, name, value: isOn(added?.value), mandatory: isOn(added?.mandatory) };
+    return { key, name, value: isSet(added?.value), mandatory: isSet(added?.mandatory) };
   });
   const terms = { ...locked('tc', 'I accept the Terms & Conditions'), isTc: true };
   return [...FIXED, ...offered, ...(terms_conditions_options?.includes(TermsPlace.CLIENT_SIGNUP) ? [terms] : [])];

@@ -1,5 +1,6 @@
 import { html, Text } from '#core/feedback/markup';
 import { TermsPlace } from '#core/models/services/terms-place';
+import { plainOptions } from '#core/ui/form/choice';
 import { Rows } from '#core/ui/settings/rows';
 import { classRows, SessionLists, sessionRows } from './booking-rows';
 import { choicesOf, inverseOf, kit, switchOf } from './row-kit';
@@ -55,7 +56,7 @@ const WEB_SITE = [
 ];
 
 function signUpRows(loaded: SettingsForm): Rows<SettingsForm> {
-  const pages = redirectNames(loaded).map((name) => ({ id: name, name }));
+  const pages = plainOptions(redirectNames(loaded));
   return [
     heading('Sign Up and Login Settings'),
     select('redirect_after_signup', 'After a client signs up, take them to this page first:', pages),

@@ -3,6 +3,7 @@ import { IonReorder } from '@ionic/angular/ion-reorder';
 import { ClientAreaService } from '#core/data/client-area.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { capitalized } from '#core/format/words';
 import { listState } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { ListRow } from '#core/ui/display/list-row';
@@ -36,7 +37,7 @@ export class SortStoreComponent {
   protected readonly load = async () => {
     // Keys that are whole numbers are always listed in ascending order.
     const stored = Object.values(dataOf(await this.clientAreaService.getStoreTypesSorting()));
-    return (stored.length ? stored : STORE_TYPES).map((id) => ({ id, name: id.charAt(0).toUpperCase() + id.slice(1) }));
+    return (stored.length ? stored : STORE_TYPES).map((id) => ({ id, name: capitalized(id) }));
   };
 
   protected onSave() {

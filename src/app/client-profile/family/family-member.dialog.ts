@@ -1,12 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { ClientFamilyService, FamilyMember } from '#clients/data/client-family.service';
-import { AppConstants } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRunOnce } from '#core/feedback/run-once';
 import { live } from '#core/state/live';
 import { Field } from '#core/ui/form/field';
-import { injectMarks } from '#core/ui/form/rules';
+import { injectMarks, required } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Popup } from '#core/ui/layout/popup';
 
@@ -45,8 +44,8 @@ export class ClientFamilyMemberPopupComponent {
     return live<Form>({ first, last, family_member_relationship });
   });
   protected readonly marks = injectMarks<Form>([
-    { field: 'first', isBroken: ({ first }) => !first, message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE },
-    { field: 'last', isBroken: ({ last }) => !last, message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE },
+    required('first', ({ first }) => !first),
+    required('last', ({ last }) => !last),
   ]);
 
   protected onSave(): void {

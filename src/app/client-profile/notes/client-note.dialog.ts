@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRunOnce } from '#core/feedback/run-once';
 import { ToastService } from '#core/feedback/toast.service';
-import { DAY_PATTERN, formatDate } from '#core/format/dates';
+import { formatDate } from '#core/format/dates';
 import { ClientNote } from '#core/models/clients/client-note';
 import { ListState } from '#core/state/list-state';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -39,7 +39,7 @@ export class ClientNoteComponent {
   private readonly runOnce = injectRunOnce();
   private readonly toast = inject(ToastService);
 
-  protected readonly date = linkedSignal(() => this.note()?.created_date || formatDate(DAY_PATTERN, new Date()));
+  protected readonly date = linkedSignal(() => this.note()?.created_date || formatDate());
   protected readonly body = linkedSignal(() => this.note()?.note_body ?? '');
 
   protected async onSave(): Promise<void> {

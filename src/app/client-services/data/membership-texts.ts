@@ -1,6 +1,7 @@
 import { parseISO, subDays } from 'date-fns';
 import { formatDate } from '#core/format/dates';
 import { formatDay, toDay } from '#core/format/day';
+import { capitalized } from '#core/format/words';
 import { Event } from '#core/models/calendar/event';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { ClientMembership } from '#core/models/services/client-membership';
@@ -13,7 +14,7 @@ const DAY = 'dd MMM yyyy';
 /** "Stripe" for "stripe_and_gocardless". */
 export function gatewayWord(gateway = ''): string {
   const [word = ''] = gateway.split('_');
-  return word.charAt(0).toUpperCase() + word.slice(1);
+  return capitalized(word);
 }
 
 /** The list of a template's holders comes with texts of the server's own. */

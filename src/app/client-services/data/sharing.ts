@@ -1,4 +1,5 @@
 import { isSameId } from '#core/data/records-by-id';
+import { listOf } from '#core/format/lists';
 
 type Shares = readonly string[] | string | null | undefined;
 
@@ -6,7 +7,7 @@ type Shares = readonly string[] | string | null | undefined;
 export function sharedIds(shares: Shares): readonly string[] {
   try {
     const ids: unknown = typeof shares === 'string' ? JSON.parse(shares) : shares;
-    return Array.isArray(ids) ? ids.map(String) : [];
+    return listOf(ids).map(String);
   } catch {
     return [];
   }

@@ -1,9 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { AppConstants } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { isEmpty, isNull, toBit } from '#core/format/checks';
+import { isNull, toBit } from '#core/format/checks';
 import { formatDay, toDay } from '#core/format/day';
 import { Event } from '#core/models/calendar/event';
 import { ClientPackage } from '#core/models/services/client-package';
@@ -11,7 +10,7 @@ import { live } from '#core/state/live';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
-import { injectMarks } from '#core/ui/form/rules';
+import { injectMarks, required } from '#core/ui/form/rules';
 import { Switch } from '#core/ui/form/switch';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
@@ -81,12 +80,8 @@ export class PackageEditComponent {
   protected readonly isDisableRenew = computed(() => isRenewalLocked(this.draft()));
   protected readonly isDescribing = signal(false);
   protected readonly marks = injectMarks<Form>([
-    { field: 'name', isBroken: ({ name }) => isEmpty(name), message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE },
-    ...KINDS.map(({ count }) => ({
-      field: count,
-      isBroken: hasNoCounts,
-      message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
-    })),
+    required('name'),
+    ...KINDS.map(({ count }) => required(count, hasNoCounts)),
     {
       field: 'expiry_date',
       // A date that has passed may stay, so that the rest can still be edited.

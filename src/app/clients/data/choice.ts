@@ -1,3 +1,4 @@
+import { listOf } from '#core/format/lists';
 import { Client } from '#core/models/clients/client';
 
 /** What a picker of several clients closes with. */
@@ -15,7 +16,7 @@ export const CONFIRM_CHANGES = {
 };
 
 /** Some records hold their ids as numbers, and something else than a list where there are none. */
-export const idSet = (ids: unknown): ReadonlySet<string> => new Set(Array.isArray(ids) ? ids.map(String) : []);
+export const idSet = (ids: unknown): ReadonlySet<string> => new Set(listOf(ids).map(String));
 
 export function withTicks(ticks: ReadonlySet<string>, ids: readonly string[], isTicked: boolean): ReadonlySet<string> {
   const changed = new Set(ticks);

@@ -1,4 +1,5 @@
+import { fullName } from '#core/format/words';
 import { Client } from '#core/models/clients/client';
 
 /** The accounts of a family come without `full_name`. */
-export const nameOf = ({ full_name, first, last }: Client) => full_name || [first, last].filter(Boolean).join(' ');
+export const nameOf = (client: Client) => client.full_name || fullName(client);

@@ -2,16 +2,14 @@ import { FUTURE_BIRTHDAY_MESSAGE, isFutureBirthday, joinBirthday, splitBirthday 
 import { isEmail } from '#core/format/checks';
 import { ClientBody } from '#core/data/client-actions';
 import { findById } from '#core/data/records-by-id';
-import { Client, CustomField } from '#core/models/clients/client';
+import { pick } from '#core/format/objects';
+import { CustomField } from '#core/models/clients/client';
 import { Rule } from '#core/ui/form/rules';
 import { ClientRecord, GOAL_FIELDS, hasNoTrainer, TEXT_FIELDS } from '../data/client-record';
 
 export const PASSWORD_LENGTH = 8;
 export const INVALID_EMAIL = 'Email is invalid';
 const NO_NAME = 'Please enter first & last name';
-
-export const fieldsOf = <K extends keyof Client>(client: Client, fields: readonly K[]) =>
-  Object.fromEntries(fields.map((field) => [field, client[field]])) as Pick<Client, K>;
 
 /** The form shows a birthday of unknown year in the current one. That year is not stored. */
 function isYearUnknown(client: ClientRecord): boolean {
@@ -63,7 +61,7 @@ export function clientPayload(client: ClientRecord, hasQrCode: boolean): ClientB
     Object.fromEntries(client.custom_fields.map((field) => [field.id, field[member]]));
   return {
     cid: client.id || client.savedId || undefined,
-    ...fieldsOf(client, [...TEXT_FIELDS, ...GOAL_FIELDS]),
+    ...pick(client, [...TEXT_FIELDS, ...GOAL_FIELDS]),
     business_name_receipt_enabled: client.business_name_receipt_enabled ? '1' : '0',
     ...splitBirthday(client.birthday),
     ...(isYearUnknown(client) && { birthday_year: null }),

@@ -4,6 +4,7 @@ import { FileService } from '#core/data/file.service';
 import { injectRun } from '#core/feedback/run';
 import { injectRunOnce } from '#core/feedback/run-once';
 import { ToastService } from '#core/feedback/toast.service';
+import { pick } from '#core/format/objects';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { Client } from '#core/models/clients/client';
 import { ApiReply } from '#core/remote/api-reply';
@@ -12,7 +13,7 @@ import { ClientGroupsService } from '../data/client-groups.service';
 import { ClientLoginService } from '../data/client-login.service';
 import { BILLING_FIELDS, ClientRecord, GOAL_FIELDS } from '../data/client-record';
 import { withNewClient } from '../data/answers';
-import { clientPayload, fieldsOf, withStoredFields } from './client-payload';
+import { clientPayload, withStoredFields } from './client-payload';
 
 const MAY_BE_ADDED = 'No answer came. The client may have been added: check the client list before you save again.';
 
@@ -93,10 +94,10 @@ export function injectSaveClient() {
     ]);
     if (isEnded) return undefined;
 
-    const billing = { ...fieldsOf(client, BILLING_FIELDS), use_billing_address: !!Number(client.use_billing_address) };
+    const billing = { ...pick(client, BILLING_FIELDS), use_billing_address: !!Number(client.use_billing_address) };
     const isMailed = isSetLogin && isSendResetPasswordEmail;
     await Promise.all([
-      attempt('goals and plans', () => clientService.saveExtendFields(client, id), take(fieldsOf(client, GOAL_FIELDS))),
+      attempt('goals and plans', () => clientService.saveExtendFields(client, id), take(pick(client, GOAL_FIELDS))),
       attempt('billing address', () => clientService.saveBilling({ ...billing, cid: id }), take(billing)),
       isMailed &&
         !isSendActivationEmail &&

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { modelsOf } from '../format/lists';
 import { EventCategory } from '../models/calendar/event-category';
 import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
@@ -11,8 +12,7 @@ export class EventCategoryService extends ApiService {
   /** Both kinds, unless one is asked for. */
   async getAll(isClass?: boolean | null): Promise<EventCategory[]> {
     const records = await this.getStorageData<object[]>(EventCategory.CODE, StorageKeys.TIME_REFRESH_30MINS);
-    if (!Array.isArray(records)) return [];
-    const categories = records.map((record) => new EventCategory(record));
+    const categories = modelsOf(EventCategory, records);
     return categories.filter((category) => isClass == null || category.is_class === isClass);
   }
 

@@ -1,4 +1,5 @@
 import { format, parse } from 'date-fns';
+import { pick } from '../format/objects';
 import { NotificationSettings } from '../models/settings/notification-settings';
 import { TIME_PATTERN } from '../format/dates';
 
@@ -96,7 +97,7 @@ export function notificationPayload(form: NotificationSettings): Readonly<Record
     details.push('email_packages_out_expiry_date');
   return {
     mode: 'notifications',
-    ...Object.fromEntries([...PLAIN, ...details].map((field) => [field, form[field]])),
+    ...pick(form, [...PLAIN, ...details]),
     ...Object.fromEntries(
       WITH_TRAINERS.map((notice) => [`${notice}_trainer_ids`, form[notice] ? form[`${notice}_trainer_ids`] : []]),
     ),

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { listOf, modelsOf } from '../format/lists';
 import { Raw } from '../models/record';
 import { Trainer, TrainerRate } from '../models/account/trainer';
 import { User } from '../models/account/user';
@@ -76,7 +77,7 @@ export class TrainerService extends ApiService {
   async getAllFresh(): Promise<Trainer[]> {
     const records = await this.getStorageData<StaffRecord[]>(Trainer.CODE, 0, { get_params: { all: true } }, true);
     if (!records) throw new Refused();
-    return Array.isArray(records) ? records.map((record) => new Trainer(record)) : [];
+    return modelsOf(Trainer, records);
   }
 
   getTrainerById = async (id: string) => findById(await this.getAllFresh(), id);
@@ -103,9 +104,9 @@ export class TrainerService extends ApiService {
     this.hapiGet<readonly TrainerRate[]>(Trainer.TRAINER_RATE_HISTORY, get_params);
   updateTrainerRate = (rate: TrainerRate) => this.hapiSet<ApiActionResult>(Trainer.UPDATE_TRAINER_RATE, rate);
 
-  private async read(params?: Raw): Promise<StaffRecord[]> {
+  private async read(params?: Raw): Promise<readonly StaffRecord[]> {
     const time = StorageKeys.TIME_REFRESH_30MINS;
     const records = await this.getStorageData<StaffRecord[]>(Trainer.CODE, time, params);
-    return Array.isArray(records) ? records : [];
+    return listOf(records);
   }
 }

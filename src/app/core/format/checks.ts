@@ -17,6 +17,11 @@ export function isTrue(value: unknown): boolean {
   return value === true || value === 'on' || parseInt(String(value), 10) === 1;
 }
 
+/** Wider than `isTrue`: any value counts, a date or an id too, but for the text "0". */
+export function isSet(value: unknown): boolean {
+  return !!value && value !== '0';
+}
+
 export function toBit(value: unknown): 0 | 1 {
   return isTrue(value) ? 1 : 0;
 }

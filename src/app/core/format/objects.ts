@@ -34,8 +34,13 @@ export function getChanges(current: object, loaded: object | null | undefined): 
   return loaded ? changes(plain(current), plain(loaded)) : {};
 }
 
-function compare(a: string, b: string): number {
+/** By code point, not by the rules of a language. */
+export function compare(a: string, b: string): number {
   return a < b ? -1 : a > b ? 1 : 0;
+}
+
+export function pick<T, K extends keyof T>(record: T, fields: readonly K[]): Pick<T, K> {
+  return Object.fromEntries(fields.map((field) => [field, record[field]])) as Pick<T, K>;
 }
 
 export function isObject(value: unknown): value is Fields {

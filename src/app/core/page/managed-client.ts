@@ -1,4 +1,5 @@
 import { computed, inject, linkedSignal } from '@angular/core';
+import { fullName } from '../format/words';
 import { Client } from '../models/clients/client';
 import { StateService } from '../state/state.service';
 
@@ -17,7 +18,7 @@ export function injectManagedClient() {
   return {
     client,
     id: computed(() => client().id),
-    name: computed(() => [client().first, client().last].filter(Boolean).join(' ')),
+    name: computed(() => fullName(client())),
     /** The client's lists and records. They are replaced when another client is opened: do not keep a reference. */
     slices: () => state.clientsState.management,
     /** The client's profile. */

@@ -1,3 +1,4 @@
+import { listOf } from '../format/lists';
 import { ApiReply } from '../remote/api-reply';
 import { live } from './live';
 import { dataOf, LoadedState } from './loaded-state';
@@ -16,8 +17,7 @@ export type LoadPage<T> = (mark: PageMark) => Promise<readonly T[]>;
 
 /** The rows of an answer. A refusal is thrown: see `dataOf`. */
 export function rowsOf<T>(reply: ApiReply<readonly T[]> | undefined): readonly T[] {
-  const rows: unknown = dataOf(reply);
-  return Array.isArray(rows) ? (rows as readonly T[]) : [];
+  return listOf<T>(dataOf(reply));
 }
 
 const idOf = (row: unknown) => String((row as { id?: unknown }).id ?? '');

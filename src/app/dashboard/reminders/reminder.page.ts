@@ -1,9 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { EventService } from '#calendar/data/event.service';
-import { AppConstants } from '#core/feedback/app-constants';
 import { injectRun } from '#core/feedback/run';
-import { DAY_PATTERN, formatDate } from '#core/format/dates';
+import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Reminder } from '#core/models/calendar/dashboard';
 import { injectHandOver } from '#core/page/hand-over';
@@ -12,21 +11,15 @@ import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
-import { injectMarks, Rule } from '#core/ui/form/rules';
+import { injectMarks, required, Rule } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 
-const today = () => formatDate(DAY_PATTERN, new Date());
-
 const RULES: readonly Rule<Pick<Reminder, 'date' | 'description'>>[] = [
-  { field: 'date', isBroken: ({ date }) => !date, message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE },
-  {
-    field: 'description',
-    isBroken: ({ description }) => !description.trim(),
-    message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
-  },
-  { field: 'date', isBroken: ({ date }) => date < today(), message: 'Reminder date not be smalless than today' },
+  required('date'),
+  required('description'),
+  { field: 'date', isBroken: ({ date }) => date < formatDate(), message: 'Reminder date not be smalless than today' },
 ];
 
 /** Adds a reminder, or edits a copy of one. */
@@ -64,7 +57,7 @@ export class DashboardReminderPage {
 
   protected readonly reminder = injectHandOver('/dashboard-reminder')?.reminder;
   protected readonly form = live({
-    date: toDay(this.reminder?.date) || today(),
+    date: toDay(this.reminder?.date) || formatDate(),
     description: this.reminder?.description ?? '',
   });
   protected readonly marks = injectMarks(RULES);

@@ -25,10 +25,9 @@ export class ClientFilesService extends ApiService {
   deleteClientFile = (id: string) => this.hapiDelete(Client.FILES_REQUEST, id);
   getMyFiles = () =>
     this.hapiRead(Client.MY_FILES, {}, (files: Partial<Record<keyof MyFiles, readonly object[]>>): MyFiles => {
-      const documents = (list: unknown) => (Array.isArray(list) ? toDocuments(list) : []);
-      return {
-        shared_globally: documents(files.shared_globally),
-        shared_individually: documents(files.shared_individually),
+            return {
+        shared_globally: toDocuments(files.shared_globally),
+        shared_individually: toDocuments(files.shared_individually),
       };
     });
   getQuestionnairesFiles = (cid: string) => this.hapiGet<readonly object[]>('waivers_questionnaires_files', { cid });

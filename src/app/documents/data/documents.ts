@@ -1,3 +1,4 @@
+import { modelsOf } from '#core/format/lists';
 import { SharedDocument } from '#core/models/clients/shared-document';
 
 export const ALLOWED_FILES =
@@ -21,7 +22,7 @@ export interface UploadTarget {
   readonly isShared?: boolean;
 }
 
-export const toDocuments = (records: readonly object[]) => records.map((record) => new SharedDocument(record));
+export const toDocuments = (records: unknown) => modelsOf(SharedDocument, records);
 
 /** The server sends the oldest document first. */
 export const newestFirst = (records: readonly object[]) => toDocuments(records).reverse();

@@ -1,5 +1,5 @@
 import { format, parse } from 'date-fns';
-import { DAY_PATTERN } from '#core/format/dates';
+import { DAY_PATTERN, formatDate } from '#core/format/dates';
 import { EventForm } from './event-form';
 
 /** How an event repeats, as the schedule dialog edits it. */
@@ -15,7 +15,7 @@ export type Recurrence = Pick<
 export function endDateProblem(
   { repeat_end, repeat_unlimited }: Pick<Recurrence, 'repeat_end' | 'repeat_unlimited'>,
   savedEnd: string,
-  today = format(new Date(), DAY_PATTERN),
+  today = formatDate(),
 ): string {
   if (repeat_unlimited) return '';
   if (!repeat_end) return 'Select a recurring end date';

@@ -7,6 +7,7 @@ import { joinMarkup } from '#core/feedback/markup';
 import { DateService } from '#core/format/date.service';
 import { plainText } from '#core/format/plain-text';
 import { PricePipe } from '#core/format/price.pipe';
+import { capitalized } from '#core/format/words';
 import { StateService } from '#core/state/state.service';
 import { Choice, optionsOf } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -79,7 +80,7 @@ export class EventReconcileClientComponent {
   );
   protected readonly name = computed(() => plainText(this.current().firstlast));
   protected readonly attendances = computed(() =>
-    this.reconcile().attendance.map((id) => ({ id, name: id.charAt(0).toUpperCase() + id.slice(1) })),
+    this.reconcile().attendance.map((id) => ({ id, name: capitalized(id) })),
   );
   protected readonly types = computed(() => [
     ...(this.entries().payment_type ? [] : [{ id: '', name: 'Choose Payment Type' }]),

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { isExpriedTime } from '#core/format/dates';
+import { modelsOf } from '#core/format/lists';
 import { ExpensesCategory } from '#core/models/payments/expenses-category';
 import { ApiActionResult, Refused } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
@@ -28,7 +29,7 @@ export class ExpensesCategoryService extends ApiService {
     const [cached, stamp] = await Promise.all([this.storage.get(CODE), this.storage.getLatestUpdateTime(CODE)]);
     const isFresh = cached && !isExpriedTime(stamp ?? 0, StorageKeys.TIME_REFRESH_30MINS);
     const records = isFresh ? cached : await this.read();
-    return Array.isArray(records) ? records.map((record: object) => new ExpensesCategory(record)) : [];
+    return modelsOf(ExpensesCategory, records);
   }
 
   /** The cache stays as it is: call `refreshStorage` after a change. */

@@ -1,5 +1,6 @@
 import { StoreSummary } from '#calendar/data/event-answers';
 import { formatDay } from '#core/format/day';
+import { isObject } from '#core/format/objects';
 import { Raw } from '#core/models/record';
 import { ClientMembershipDetail } from '#core/models/services/client-membership';
 import { ClientPackage } from '#core/models/services/client-package';
@@ -22,7 +23,7 @@ interface Formats {
   readonly memberships: (records: readonly Raw[]) => readonly ClientMembershipDetail[];
 }
 
-const recordsOf = (member: unknown) => (member && typeof member === 'object' ? (Object.values(member) as Raw[]) : []);
+const recordsOf = (member: unknown) => (isObject(member) ? (Object.values(member) as Raw[]) : []);
 const creditsOf = (count: unknown) => (Number.isNaN(Number(count)) ? 'unlimited' : count);
 
 export function purchasesOf(summary: StoreSummary, formats: Formats): Purchases {

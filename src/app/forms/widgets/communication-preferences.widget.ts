@@ -1,4 +1,5 @@
 import { booleanAttribute, Component, input } from '@angular/core';
+import { isSet } from '#core/format/checks';
 import { live } from '#core/state/live';
 
 /** What a client can be told of: by e-mail, and by text message. */
@@ -105,5 +106,5 @@ export class CommunicationPreferencesGrid {
   readonly isLocked = input(false, { transform: booleanAttribute });
 
   protected readonly ROWS = ROWS;
-  protected readonly isOn = (value: unknown) => !!value && value !== '0';
+  protected readonly isOn = isSet;
 }

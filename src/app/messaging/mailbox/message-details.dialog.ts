@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { fullName } from '#core/format/words';
 import { Message, MessageRequestStatus } from '#core/models/messaging/message';
 import { toPhotoUrl } from '#core/models/value-parsers';
 import { openOutside } from '#core/native/open-outside';
@@ -17,14 +18,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { MessageDetails, MessageService } from '../data/message.service';
 import { NewMessageComponent } from '../widgets/new-message.dialog';
-import {
-  allowsReply,
-  approvedRequestOf,
-  ApprovedSessionRequest,
-  dateText,
-  joinName,
-  requestDateText,
-} from './message-rules';
+import { allowsReply, approvedRequestOf, ApprovedSessionRequest, dateText, requestDateText } from './message-rules';
 import { MessageReplyToTrainerComponent } from './reply-to-trainer.dialog';
 
 const OUTCOMES: Readonly<Record<string, { text: string; look: string }>> = {
@@ -91,7 +85,9 @@ export class MessageDetailsComponent {
   private readonly mailbox = inject(StateService).messagingState;
   private readonly run = injectRun();
 
-  protected readonly name = computed(() => joinName(this.details().client_first, this.details().client_last));
+  protected readonly name = computed(() =>
+    fullName({ first: this.details().client_first, last: this.details().client_last }),
+  );
   protected readonly dateStr = computed(() => dateText(this.message()));
   protected readonly allowReply = computed(() => allowsReply(this.details(), this.isClient));
   protected readonly outcome = computed(() => OUTCOMES[this.details().request_status ?? '']);
@@ -102,7 +98,10 @@ export class MessageDetailsComponent {
   protected readonly requestFacts = computed((): Fact[] => {
     const details = this.details();
     return [
-      { label: 'Trainer', value: joinName(details.request_trainer_first, details.request_trainer_last) },
+      {
+        label: 'Trainer',
+        value: fullName({ first: details.request_trainer_first, last: details.request_trainer_last }),
+      },
       { label: 'Request date', value: requestDateText(details) },
       { label: 'Duration', value: !!details.request_duration && `${details.request_duration} minutes` },
       { label: 'Service', value: !!details.session_template_id && details.session_template_name },

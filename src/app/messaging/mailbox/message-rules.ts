@@ -41,8 +41,6 @@ export function requestDateText({ request_date }: MessageDetails): string {
 export const previewText = ({ body }: Message): string =>
   withoutTags(body.replace(/<(style|script|title)\b[^]*?<\/\1>/gi, '').replace(/<\/(p|div|li|h\d|td)>/gi, '$& '));
 
-export const joinName = (first?: string, last?: string): string => [first, last].filter(Boolean).join(' ');
-
 /** A trainer answers a session request once, and again only after the client has. */
 export function allowsReply({ allow_reply, request_status }: MessageDetails, isClient: boolean): boolean {
   const answered: readonly string[] = [APPROVED, DECLINED, OTHER_TIME_SUGGESTED];

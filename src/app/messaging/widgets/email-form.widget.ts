@@ -1,6 +1,6 @@
 import { Component, computed, input, model } from '@angular/core';
 import { MessageReplyRequest } from '#core/models/messaging/message';
-import { Choice } from '#core/ui/form/choice';
+import { Choice, plainOptions } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { Switch } from '#core/ui/form/switch';
@@ -67,7 +67,7 @@ export class EmailForm {
   readonly isChecked = input(false);
 
   protected readonly texts = SEND_TEXTS;
-  protected readonly times = SUGGESTED_TIMES.map((name) => ({ id: name, name }));
+  protected readonly times = plainOptions(SUGGESTED_TIMES);
   protected readonly choices = [
     { label: 'Approve', value: MessageReplyRequest.APPROVED },
     { label: 'Decline', value: MessageReplyRequest.DECLINED },

@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
 import { isEmail } from '#core/format/checks';
+import { fullName } from '#core/format/words';
 import { Environment } from '#core/remote/environment';
 import { StateService } from '#core/state/state.service';
 import { PlainPipe } from '#core/ui/display/name.pipe';
@@ -13,7 +14,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { RichEditor } from '#core/ui/rich-text/rich-editor';
-import { ContractClient, fullName } from '../data/capture';
+import { ContractClient } from '../data/capture';
 
 /** Asks before the contract is e-mailed. The server writes the mail itself, to the client's stored address. */
 @Component({

@@ -38,6 +38,3 @@ export interface ContractClient {
   readonly last?: string;
   readonly email?: string;
 }
-
-export const fullName = ({ first, last }: { readonly first?: string; readonly last?: string }) =>
-  [first, last].filter(Boolean).join(' ');

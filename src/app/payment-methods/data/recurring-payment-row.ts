@@ -1,3 +1,4 @@
+import { isSet } from '#core/format/checks';
 import { toBoolean } from '#core/models/value-parsers';
 
 interface PauseInfo {
@@ -57,7 +58,7 @@ export function toRecurringPaymentRow(record: RecurringPaymentRecord): Recurring
   const { status } = record;
   const { mode, is_paused, future_pause } = record.actions ?? {};
   const pause = record.pause_info_params ?? {};
-  const hasFuturePause = !!future_pause && future_pause !== '0';
+  const hasFuturePause = isSet(future_pause);
   const [name = '', ...notes] = linesOf(record.name);
   const linked = (status && notes.find((note) => note.includes(LINKED))) || '';
   const hasFailedPayment = record.name.includes('glyphicon-exclamation-sign');

@@ -3,6 +3,7 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
+import { fullName } from '#core/format/words';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { orEmpty } from '#core/remote/api-reply';
 import { Environment } from '#core/remote/environment';
@@ -17,7 +18,6 @@ import { TabStrip } from '#core/ui/layout/tab-strip';
 import { Payer } from '#payments/data/add-payment-method';
 import { EzidebitSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { fullName } from '../data/capture';
 import { injectMethodChanged } from '../data/method-changed';
 import { Agreement } from '../fields/agreement.widget';
 import {

@@ -1,6 +1,6 @@
 import { Component, input, model } from '@angular/core';
 import { Country } from '#core/models/account/country';
-import { Choice } from '#core/ui/form/choice';
+import { Choice, plainOptions } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { TextDirective } from '#core/ui/form/text.directive';
@@ -8,7 +8,7 @@ import { ExtraField } from '#payments/data/gateway-forms';
 import { Billing, billingField } from './billing';
 import { DigitsDirective } from './digits.directive';
 
-const STATES = Country.USA_STATES.map((name) => ({ id: name, name }));
+const STATES = plainOptions(Country.USA_STATES);
 
 /** The billing fields that a provider asks for. */
 @Component({

@@ -1,6 +1,7 @@
 import { isValid } from 'date-fns';
 import { isPast, parseDate } from '#core/format/dates';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
+import { toPeriodName } from '#core/models/value-parsers';
 import { FirstPaymentBody } from '#payments/data/method-bodies';
 import { missing, Problem } from './problems';
 
@@ -14,7 +15,7 @@ export class FirstPayment {
   amount: number | null = null;
 }
 
-export const periodWord = ({ termPeriod }: FirstPayment) => RecurringPeriod.REPEAT_TITLES[termPeriod] ?? '';
+export const periodWord = ({ termPeriod }: FirstPayment) => toPeriodName(termPeriod);
 
 /** A count of 0 is given; an amount of 0 is not. */
 export const missingPayment = ({ startDate, unlimited, termCount, amount }: FirstPayment): Problem[] =>

@@ -1,4 +1,5 @@
 import { html } from '#core/feedback/markup';
+import { listOf } from '#core/format/lists';
 import { withoutTags } from '#core/format/plain-text';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Raw } from '#core/models/record';
@@ -123,7 +124,7 @@ function debitsuccessMethod(record: PayMethodRecord, { isClientApp }: Viewer): S
 export function paysmartView(record: PaysmartRecord, { isClientRecurring }: Viewer): PanelView {
   const [card, bank] = [firstOf(record.clientpay_data?.credit_card), firstOf(record.clientpay_data?.direct_debit)];
   const prepared = record['clientpay_paysmart_prepared_data'];
-  const rows = (Array.isArray(prepared) ? prepared : []) as readonly { name: string; value: string }[];
+  const rows = listOf<{ name: string; value: string }>(prepared);
   const details = rows.filter(({ name }) => name !== 'agreement');
   return {
     emptyText: isClientRecurring ? NO_RECURRING_TEXT : NO_METHOD_TEXT,

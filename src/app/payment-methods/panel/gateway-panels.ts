@@ -1,6 +1,7 @@
 import { Question } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
 import { Step } from '#core/feedback/run';
+import { fullName } from '#core/format/words';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { preClientDebitsuccessSettings, preClientEziDebitSettings } from '#payments/data/gateway-forms';
@@ -8,7 +9,6 @@ import { MethodKind, PayMethodRecord, PaysmartRecord, StripeRecord } from '#paym
 import { GocardlessSettings } from '#payments/data/gocardless-settings';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { Payer } from '#payments/data/add-payment-method';
-import { fullName } from '../data/capture';
 import { PaymentFormsService } from '../widgets/payment-forms.service';
 import { debitsuccessView, eitherView, ezidebitView, gocardlessView, paysmartView } from './debit-views';
 import { PanelView, StoredMethod, Viewer } from './panel-view';

@@ -1,4 +1,5 @@
 import { isTrue } from '#core/format/checks';
+import { listOf } from '#core/format/lists';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toInt } from '#core/models/value-parsers';
 import { getCardImage } from '#payments/data/card-brand';
@@ -19,7 +20,7 @@ const { ACH_BANK, CREDIT_CARD, DEFAULT_ATTEMPS_ACH } = PaymentGateway;
 
 /** Methods without a default among them count as none. */
 export function stripeView({ cards: listed, card_details }: StripeRecord, viewer: Viewer): PanelView {
-  const cards: readonly StripeCard[] = Array.isArray(listed) ? listed : [];
+  const cards = listOf<StripeCard>(listed);
   const emptyText = 'No card details stored yet';
   const addAch = when(viewer.isAchAllowed, 'addAch', 'Add bank account (ACH)', true);
   const primary = cards.filter(({ is_default }) => isTrue(is_default)).at(-1);

@@ -1,13 +1,13 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { fullName } from '#core/format/words';
 import { Client } from '#core/models/clients/client';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
-import { fullName } from '../data/capture';
 import { DEFAULT_TODAY_VALUE } from '../data/period-rules';
 import { RecurringPaymentRow } from '../data/recurring-payment-row';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';

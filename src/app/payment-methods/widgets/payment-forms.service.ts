@@ -3,6 +3,7 @@ import { isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
+import { fullName } from '#core/format/words';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean } from '#core/models/value-parsers';
 import { BusinessService } from '#core/rules/business.service';
@@ -20,7 +21,7 @@ import { PayMethodRecord } from '#payments/data/gateway-records';
 import { GocardlessSettings, preClientGocardlessSetting } from '#payments/data/gocardless-settings';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { isPresent } from '#payments/data/stored-method';
-import { Added, BuyItem, CaptureOptions, ContractClient, fullName } from '../data/capture';
+import { Added, BuyItem, CaptureOptions, ContractClient } from '../data/capture';
 
 const { STRIPE, GOCARDLESS, STRIPE_GOCARDLESS, DEBITSUCCESS, EZIDEBIT } = PaymentGateway;
 

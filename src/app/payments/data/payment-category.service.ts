@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { findById } from '#core/data/records-by-id';
+import { modelsOf } from '#core/format/lists';
 import { InvoiceAssignPayment } from '#core/models/payments/invoice-assign-payment';
 import { PaymentCategory } from '#core/models/payments/payment-category';
 import { ApiActionResult, withMember } from '#core/remote/api-reply';
@@ -21,7 +22,7 @@ interface AssignQuery {
 export class PaymentCategoryService extends ApiService {
   async getAll(): Promise<PaymentCategory[]> {
     const records = await this.getStorageData<object[]>(PaymentCategory.CODE, StorageKeys.TIME_REFRESH_30MINS);
-    return Array.isArray(records) ? records.map((record) => new PaymentCategory(record)) : [];
+    return modelsOf(PaymentCategory, records);
   }
 
   getAllWithDefault = async () => [new PaymentCategory(PaymentCategory.DEFAULT_CATEGORY), ...(await this.getAll())];

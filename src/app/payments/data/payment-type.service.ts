@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { modelsOf } from '#core/format/lists';
 import { User } from '#core/models/account/user';
 import { PaymentType } from '#core/models/payments/payment-type';
 import { ApiService } from '#core/remote/api.service';
@@ -10,7 +11,7 @@ import { TypeOptions, typesFor } from './payment-type-rules';
 export class PaymentTypeService extends ApiService {
   async getAll(): Promise<PaymentType[]> {
     const records = await this.getStorageData<object[]>(PaymentType.CODE, StorageKeys.TIME_REFRESH_10MINS);
-    const types = Array.isArray(records) ? records.map((record) => new PaymentType(record)) : [];
+    const types = modelsOf(PaymentType, records);
     const isDebitsuccessOnly = this.state.brand.name === User.HALVORA_BRAND_NAME;
     return isDebitsuccessOnly ? types.filter(({ value }) => value.includes('debitsuccess_')) : types;
   }

@@ -1,7 +1,9 @@
 import { format, isValid, parseISO } from 'date-fns';
 import { DAY_PATTERN, parseDate } from '#core/format/dates';
 import { html } from '#core/feedback/markup';
+import { modelsOf } from '#core/format/lists';
 import { getIntDecimalPrice, toAmount } from '#core/format/money';
+import { counted } from '#core/format/words';
 import { Event } from '#core/models/calendar/event';
 import { Flag } from '#core/models/record';
 import { ClientMembershipDetail } from '#core/models/services/client-membership';
@@ -37,7 +39,7 @@ interface MembershipView {
 }
 
 export function formatMemberships(records: unknown, view: MembershipView): ClientMembershipDetail[] {
-  const held = listOf(records).map((record) => new ClientMembershipDetail(record));
+  const held = modelsOf(ClientMembershipDetail, records);
   const isLinked = view.hasDebitSuccess && held.some((one) => one.clientpay_debitsuccess_schedule_id);
   for (const one of held) {
     const { integer, decimal } = getIntDecimalPrice(view.price(one.owing));
@@ -59,7 +61,7 @@ export function formatMemberships(records: unknown, view: MembershipView): Clien
 
 function durationLine(one: ClientMembershipDetail, { isHolders }: MembershipView): string {
   const count = one.term_count ?? 0;
-  const term = `${count} ${toPeriodName(one.term_period).toLowerCase()}${count > 1 ? 's' : ''}`;
+  const term = counted(count, toPeriodName(one.term_period).toLowerCase());
   const own = one.unlimited_membership ? Event.UNLIMITED_TITLE : one.period_title || one.duration || term;
   return html`Duration: ${isHolders ? String(one.duration ?? '').replace('</br>', '') : own}`.toString();
 }
@@ -78,7 +80,7 @@ function pauseWarning({ is_paused, pause_date_from, pause_date_to }: ClientMembe
 }
 
 export function formatPackages(records: unknown, price: Price, isActive = false): ClientPackage[] {
-  const held = listOf(records).map((record) => new ClientPackage(record));
+  const held = modelsOf(ClientPackage, records);
   for (const one of held) {
     one.costStr = price(one.owing);
     if (one.type === Package.ACTIVE_TYPE && one.expiry_date && !one.renew)
@@ -119,8 +121,6 @@ function creditsOf(text: string | undefined): { left?: string; total: number } {
   const words = text.trim().split(' ');
   return { left: words[0], total: toDecimal(words.at(-1)) };
 }
-
-const listOf = (records: unknown): readonly object[] => (Array.isArray(records) ? (records as object[]) : []);
 
 /** A date that can't be read shows as nothing: one odd record must not take the whole list down. */
 function day(text: string | undefined, pattern: string): string {

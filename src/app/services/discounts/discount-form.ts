@@ -1,5 +1,6 @@
 import { isEmpty, isTrue } from '#core/format/checks';
 import { toDay } from '#core/format/day';
+import { pick } from '#core/format/objects';
 import { DiscountType } from '#core/models/services/promo-code';
 import { toDecimal } from '#core/models/value-parsers';
 import { DiscountDetails } from '../data/discount.service';
@@ -77,7 +78,7 @@ export function discountBody(form: DiscountForm) {
     type,
     isGlobalDiscount: '1',
     ...(id ? { id } : { subscription_type: 'global' }),
-    ...Object.fromEntries(targets.map((kind) => [kind, form[kind]])),
+    ...pick(form, targets),
     ...(form.enable_discount && { enable_discount: 'on' }),
     ...(form.limit_discount_per_user && {
       limit_discount_per_user: 'on',

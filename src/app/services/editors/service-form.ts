@@ -1,13 +1,12 @@
 import type { Assigning } from '../routes';
 import { findById } from '#core/data/records-by-id';
-import { AppConstants } from '#core/feedback/app-constants';
 import { toBit } from '#core/format/checks';
 import { applyDiscount } from '#core/format/money';
 import { Trainer } from '#core/models/account/trainer';
 import { Event } from '#core/models/calendar/event';
 import { PromoCode } from '#core/models/services/promo-code';
 import { Services } from '#core/models/services/services';
-import { Rule } from '#core/ui/form/rules';
+import { required } from '#core/ui/form/rules';
 import { Purchasable } from '../data/purchasing';
 
 /** What the editors of memberships, packages and products all hold, for a template and for its assignment. */
@@ -77,13 +76,7 @@ export const creditFields = (template: Partial<CreditsForm>) => ({
   count_classes: template.classUnlimited ? 0 : (template.count_classes ?? null),
 });
 
-export const required = <T>(field: keyof T & string, isBroken: (form: T) => boolean): Rule<T> => ({
-  field,
-  isBroken,
-  message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
-});
-
-export const NAME_RULE = required<ServiceForm>('name', ({ name }) => !name.trim());
+export const NAME_RULE = required<ServiceForm>('name');
 
 export const hasNoCredits = (form: CreditsForm): boolean =>
   !form.sessionUnlimited && !form.count_sessions && !form.classUnlimited && !form.count_classes;

@@ -9,8 +9,6 @@ const { link, note, number, select, text } = rowsFor<ServiceForm>();
 export const periodOptions = (title: 'durationTitle' | 'rolloverTitle' | 'periodTitle') =>
   RecurringPeriod.REPEAT_TYPES.map((period) => ({ id: period.id, name: period[title] }));
 
-export const periodWord = (id: string): string => RecurringPeriod.REPEAT_TITLES[id] ?? '';
-
 export function trainerRow(editor: ServiceEditor): SettingRow<ServiceForm> {
   const options = editor.trainers().map(({ id, first_name, last_name }) => ({
     id,

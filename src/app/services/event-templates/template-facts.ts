@@ -1,4 +1,5 @@
 import { isUnlimited } from '#core/format/checks';
+import { counted } from '#core/format/words';
 import { ClassTemplate } from '#core/models/calendar/class-template';
 import { Event } from '#core/models/calendar/event';
 import { EventTemplate } from '#core/state/slices/services';
@@ -9,7 +10,7 @@ export function sizeFacts(template: EventTemplate): Fact[] {
   if (!(template instanceof ClassTemplate)) return [{ label: 'Duration', value: `${template.duration / 60} minutes` }];
   const minutes = Math.floor(template.duration / 60);
   return [
-    { label: 'Duration', value: `${minutes} minute${minutes > 1 ? 's' : ''}` },
+    { label: 'Duration', value: counted(minutes, 'minute') },
     { label: 'Spaces', value: isUnlimited(template.max_number) ? Event.UNLIMITED_TITLE : template.max_number },
   ];
 }

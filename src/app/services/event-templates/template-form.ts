@@ -1,9 +1,8 @@
-import { AppConstants } from '#core/feedback/app-constants';
-import { isEmpty, isUnlimited, toBit } from '#core/format/checks';
+import { isSet, isUnlimited, toBit } from '#core/format/checks';
 import { ClassTemplate } from '#core/models/calendar/class-template';
 import { Event } from '#core/models/calendar/event';
 import { SessionTemplate } from '#core/models/calendar/session-template';
-import { Rule } from '#core/ui/form/rules';
+import { required, Rule } from '#core/ui/form/rules';
 
 type Ids = readonly string[];
 
@@ -65,7 +64,7 @@ export function templateForm({ template, isClass = false, categories, locations 
     enable_cancellation_policy: !!known.cancellation_policy,
     cancellation_policy: known.cancellation_policy ?? null,
     cancellation_policy_type: known.cancellation_policy_type || DEFAULT_POLICY_UNIT,
-    show_hide_event_rooms: hasId(known.shared_room_event_id) || undefined,
+    show_hide_event_rooms: isSet(known.shared_room_event_id) || undefined,
     shared_room_event_id: known.shared_room_event_id,
     enable_booking: !!known.enable_booking,
     restriction: known.restriction,
@@ -75,16 +74,14 @@ export function templateForm({ template, isClass = false, categories, locations 
   };
 }
 
-const hasId = (id: string | undefined) => !!id && id !== '0';
-const message = AppConstants.ALL_FIELDS_REQUIRED_MESSAGE;
 
 export const TEMPLATE_RULES: readonly Rule<TemplateForm>[] = [
-  { field: 'name', isBroken: (form) => isEmpty(form.name), message },
-  { field: 'duration', isBroken: (form) => !form.duration, message },
-  { field: 'max_number', isBroken: (form) => form.isClass && !form.classUnlimited && !form.max_number, message },
+  required('name'),
+  required('duration', (form) => !form.duration),
+  required('max_number', (form) => form.isClass && !form.classUnlimited && !form.max_number),
   {
     field: 'shared_room_event_id',
-    isBroken: (form) => !!form.show_hide_event_rooms && !hasId(form.shared_room_event_id),
+    isBroken: (form) => !!form.show_hide_event_rooms && !isSet(form.shared_room_event_id),
     message: 'Please select room',
   },
 ];

@@ -1,4 +1,5 @@
 import { isSameId } from '#core/data/records-by-id';
+import { isSet } from '#core/format/checks';
 import { Event } from '#core/models/calendar/event';
 import { Product } from '#core/models/services/product';
 import { ServiceMembership } from '#core/models/services/service-membership';
@@ -16,7 +17,7 @@ export interface CatalogueCard {
 }
 
 export function isInCategory({ service_category_id: own }: CatalogueItem, categoryId: string | null): boolean {
-  return categoryId === Services.OTHER_CATEGORY_ID ? !own || own === '0' : isSameId(own, categoryId);
+  return categoryId === Services.OTHER_CATEGORY_ID ? !isSet(own) : isSameId(own, categoryId);
 }
 
 /** Without `openHolders`, as while assigning, the card does not tell who holds the item. */

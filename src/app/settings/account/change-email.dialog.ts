@@ -3,21 +3,19 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { isEmail, isEmpty } from '#core/format/checks';
+import { isEmail } from '#core/format/checks';
 import { live } from '#core/state/live';
 import { Field } from '#core/ui/form/field';
-import { injectMarks, Rule } from '#core/ui/form/rules';
+import { injectMarks, required, Rule } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Popup } from '#core/ui/layout/popup';
 import { UserService } from '#session/data/user.service';
 import { Password } from '#sign-in/widgets/password.widget';
 
-const { ALL_FIELDS_REQUIRED_MESSAGE, INVALID_EMAIL_MESSAGE } = AppConstants;
-
 const RULES: readonly Rule<{ email: string; password: string }>[] = [
-  { field: 'password', isBroken: ({ password }) => isEmpty(password), message: ALL_FIELDS_REQUIRED_MESSAGE },
-  { field: 'email', isBroken: ({ email }) => isEmpty(email), message: ALL_FIELDS_REQUIRED_MESSAGE },
-  { field: 'email', isBroken: ({ email }) => !isEmail(email.trim()), message: INVALID_EMAIL_MESSAGE },
+  required('password'),
+  required('email'),
+  { field: 'email', isBroken: ({ email }) => !isEmail(email.trim()), message: AppConstants.INVALID_EMAIL_MESSAGE },
 ];
 
 /** Changes the address that a trainer signs in with, which takes the current password. */

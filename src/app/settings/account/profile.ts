@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { isEmpty } from '#core/format/checks';
+import { pick } from '#core/format/objects';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { Refused } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
@@ -8,7 +9,6 @@ import { Rule } from '#core/ui/form/rules';
 import { Draft } from '#core/page/draft';
 import { UserService } from '#session/data/user.service';
 import { OwnUserService } from '#session/data/own-user.service';
-import { pick } from '../data/pick';
 
 const ORGANIZATION = [
   'business_name',

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { Routes } from '@angular/router';
+import { isObject } from '#core/format/objects';
 import { Brand } from '#core/state/slices/brand';
 import { StateService } from '#core/state/state.service';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
@@ -7,7 +8,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 
 export const contactLines = ({ contact }: Brand): readonly string[] =>
-  contact && typeof contact === 'object' ? Object.values(contact).map(String) : [];
+  isObject(contact) ? Object.values(contact).map(String) : [];
 
 /** How to reach the business behind the brand. */
 @Component({

@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { PersonHeader } from '#clients/widgets/person-header.widget';
 import { FileService } from '#core/data/file.service';
+import { fullName } from '#core/format/words';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -61,7 +62,7 @@ export class ProfileHeader {
 
   protected readonly isClientApp = computed(() => this.storage.isClientApp());
   protected readonly user = computed(() => this.state.globalState.user);
-  protected readonly name = computed(() => [this.user().first, this.user().last].filter(Boolean).join(' '));
+  protected readonly name = computed(() => fullName(this.user()));
   protected readonly lines = computed(() => {
     const { phone1, phone2, business_name, country_name } = this.user();
     if (!this.isClientApp()) return [business_name || country_name];

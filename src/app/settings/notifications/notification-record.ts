@@ -1,8 +1,8 @@
 import type { SmsServiceBody } from '#core/data/setting.service';
 import { isTrue } from '#core/format/checks';
+import { pick } from '#core/format/objects';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
 import { CARRIED, FLAGS, RECIPIENT_NOTICES, SMS_CARRIED, SMS_FLAGS } from '../data/notification-keys';
-import { pick } from '../data/pick';
 
 type Fields = Readonly<Record<string, unknown>>;
 

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { EventLocationService } from '#calendar/data/event-location.service';
 import { EventCategoryService } from '#core/data/event-category.service';
+import { listOf } from '#core/format/lists';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
 import { PaymentCategory } from '#core/models/payments/payment-category';
@@ -48,7 +49,7 @@ const ARRAY_COLORS = [
 async function fetchList(service: ApiService, code: string): Promise<readonly ListEntry[]> {
   const records = await service.getStorageData<ListEntry[]>(code, 0, undefined, true);
   if (!records) throw new Refused();
-  return Array.isArray(records) ? records : [];
+  return listOf(records);
 }
 
 export function injectListKinds(): readonly ListKind[] {

@@ -1,8 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { format } from 'date-fns';
 import { TrainerService } from '#core/data/trainer.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { DAY_PATTERN } from '#core/format/dates';
+import { formatDate } from '#core/format/dates';
 import { Trainer, TrainerRate } from '#core/models/account/trainer';
 import { live } from '#core/state/live';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -78,7 +77,7 @@ export class AddRateComponent {
   private readonly runOnce = injectRunOnce();
 
   protected readonly form = computed(() => live<RateForm>({ ...this.rate() }));
-  protected readonly isPossible = computed(() => isRatePossible(this.rate(), format(new Date(), DAY_PATTERN)));
+  protected readonly isPossible = computed(() => isRatePossible(this.rate(), formatDate()));
   protected readonly marks = injectMarks(() => rateRules(!!this.rate().end_date));
   protected readonly rows = computed(() => {
     const { mode, rate_type } = this.form();

@@ -1,8 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { format } from 'date-fns';
 import { TrainerService } from '#core/data/trainer.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { DAY_PATTERN } from '#core/format/dates';
+import { formatDate } from '#core/format/dates';
 import { Trainer, TrainerRate } from '#core/models/account/trainer';
 import { listState, rowsOf } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
@@ -60,7 +59,7 @@ export class RateHistoryComponent {
     );
 
   protected async onAddRate(entry?: TrainerRate): Promise<void> {
-    const rate = entry ?? proposeRate(this.id(), this.rate(), this.history.items[0], format(new Date(), DAY_PATTERN));
+    const rate = entry ?? proposeRate(this.id(), this.rate(), this.history.items[0], formatDate());
     await this.dialogs.open(AddRateComponent, { rate, word: this.word() });
     this.history.markStale();
   }

@@ -1,11 +1,11 @@
 import { format, fromUnixTime } from 'date-fns';
 import type { StaffBody } from '#core/data/trainer.service';
-import { AppConstants } from '#core/feedback/app-constants';
 import { isEmail, isEmpty } from '#core/format/checks';
 import { DAY_PATTERN } from '#core/format/dates';
 import { formatDay } from '#core/format/day';
 import { Trainer } from '#core/models/account/trainer';
 import type { Rule } from '#core/ui/form/rules';
+import { required } from '#core/ui/form/rules';
 import { loadPermissions, NEW_STAFF, Permissions, permissionsPayload } from './permissions';
 
 export const TRAINER_PASSWORD_OPTIONS = { SEND_INVITATION: 'send_invitation', SET_PASSWORD: 'set_password' } as const;
@@ -52,11 +52,8 @@ export const hasLogin = ({ permissions }: StaffForm) => permissions.on.includes(
 export const setsPassword = (form: StaffForm) =>
   hasLogin(form) && form.trainer_password_option === TRAINER_PASSWORD_OPTIONS.SET_PASSWORD;
 
-const required = (field: Texts, applies: (form: StaffForm) => boolean = () => true): Rule<StaffForm> => ({
-  field,
-  isBroken: (form) => applies(form) && isEmpty(form[field]),
-  message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
-});
+const requiredWhen = (field: Texts, applies: (form: StaffForm) => boolean) =>
+  required<StaffForm>(field, (form) => applies(form) && isEmpty(form[field]));
 
 export const STAFF_RULES: readonly Rule<StaffForm>[] = [
   {
@@ -69,7 +66,7 @@ export const STAFF_RULES: readonly Rule<StaffForm>[] = [
     isBroken: (form) => setsPassword(form) && form.password.length < 8,
     message: 'The password must be at least 8 characters.',
   },
-  required('email', hasLogin),
+  requiredWhen('email', hasLogin),
   required('first_name'),
   required('last_name'),
 ];

@@ -1,3 +1,4 @@
+import { compare } from '#core/format/objects';
 import { plainText } from '#core/format/plain-text';
 import { toPhotoUrl } from '#core/models/value-parsers';
 import { AccountListName } from '#session/data/sign-in-step';
@@ -149,5 +150,5 @@ function mixedRow(account: Account, group: string): AccountRow {
 
 function byName(rows: readonly AccountRow[]): readonly AccountRow[] {
   const key = ({ name }: AccountRow) => name.toLowerCase();
-  return rows.toSorted((a, b) => (key(a) < key(b) ? -1 : key(a) > key(b) ? 1 : 0));
+  return rows.toSorted((a, b) => compare(key(a), key(b)));
 }

@@ -1,7 +1,7 @@
 import { AppConstants } from '#core/feedback/app-constants';
 import { SignupUser } from '#core/models/account/signup-user';
 import { User } from '#core/models/account/user';
-import { Rule } from '#core/ui/form/rules';
+import { required, Rule } from '#core/ui/form/rules';
 import { isEmail, isEmpty } from '#core/format/checks';
 
 const REQUIRED = [
@@ -17,16 +17,8 @@ const REQUIRED = [
 
 /** What keeps a business from being registered, in the order in which it is said. */
 export const REGISTER_RULES: readonly Rule<SignupUser>[] = [
-  ...REQUIRED.map((field) => ({
-    field,
-    isBroken: (user: SignupUser) => isEmpty(user[field]),
-    message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
-  })),
-  {
-    field: 'state',
-    isBroken: ({ country_id, state }) => country_id === User.AUSTRALIA_CODE && isEmpty(state),
-    message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
-  },
+  ...REQUIRED.map((field) => required<SignupUser>(field)),
+  required('state', ({ country_id, state }) => country_id === User.AUSTRALIA_CODE && isEmpty(state)),
   { field: 'email', isBroken: ({ email }) => !isEmail(email), message: AppConstants.INVALID_EMAIL_MESSAGE },
   {
     field: 'password',

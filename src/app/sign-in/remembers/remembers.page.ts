@@ -7,6 +7,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
+import { listOf } from '#core/format/lists';
 import { RememberedAccount } from '#core/models/account/remembered-account';
 import { User } from '#core/models/account/user';
 import { RouteEnterPage } from '#core/page/route-enter-page';
@@ -151,7 +152,7 @@ export class AuthenticationRemembersPage extends RouteEnterPage {
 
   private stored(): readonly RememberedAccount[] {
     const accounts = this.storage.getNativeStorage(User.REMEMBER_USERS_REQUEST);
-    return Array.isArray(accounts) ? (accounts as RememberedAccount[]) : [];
+    return listOf<RememberedAccount>(accounts);
   }
 }
 

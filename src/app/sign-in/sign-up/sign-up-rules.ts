@@ -2,8 +2,8 @@ import { isFuture, parseISO } from 'date-fns';
 import { AppConstants } from '#core/feedback/app-constants';
 import { SignupClientData, SignupField } from '#core/models/account/signup-client-data';
 import { signupAnswers } from '#core/rules/questions';
-import { Rule } from '#core/ui/form/rules';
-import { isEmail, isEmpty } from '#core/format/checks';
+import { required, Rule } from '#core/ui/form/rules';
+import { isEmail } from '#core/format/checks';
 
 /** What was typed, by the keys of the fields. */
 export type Entries = Readonly<Record<string, string | null>>;
@@ -20,13 +20,7 @@ export const signUpFields = ({ signupFields }: SignupClientData) => [...FIXED_FI
 
 /** What keeps somebody from signing up, in the order in which it is said. */
 export const signUpRules = (fields: readonly SignupField[]): readonly Rule<Entries>[] => [
-  ...fields
-    .filter(({ mandatory }) => mandatory)
-    .map(({ key }) => ({
-      field: key,
-      isBroken: (entries: Entries) => isEmpty(entries[key]),
-      message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
-    })),
+  ...fields.filter(({ mandatory }) => mandatory).map(({ key }) => required<Entries>(key)),
   {
     field: 'birthday',
     isBroken: ({ birthday }) => isFuture(parseISO(birthday ?? '')),

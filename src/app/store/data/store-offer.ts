@@ -1,6 +1,7 @@
 import type { StoreTrip } from '#bookings/data/store-trip';
 import { isSameId } from '#core/data/records-by-id';
 import { isTrue } from '#core/format/checks';
+import { modelsOf } from '#core/format/lists';
 import { Services } from '#core/models/services/services';
 import { StoreItem } from '#core/models/services/store-item';
 import { StoreKindKey, StoreSetting } from '#core/models/services/store-setting';
@@ -26,10 +27,7 @@ const DEFAULT_ORDER = ['packages', 'products', 'memberships'];
 export function readStore(data: StoreData, hasGateway: boolean): StoreSetting {
   const restricts = data.restricts ?? {};
   const sold = Object.values(restricts.store_items ?? []);
-  const listOf = (key: StoreKindKey) => {
-    const records: unknown = data[`${key}s`];
-    return Array.isArray(records) ? records.map((record: object) => new STORE_KINDS[key].model(record)) : [];
-  };
+  const listOf = (key: StoreKindKey) => modelsOf(STORE_KINDS[key].model, data[`${key}s`]);
   return new StoreSetting({
     noStoreAvailable: isTrue(data.no_store_available),
     // Keys that are whole numbers come in rising order.

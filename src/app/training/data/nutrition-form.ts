@@ -1,3 +1,4 @@
+import { listOf } from '#core/format/lists';
 import { plainText } from '#core/format/plain-text';
 import { withoutNoise } from '#core/format/rounding';
 import { FoodItem, Macro, MACROS, NutritionPlan } from '#core/models/training/nutrition';
@@ -45,8 +46,6 @@ export interface NutritionPlanRequest {
 const mapMacros = <T>(valueOf: (macro: Macro) => T) =>
   Object.fromEntries(MACROS.map((macro) => [macro, valueOf(macro)])) as Record<Macro, T>;
 
-const listOrNone = <T>(list: readonly T[] | undefined): readonly T[] => (Array.isArray(list) ? (list as T[]) : []);
-
 export const newMeal = (name = '', note = '', items: readonly FoodItem[] = []): MealForm => ({
   name,
   note,
@@ -57,9 +56,7 @@ export const newMeal = (name = '', note = '', items: readonly FoodItem[] = []): 
 
 /** A new plan, and one without meals, starts with the default meals. */
 export function toPlanForm(plan: NutritionPlan | undefined, defaultMeals: readonly string[]): PlanForm {
-  const meals = listOrNone(plan?.foods).map(({ name, note, items }) =>
-    newMeal(plainText(name), note ?? '', listOrNone(items)),
-  );
+  const meals = listOf(plan?.foods).map(({ name, note, items }) => newMeal(plainText(name), note ?? '', listOf(items)));
   return {
     name: plainText(plan?.name),
     description: plan?.note ?? '',

@@ -1,4 +1,6 @@
 import { Service } from '@angular/core';
+import { listOf, modelsOf } from '#core/format/lists';
+import { compare } from '#core/format/objects';
 import { plainText } from '#core/format/plain-text';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { Raw } from '#core/models/record';
@@ -13,10 +15,8 @@ import { NutritionPlanRequest } from './nutrition-form';
 
 type Plan = Pick<NutritionPlan, 'id' | 'name'>;
 
-const toPlans = (records: unknown) =>
-  Array.isArray(records) ? records.map((record: object) => new NutritionPlan(record)) : [];
 const sortName = ({ name }: Plan) => String(name).toLowerCase();
-const byName = (a: Plan, b: Plan) => Number(sortName(a) > sortName(b)) - Number(sortName(a) < sortName(b));
+const byName = (a: Plan, b: Plan) => compare(sortName(a), sortName(b));
 
 /** Nutrition plans: the library with its cache, assignments, and a client's own plans. */
 @Service()
@@ -24,10 +24,10 @@ export class NutritionService extends ApiService {
   /** Cached for 30 minutes. A forced read leaves the cache's timestamp alone, and throws a refusal. */
   async getAll(force = false, query?: Raw): Promise<NutritionPlan[]> {
     const reply = force && (await this.hapiGet<readonly Raw[]>(NutritionPlan.CODE, query));
-    if (!reply) return toPlans(await this.getStorageData(NutritionPlan.CODE, StorageKeys.TIME_REFRESH_30MINS, query));
+    if (!reply) return modelsOf(NutritionPlan, await this.getStorageData(NutritionPlan.CODE, StorageKeys.TIME_REFRESH_30MINS, query));
     const records = rowsOf(reply);
     await this.storage.set(NutritionPlan.CODE, records);
-    return toPlans(records);
+    return modelsOf(NutritionPlan, records);
   }
 
   /** Resolves with the cached library, by name. */
@@ -38,7 +38,7 @@ export class NutritionService extends ApiService {
       const changed = index < 0 ? plans : plans.toSpliced(index, 1, ...(change === 'delete' ? [] : [plan]));
       return (stored = changed.toSorted(byName));
     });
-    return toPlans(stored);
+    return modelsOf(NutritionPlan, stored);
   }
 
   updateOrCreateNutrition = (plan: NutritionPlanRequest) =>
@@ -61,7 +61,7 @@ export class NutritionService extends ApiService {
       NutritionPlan.DEFAULT_FOOD_ITEMS_REQUEST,
       StorageKeys.INFINITY_TIME_REFRESH,
     );
-    return Array.isArray(names) ? names : [];
+    return listOf(names);
   }
 
   /** The address holds the session token: fetch it, never open or show it. */

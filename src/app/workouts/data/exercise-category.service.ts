@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { modelsOf } from '#core/format/lists';
 import { ExerciseCategory } from '#core/models/training/exercise';
 import { ApiService } from '#core/remote/api.service';
 import { StorageKeys } from '#core/storage/storage-keys';
@@ -9,6 +10,6 @@ export class ExerciseCategoryService extends ApiService {
   async getAll(): Promise<readonly ExerciseCategory[] | undefined> {
     const records = await this.getStorageData(ExerciseCategory.CODE, StorageKeys.TIME_REFRESH_30MINS);
     if (!records) return undefined;
-    return Array.isArray(records) ? records.map((record: object) => new ExerciseCategory(record)) : [];
+    return modelsOf(ExerciseCategory, records);
   }
 }

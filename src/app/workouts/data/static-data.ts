@@ -1,3 +1,5 @@
+import { listOf } from '#core/format/lists';
+
 /** The option lists of the second-generation library. Any of them may be missing. */
 export interface StaticData {
   readonly qz_exercise?: {
@@ -13,8 +15,7 @@ export const optionalFieldsOf = (data: StaticData) =>
 
 /** The names that may be chosen for an optional field. */
 export function fieldOptionsOf(data: StaticData, key: string): readonly string[] {
-  const options = data.qz_exercise?.[key];
-  return Array.isArray(options) ? options.map(String) : [];
+  return listOf(data.qz_exercise?.[key]).map(String);
 }
 
 /** The names that an exercise has for an optional field. The server sends them as JSON text. */
@@ -22,7 +23,7 @@ export function chosenOptionsOf(exercise: object | undefined, key: string): read
   const stored = (exercise as Readonly<Record<string, unknown>> | undefined)?.[key];
   try {
     const names: unknown = typeof stored === 'string' ? JSON.parse(stored) : stored;
-    return Array.isArray(names) ? names.map(String) : [];
+    return listOf(names).map(String);
   } catch {
     return [];
   }

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { modelsOf } from '#core/format/lists';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { Raw } from '#core/models/record';
 import { Services } from '#core/models/services/services';
@@ -58,7 +59,7 @@ export class WorkoutService extends ApiService {
   async getAll(): Promise<readonly Workout[] | undefined> {
     const records = await this.getStorageData<readonly object[]>(Workout.CODE, StorageKeys.TIME_REFRESH_30MINS);
     if (!records) return undefined;
-    return Array.isArray(records) ? records.map((record: object) => new Workout(record)) : [];
+    return modelsOf(Workout, records);
   }
 
   /** Without an id, the plans of no category. */

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, OnInit } from '@angular/core';
 import { injectPickClients } from '#clients/widgets/pick-clients';
-import { AppConstants } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRunOnce } from '#core/feedback/run-once';
 import { WorkoutProgram } from '#core/models/training/workout-program';
@@ -8,7 +7,7 @@ import { live } from '#core/state/live';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
-import { injectMarks } from '#core/ui/form/rules';
+import { injectMarks, required } from '#core/ui/form/rules';
 import { TapRow } from '#core/ui/form/tap-row';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
@@ -66,12 +65,8 @@ export class AssignNewProgramModalComponent implements OnInit {
   );
   protected readonly form = live({ clientIds: [] as readonly string[], date: '', day: '' });
   protected readonly marks = injectMarks<typeof this.form>([
-    {
-      field: 'clientIds',
-      isBroken: ({ clientIds }) => !clientIds.length,
-      message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
-    },
-    { field: 'date', isBroken: ({ date }) => !date, message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE },
+    required('clientIds', ({ clientIds }) => !clientIds.length),
+    required('date'),
   ]);
 
   ngOnInit(): void {

@@ -1,3 +1,4 @@
+import { counted } from '../../format/words';
 import { Package } from './package';
 import { Purchasing, PURCHASING_FIELDS, toOrder } from './purchasing';
 import { take } from '../record';
@@ -44,6 +45,6 @@ export class ServicePackage extends Package implements Purchasing {
   }
 
   getDurationStr(period: string, count: number): string {
-    return period ? `${count} ${toPeriodName(period)}${count > 1 ? 's' : ''}` : 'unlimited';
+    return period ? counted(count, toPeriodName(period)) : 'unlimited';
   }
 }

@@ -1,3 +1,4 @@
+import { counted } from '../../format/words';
 import { take } from '../record';
 
 interface Choice {
@@ -125,5 +126,5 @@ export class NotificationSettings {
 }
 
 function toChoice(count: number, unit: string): Choice {
-  return { value: String(count), viewValue: `${count} ${unit}${count > 1 ? 's' : ''}` };
+  return { value: String(count), viewValue: counted(count, unit) };
 }

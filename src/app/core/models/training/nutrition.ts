@@ -1,3 +1,4 @@
+import { modelsOf } from '../../format/lists';
 import { take } from '../record';
 
 export const NUTRIENTS = [
@@ -22,8 +23,8 @@ export type NutritionTotals = Readonly<Partial<Record<Nutrient, Figure>>>;
 export type Ingredient = NutritionTotals & { readonly id?: string; readonly name?: string };
 
 /** A list of records becomes a list of models; any other value stays as it came. */
-const listOf = <T>(value: unknown, Model: new (record: object) => T) =>
-  (Array.isArray(value) ? value.map((record: object) => new Model(record)) : value) as readonly T[] | undefined;
+const modelsIfList = <T>(value: unknown, Model: new (record: object) => T) =>
+  (Array.isArray(value) ? modelsOf(Model, value) : value) as readonly T[] | undefined;
 
 export class WeightUnit {
   /** 0 stands for grams. */
@@ -50,7 +51,7 @@ function toDetails(value: unknown): FoodDetails | undefined {
   const unit: unknown = selected?.weight_unit;
   return {
     ...details,
-    weight_unit: listOf(details.weight_unit, WeightUnit),
+    weight_unit: modelsIfList(details.weight_unit, WeightUnit),
     // The server sends the bare id; a copy or a cached food holds the unit's record.
     selected_weight_unit: selected && {
       ...selected,
@@ -115,7 +116,7 @@ export class NutritionMeal {
   declare items?: readonly FoodItem[];
 
   constructor(record?: object | null) {
-    take<NutritionMeal>(this, record, { items: (items) => listOf(items, FoodItem) });
+    take<NutritionMeal>(this, record, { items: (items) => modelsIfList(items, FoodItem) });
   }
 }
 
@@ -141,7 +142,7 @@ export class NutritionPlan {
   declare is_recurring?: unknown;
 
   constructor(record?: object | null) {
-    take<NutritionPlan>(this, record, { foods: (foods) => listOf(foods, NutritionMeal) });
+    take<NutritionPlan>(this, record, { foods: (foods) => modelsIfList(foods, NutritionMeal) });
     this.foods_summ ??= {
       energy: 0,
       protein: 0,

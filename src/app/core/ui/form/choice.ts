@@ -12,6 +12,9 @@ export interface Option {
 export const optionsOf = (records: readonly { readonly id: string; readonly name: string }[]): readonly Option[] =>
   records.map(({ id, name }) => ({ id, name: nameHtml(name) }));
 
+/** Options whose words are their ids. */
+export const plainOptions = (names: readonly string[]) => names.map((name) => ({ id: name, name }));
+
 /** A drop-down list for a field of a form. A value that is no longer an option shows as empty, never as another option. */
 @Component({
   selector: 'app-choice',

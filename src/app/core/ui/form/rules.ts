@@ -1,6 +1,8 @@
 import { computed, inject, Signal, signal } from '@angular/core';
+import { AppConstants } from '../../feedback/app-constants';
 import { joinMarkup, Text } from '../../feedback/markup';
 import { ToastService } from '../../feedback/toast.service';
+import { isEmpty } from '../../format/checks';
 import { injectReveal } from '../layout/reveal';
 
 /** One validation rule. The first that fails gives the toast; every failing field is marked. */
@@ -11,6 +13,12 @@ export interface Rule<T> {
   /** Shown as an info toast instead of an error. */
   readonly isHint?: boolean;
 }
+
+/** The rule of a starred field. Unless `isBroken` says otherwise, it fails while the field is blank. */
+export const required = <T>(
+  field: keyof T & string,
+  isBroken: (form: T) => boolean = (form) => isEmpty(form[field]),
+): Rule<T> => ({ field, isBroken, message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE });
 
 interface Marks<T> {
   /** The fields that failed at the last check and have not been corrected since: `[isWrong]="marks.wrong().has('email')"`. */

@@ -1,6 +1,5 @@
 import { format, isValid, parse } from 'date-fns';
 import { findById } from '#core/data/records-by-id';
-import { AppConstants } from '#core/feedback/app-constants';
 import { DAY_PATTERN, TIME_PATTERN } from '#core/format/dates';
 import { Raw } from '#core/models/record';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
@@ -8,7 +7,7 @@ import { Timeslot } from '#core/models/calendar/timeslot';
 import { Trainer } from '#core/models/account/trainer';
 import { toBoolean, toInt } from '#core/models/value-parsers';
 import { live } from '#core/state/live';
-import { Rule } from '#core/ui/form/rules';
+import { required, Rule } from '#core/ui/form/rules';
 import { tickedDays } from '#core/rules/repeat';
 
 const { WEEKLY_NUM_TYPE, FORTNIGHT_NUM_TYPE, MONTHLY_NUM_TYPE, RANGE_TYPE } = RecurringPeriod;
@@ -110,20 +109,17 @@ export const hasUntilDate = (window: Timeslot): boolean =>
 /** The rule of an existing window can't be changed, and so can't be wrong. */
 const isNewRange = ({ id, frequency_type }: Timeslot) => !id && frequency_type === RANGE_TYPE;
 
-const required = (field: Rule<Timeslot>['field'], isAsked: (window: Timeslot) => boolean): Rule<Timeslot> => ({
-  field,
-  isBroken: (window) => isAsked(window) && !window[field],
-  message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
-});
+const requiredWhen = (field: Rule<Timeslot>['field'], isAsked: (window: Timeslot) => boolean) =>
+  required<Timeslot>(field, (window) => isAsked(window) && !window[field]);
 
 export const WINDOW_RULES: readonly Rule<Timeslot>[] = [
-  required('date', () => true),
-  required('type', () => true),
-  required('start_time', ({ wholeday }) => !wholeday),
-  required('end_time', ({ wholeday }) => !wholeday),
-  required('until_date', (window) => !window.id && hasUntilDate(window)),
-  required('start_date', isNewRange),
-  required('end_date', isNewRange),
+  required('date'),
+  requiredWhen('type', () => true),
+  requiredWhen('start_time', ({ wholeday }) => !wholeday),
+  requiredWhen('end_time', ({ wholeday }) => !wholeday),
+  requiredWhen('until_date', (window) => !window.id && hasUntilDate(window)),
+  requiredWhen('start_date', isNewRange),
+  requiredWhen('end_date', isNewRange),
   {
     field: 'end_time',
     isBroken: ({ wholeday, start_time, end_time }) => !wholeday && end_time < start_time,

@@ -4,7 +4,7 @@ import { multiplyMoney } from '#core/format/money';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { ServiceMembership } from '#core/models/services/service-membership';
 import { detectMembershipEnforceStartDate, StartRuleForm, startRulePayload } from '#core/rules/membership-start';
-import { Rule } from '#core/ui/form/rules';
+import { required, Rule } from '#core/ui/form/rules';
 import { MembershipAssignment, MembershipBody } from '../../data/service-bodies';
 import * as shared from '../service-form';
 import { PreviewPeriod } from './period-preview';
@@ -58,7 +58,7 @@ export function membershipForm(template: Partial<ServiceMembership>, opening: sh
 
 export const membershipRules = (hasMinimalTerm: boolean): readonly Rule<MembershipForm>[] => [
   shared.NAME_RULE,
-  shared.required('term_count', (form) => !form.unlimited_membership && form.term_count === null),
+  required('term_count', (form) => !form.unlimited_membership && form.term_count === null),
   {
     field: 'minimal_term',
     isBroken: (form) => hasMinimalTerm && form.unlimited_membership && (form.minimal_term ?? 0) < 0,

@@ -1,3 +1,4 @@
+import { toPeriodName } from '#core/models/value-parsers';
 import { BusinessService } from '#core/rules/business.service';
 import { Rows, rowsFor } from '#core/ui/settings/rows';
 import { ServiceEditor } from '../service-editor';
@@ -38,7 +39,7 @@ function termRows({ form }: Editor, business: Gateway, termChanged?: () => void)
     }),
     number('minimal_term', 'Minimum contract term', {
       when: () => form.unlimited_membership && business.isSpecialPaymentGateway(),
-      unit: business.isIncludeDebitSuccess() ? 'month' : shared.periodWord(form.term_period),
+      unit: business.isIncludeDebitSuccess() ? 'month' : toPeriodName(form.term_period),
     }),
   ];
 }
@@ -55,7 +56,7 @@ function creditRows(title: string, kind: 'sessions' | 'classes'): Rows<Membershi
 
 const CREDIT_ROWS = [...creditRows('Sessions', 'sessions'), ...creditRows('Classes', 'classes')];
 
-const perPeriod = ({ term_period }: MembershipForm) => `per ${shared.periodWord(term_period)}`;
+const perPeriod = ({ term_period }: MembershipForm) => `per ${toPeriodName(term_period)}`;
 
 export function templateRows(editor: Editor, business: Gateway, settings: StartSettings): Rows<MembershipForm> {
   const { form } = editor;
@@ -85,7 +86,7 @@ export function templateRows(editor: Editor, business: Gateway, settings: StartS
 export function assignmentRows(editor: Editor, business: Gateway, termChanged: () => void): Rows<MembershipForm> {
   const { form, client, currency } = editor;
   const canLink = () => editor.canChargeStored && !business.isIncludeDebitSuccess() && costSpecial(form) > 0;
-  const term = `${form.term_count ?? 0} ${shared.periodWord(form.term_period)}`;
+  const term = `${form.term_count ?? 0} ${toPeriodName(form.term_period)}`;
   return [
     shared.trainerRow(editor),
     shared.familyRow(editor),

@@ -1,4 +1,5 @@
 import { format, fromUnixTime, isValid, subDays } from 'date-fns';
+import { isObject } from '#core/format/objects';
 import { PeriodSpan } from '../../data/membership-requests';
 
 /** A payment period of a membership that is about to be assigned. */
@@ -13,7 +14,7 @@ export interface PreviewPeriod {
 const day = (date: Date) => (isValid(date) ? format(date, 'dd MMMM, yyyy') : '');
 
 export function previewPeriods(answer: unknown): PreviewPeriod[] {
-  if (!answer || typeof answer !== 'object') return [];
+  if (!isObject(answer)) return [];
   return Object.entries(answer as Record<string, PeriodSpan>).map(([id, { from, to }]) => {
     const startDate = fromUnixTime(Number(from));
     const lastDay = subDays(fromUnixTime(Number(to)), 1);

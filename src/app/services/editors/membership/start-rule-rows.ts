@@ -8,6 +8,7 @@ import {
   StartRuleList,
   StoredStartRule,
 } from '#core/rules/membership-start';
+import { plainOptions } from '#core/ui/form/choice';
 import { Rows, rowsFor } from '#core/ui/settings/rows';
 import { MembershipForm } from './membership-form';
 
@@ -21,7 +22,6 @@ const { heading, select, slot, toggle } = rowsFor<MembershipForm>();
 
 const entries = (list: readonly { value: string; title: string }[]) =>
   list.map(({ value, title }) => ({ id: value, name: title }));
-const days = (list: readonly string[]) => list.map((id) => ({ id, name: id }));
 const off = (form: MembershipForm) => form.isUseGlobalSetting;
 const isKind = (kind: string) => (form: MembershipForm) => form.membership_enforce_start_date === kind;
 
@@ -42,14 +42,17 @@ export function startRuleRows(settings: StartSettings): Rows<MembershipForm> {
     }),
     select('membership_enforce_start_date', 'Starts on', [...kinds, { id: ANY_DATE, name: 'Any date' }], { off }),
     select('membership_enforce_day_of_week', 'Weekday', entries(weekDays), { off, when: isKind(DAY_OF_WEEK) }),
-    select('membership_enforce_day_of_month', 'Day of the month', days(generateDaysInTheMonth()), {
+    select('membership_enforce_day_of_month', 'Day of the month', plainOptions(generateDaysInTheMonth()), {
       off,
       when: isKind(DAY_OF_MONTH),
     }),
-    select('membership_enforce_fixed_start_date_custom', 'Days after the purchase', days(generateDaysInTheYear()), {
-      off,
-      when: isKind(CUSTOM),
-    }),
+    select(
+      'membership_enforce_fixed_start_date_custom',
+      'Days after the purchase',
+      plainOptions(generateDaysInTheYear()), { off,
+        when: isKind(CUSTOM),
+      },
+    ),
     slot('fixedDate', { when: isKind(SPECIFIC_DATE) }),
   ];
 }

@@ -1,6 +1,7 @@
 import { html } from '#core/feedback/markup';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
+import { toPeriodName } from '#core/models/value-parsers';
 import { Rows, rowsFor } from '#core/ui/settings/rows';
 import { ServiceEditor } from '../service-editor';
 import { costSpecial } from '../service-form';
@@ -66,7 +67,7 @@ function splitRows({ currency }: Editor, of: 'collect_pay_now_for_package' | 're
     note(
       (form) =>
         html`<b>${currency.price(getCostRecurring(form, form[count]))}</b> per
-          ${shared.periodWord(form[period])}${discountNote(form)}`,
+          ${toPeriodName(form[period])}${discountNote(form)}`,
       { when: (form) => form[count] },
     ),
   ];

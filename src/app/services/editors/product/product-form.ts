@@ -2,7 +2,7 @@ import { toBit } from '#core/format/checks';
 import { Flag } from '#core/models/record';
 import { Product } from '#core/models/services/product';
 import { toPhotoUrl } from '#core/models/value-parsers';
-import { Rule } from '#core/ui/form/rules';
+import { required, Rule } from '#core/ui/form/rules';
 import { ProductAssignment, ProductBody } from '../../data/service-bodies';
 import * as shared from '../service-form';
 
@@ -31,7 +31,7 @@ export const productForm = (product: Partial<Product>, opening: shared.Opening):
 
 export const PRODUCT_RULES: readonly Rule<ProductForm>[] = [
   shared.NAME_RULE,
-  shared.required('price', ({ price }) => price === null),
+  required('price', ({ price }) => price === null),
 ];
 
 /** A top-up is worth what is paid for it, so it takes no discount. */

@@ -6,6 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '#core/feedback/alert.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
+import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { Assessment } from '#core/models/training/assessment';
@@ -24,7 +25,7 @@ import { AssessmentService } from '../assessment.service';
 import { AssessmentBasicInfoComponent } from './basic-info.widget';
 import { AssessmentCustomFieldsComponent } from './custom-fields.widget';
 import { AssessmentGirthComponent } from './girth.widget';
-import { injectLoadOpening, Opening, today } from './opening';
+import { injectLoadOpening, Opening } from './opening';
 import { injectSaveAssessment } from './saving';
 import { AssessmentSkinFoldsComponent } from './skin-folds.widget';
 import { AssessmentUploadsComponent } from './uploads.widget';
@@ -129,7 +130,7 @@ export class AssessmentPage implements OnInit {
     this.assessment.update(({ client_id, clientAge, clientGender, fat_method }) =>
       previous.with({
         id: null,
-        date: today(),
+        date: formatDate(),
         client_id,
         clientAge,
         clientGender,
@@ -140,7 +141,7 @@ export class AssessmentPage implements OnInit {
 
   protected async onSave(): Promise<void> {
     const day = toDay(this.assessment().date);
-    const isValid = !!day && day <= today();
+    const isValid = !!day && day <= formatDate();
     this.errorFields.set(new Set(isValid ? [] : ['date']));
     if (!isValid) {
       this.activeTab.set(Assessment.BASIC_INFO_TAB);

@@ -7,7 +7,7 @@ import { Client } from '#core/models/clients/client';
 import { Assessment, BODY_FAT_TYPES } from '#core/models/training/assessment';
 import { Hint } from '#core/ui/display/hint.directive';
 import { PlainPipe } from '#core/ui/display/name.pipe';
-import { Choice } from '#core/ui/form/choice';
+import { Choice, plainOptions } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
@@ -30,8 +30,6 @@ const FAT_METHODS = [
     hint: 'Requires age & gender of client. Measure the following skinfolds (in millimeters) with body fat calipers: Tricep, Bicep, Subscapular and Suprailiac',
   },
 ];
-
-const asOptions = (names: readonly string[]) => names.map((name) => ({ id: name, name }));
 
 @Component({
   selector: 'app-assessment-basic-info-component',
@@ -75,9 +73,9 @@ export class AssessmentBasicInfoComponent {
   private readonly dialogs = inject(DialogService);
   private readonly run = injectRun();
 
-  protected readonly CLIENT_GENDERS = asOptions(Client.GENDER_ARRAY);
+  protected readonly CLIENT_GENDERS = plainOptions(Client.GENDER_ARRAY);
   protected readonly FAT_METHODS = FAT_METHODS;
-  protected readonly WEIGHT_UNITS = asOptions(['lb', 'st']);
+  protected readonly WEIGHT_UNITS = plainOptions(['lb', 'st']);
   protected readonly bmiPressed = signal(false);
   protected readonly fieldErrors = signal<readonly string[]>([]);
   protected readonly bmiInput = computed(() => bmiInput(this.assessment()));

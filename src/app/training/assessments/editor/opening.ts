@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { splitBirthday } from '#core/format/birthday';
-import { DAY_PATTERN, formatDate } from '#core/format/dates';
+import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { Assessment, AssessmentMeasurement, BODY_FAT_TYPES } from '#core/models/training/assessment';
@@ -20,8 +20,6 @@ export interface Opening {
   readonly measurements: readonly AssessmentMeasurement[];
   readonly defaultWeightMeasurement: string;
 }
-
-export const today = () => formatDate(DAY_PATTERN, new Date());
 
 export function injectLoadOpening() {
   const assessmentService = inject(AssessmentService);
@@ -55,7 +53,7 @@ export function injectLoadOpening() {
     // Removed meanwhile: shown as a new one, it would be saved as one.
     if (id && !stored.id) throw new Refused();
     const assessment = stored.with({
-      ...(!id && { date: today() }),
+      ...(!id && { date: formatDate() }),
       client_id: client.id,
       clientAge: person.age,
       clientGender: person.gender,

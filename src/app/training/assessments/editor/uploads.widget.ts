@@ -79,8 +79,6 @@ export class AssessmentUploadsComponent {
   private async getFiles(): Promise<readonly SharedDocument[]> {
     if (!this.id()) return [];
     const { files } = dataOf(await this.assessmentService.getById(this.id()));
-    return toDocuments(Array.isArray(files) ? files : []).map((file) =>
-      file.with({ web_date: file.web_date || file.uploaded_date }),
-    );
+    return toDocuments(files).map((file) => file.with({ web_date: file.web_date || file.uploaded_date }));
   }
 }

@@ -4,7 +4,7 @@ import { injectRunOnce } from '#core/feedback/run-once';
 import { plainText } from '#core/format/plain-text';
 import { FoodItem } from '#core/models/training/nutrition';
 import { live } from '#core/state/live';
-import { Choice } from '#core/ui/form/choice';
+import { Choice, plainOptions } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 import { OnlyNumberDirective } from '#core/ui/form/only-number.directive';
 import { injectMarks } from '#core/ui/form/rules';
@@ -67,7 +67,7 @@ export class NutritionCustomFoodFormModalComponent {
 
   protected readonly FIGURE_ROWS = FIGURE_ROWS;
   protected readonly UNITS = [{ id: 'g', name: 'g' }];
-  protected readonly GRAMS = ['100', '50', '25'].map((id) => ({ id, name: id }));
+  protected readonly GRAMS = plainOptions(['100', '50', '25']);
   private readonly original = computed(() =>
     formatData(new FoodItem(this.food()).with({ name: plainText(this.food()?.name) })),
   );

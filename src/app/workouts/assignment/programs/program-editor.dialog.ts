@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
-import { AppConstants, DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRunOnce } from '#core/feedback/run-once';
@@ -12,7 +12,7 @@ import { live } from '#core/state/live';
 import { ListRow } from '#core/ui/display/list-row';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Field } from '#core/ui/form/field';
-import { injectMarks } from '#core/ui/form/rules';
+import { injectMarks, required } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
@@ -108,11 +108,7 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   protected readonly dayLabel = dayLabel;
   protected readonly form = live({ program_name: '', program_description: '' });
   protected readonly marks = injectMarks<typeof this.form>(
-    (['program_name', 'program_description'] as const).map((field) => ({
-      field,
-      isBroken: (form) => !form[field].trim(),
-      message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
-    })),
+    [required('program_name'), required('program_description')]
   );
   protected readonly weeks = linkedSignal(() => toWeeks(this.details()?.program_data?.week_days ?? []));
   protected readonly holders = computed(() => Object.values(this.details()?.clients_assigned ?? {}).join(', '));

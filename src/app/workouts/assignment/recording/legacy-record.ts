@@ -1,4 +1,5 @@
 import { isTrue, toBit } from '#core/format/checks';
+import { isObject } from '#core/format/objects';
 import { Exercise } from '#core/models/training/exercise';
 
 type Entry = string | number;
@@ -37,10 +38,8 @@ export function cellKind(name: string): 'measure' | 'count' | 'time' | 'none' {
   return name === 'Reps' ? 'count' : 'none';
 }
 
-const isRecord = (value: unknown): value is Readonly<Record<string, unknown>> => typeof value === 'object' && !!value;
-
 function toCell(name: string, stored: unknown): LegacyCell {
-  if (isRecord(stored)) return stored;
+  if (isObject(stored)) return stored;
   const [kind, text] = [cellKind(name), String(stored ?? '')];
   if (kind === 'time') {
     const [min = '', sec = ''] = text.match(/\d+/g) ?? [];
@@ -87,7 +86,7 @@ export function withValues(tables: readonly LegacyTable[], values: LegacyValues)
 }
 
 /** A tick comes as `is_finished`, or as it was sent. */
-const isTicked = (tick: unknown, set: number) => isTrue(isRecord(tick) ? (tick['is_finished'] ?? tick[set]) : tick);
+const isTicked = (tick: unknown, set: number) => isTrue(isObject(tick) ? (tick['is_finished'] ?? tick[set]) : tick);
 
 /** The values and ticks of a history answer. Its ticks are keyed by set key, or by the set's number. */
 export function storedValues(data: object): LegacyValues {

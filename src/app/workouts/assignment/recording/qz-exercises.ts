@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { findById } from '#core/data/records-by-id';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { Exercise } from '#core/models/training/exercise';
@@ -27,7 +28,7 @@ export function injectQzExercises() {
     options: { hideAllActions?: boolean; isClientView?: boolean } = {},
   ): Promise<void> {
     const known = await lookUp([exercise]);
-    const found = known?.find(({ id }) => String(id) === String(exercise.exercise_id));
+    const found = findById(known ?? [], exercise.exercise_id);
     if (found) await showDetails(found, { isPreview: true, ...options });
     else if (known) toast.danger('Exercise not found!');
   }

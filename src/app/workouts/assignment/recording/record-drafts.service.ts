@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { listOf } from '#core/format/lists';
 import { Workout } from '#core/models/training/workout';
 import { StorageKeys } from '#core/storage/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
@@ -43,7 +44,7 @@ export class RecordDraftsService {
 
   private all(): readonly WorkoutRecordDraft[] {
     const stored = this.storage.getNativeStorage(StorageKeys.WORKOUT_RECORDS_KEY);
-    return Array.isArray(stored) ? (stored as WorkoutRecordDraft[]).filter(Boolean) : [];
+    return listOf<WorkoutRecordDraft>(stored).filter(Boolean);
   }
 
   private replace(id: string, drafts: readonly WorkoutRecordDraft[]): void {

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { findById } from '#core/data/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
@@ -12,6 +13,7 @@ import { toDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { Exercise } from '#core/models/training/exercise';
 import { Workout } from '#core/models/training/workout';
+import { wait } from '#core/remote/wait';
 import { StorageService } from '#core/storage/storage.service';
 import { DateDialog } from '#core/ui/form/date.dialog';
 import { Field } from '#core/ui/form/field';
@@ -133,7 +135,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   }
 
   protected detailsOf({ exercise_id }: Exercise): Exercise | undefined {
-    return this.qzExerciseDetails().find(({ id }) => String(id) === String(exercise_id));
+    return findById(this.qzExerciseDetails(), exercise_id);
   }
 
   protected show(step: number): void {
@@ -198,7 +200,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     }));
     this.completeData.update((known) => ({ ...known, ...byExercise(marks ?? []) }));
     this.change();
-    await this.loader.hold(() => new Promise((resolve) => setTimeout(resolve, MARK_PAUSE)));
+    await this.loader.hold(() => wait(MARK_PAUSE));
     if (isLast) await this.onSaveRecord();
     else this.show(step + 1);
   }

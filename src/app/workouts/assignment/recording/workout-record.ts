@@ -1,4 +1,5 @@
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { listOf } from '#core/format/lists';
 import { Exercise, SetValue } from '#core/models/training/exercise';
 import { convertNumberToAlphabet } from '../../data/plan-labels';
 import { BatchNote, SentSets } from '../../data/record-request';
@@ -119,8 +120,7 @@ export function toSentSets(
 }
 
 /** The rows of a history answer, which is keyed instead for a plan of the first generation. */
-export const recordedSetsOf = (data: unknown): readonly RecordedSet[] =>
-  Array.isArray(data) ? (data as RecordedSet[]) : [];
+export const recordedSetsOf = (data: unknown) => listOf<RecordedSet>(data);
 
 /** For the step of `run` that sends a record. */
 export const RECORD_TOASTS = { done: 'Workout results saved', lost: DEFAULT_ERROR_MESSAGE };

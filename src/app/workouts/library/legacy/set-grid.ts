@@ -1,3 +1,4 @@
+import { modelsOf } from '#core/format/lists';
 import { Exercise, ExerciseSets } from '#core/models/training/exercise';
 
 const { Sets, CircuitsRounds } = Exercise.EXERCISE_TYPE;
@@ -26,8 +27,7 @@ export const typeOf = ({ type }: Exercise): string =>
     ? CircuitsRounds
     : (Object.values(Exercise.EXERCISE_TYPE).find((one) => one === type) ?? Sets);
 
-export const subsOf = ({ sub_exercises }: Exercise): Exercise[] =>
-  Array.isArray(sub_exercises) ? sub_exercises.map((sub: object) => new Exercise(sub)) : [];
+export const subsOf = ({ sub_exercises }: Exercise): Exercise[] => modelsOf(Exercise, sub_exercises);
 
 /** The server sends an empty list for an exercise without sets, and is sent an empty table back. */
 export const normalizeExercise = (exercise: Exercise): Exercise =>

@@ -7,7 +7,7 @@ import { listState } from '#core/state/list-state';
 import { Badge } from '#core/ui/display/badge';
 import { ListRow } from '#core/ui/display/list-row';
 import { PlainPipe } from '#core/ui/display/name.pipe';
-import { Choice } from '#core/ui/form/choice';
+import { Choice, plainOptions } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
@@ -94,7 +94,7 @@ export class SelectionExerciseByCategoryComponent {
   protected readonly ofCategory = listState<Exercise>({ pageSize: 0 });
   private readonly selectedCategory = signal<Readonly<Record<string, string>>>({});
   protected readonly exCategories = computed(() =>
-    fieldOptionsOf(this.exerciseService.staticData(), this.activeTab()).map((name) => ({ id: name, name })),
+    plainOptions(fieldOptionsOf(this.exerciseService.staticData(), this.activeTab())),
   );
   protected readonly category = computed(
     (): string | null => this.selectedCategory()[this.activeTab()] ?? this.exCategories()[0]?.id ?? null,

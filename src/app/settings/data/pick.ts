@@ -1,2 +1,0 @@
-export const pick = <T, K extends keyof T>(record: T, fields: readonly K[]) =>
-  Object.fromEntries(fields.map((field) => [field, record[field]])) as Pick<T, K>;
