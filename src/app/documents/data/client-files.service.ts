@@ -25,7 +25,7 @@ export class ClientFilesService extends ApiService {
   deleteClientFile = (id: string) => this.hapiDelete(Client.FILES_REQUEST, id);
   getMyFiles = () =>
     this.hapiRead(Client.MY_FILES, {}, (files: Partial<Record<keyof MyFiles, readonly object[]>>): MyFiles => {
-            return {
+      return {
         shared_globally: toDocuments(files.shared_globally),
         shared_individually: toDocuments(files.shared_individually),
       };

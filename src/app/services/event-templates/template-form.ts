@@ -74,7 +74,6 @@ export function templateForm({ template, isClass = false, categories, locations 
   };
 }
 
-
 export const TEMPLATE_RULES: readonly Rule<TemplateForm>[] = [
   required('name'),
   required('duration', (form) => !form.duration),

@@ -24,7 +24,11 @@ export class NutritionService extends ApiService {
   /** Cached for 30 minutes. A forced read leaves the cache's timestamp alone, and throws a refusal. */
   async getAll(force = false, query?: Raw): Promise<NutritionPlan[]> {
     const reply = force && (await this.hapiGet<readonly Raw[]>(NutritionPlan.CODE, query));
-    if (!reply) return modelsOf(NutritionPlan, await this.getStorageData(NutritionPlan.CODE, StorageKeys.TIME_REFRESH_30MINS, query));
+    if (!reply)
+      return modelsOf(
+        NutritionPlan,
+        await this.getStorageData(NutritionPlan.CODE, StorageKeys.TIME_REFRESH_30MINS, query),
+      );
     const records = rowsOf(reply);
     await this.storage.set(NutritionPlan.CODE, records);
     return modelsOf(NutritionPlan, records);

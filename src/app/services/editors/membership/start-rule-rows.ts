@@ -49,9 +49,8 @@ export function startRuleRows(settings: StartSettings): Rows<MembershipForm> {
     select(
       'membership_enforce_fixed_start_date_custom',
       'Days after the purchase',
-      plainOptions(generateDaysInTheYear()), { off,
-        when: isKind(CUSTOM),
-      },
+      plainOptions(generateDaysInTheYear()),
+      { off, when: isKind(CUSTOM) },
     ),
     slot('fixedDate', { when: isKind(SPECIFIC_DATE) }),
   ];

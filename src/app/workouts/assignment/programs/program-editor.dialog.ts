@@ -107,9 +107,7 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   private readonly runOnce = injectRunOnce();
   protected readonly dayLabel = dayLabel;
   protected readonly form = live({ program_name: '', program_description: '' });
-  protected readonly marks = injectMarks<typeof this.form>(
-    [required('program_name'), required('program_description')]
-  );
+  protected readonly marks = injectMarks<typeof this.form>([required('program_name'), required('program_description')]);
   protected readonly weeks = linkedSignal(() => toWeeks(this.details()?.program_data?.week_days ?? []));
   protected readonly holders = computed(() => Object.values(this.details()?.clients_assigned ?? {}).join(', '));
   private readonly content = computed(() => JSON.stringify([{ ...this.form }, this.weeks()]));
