@@ -1,4 +1,6 @@
 // The app installs on iOS 16, whose web view lacks these. Safari has them from 17.4.
+// angular.json names this file without its extension: with one, the builder takes it for zone.js and rewrites every
+// async function of the app as a generator.
 
 function addMissing(owner: object, name: string, value: unknown): void {
   if (!(name in owner)) Object.defineProperty(owner, name, { value, writable: true, configurable: true });

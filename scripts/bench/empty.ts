@@ -24,6 +24,12 @@ class FirstPage {}
 @Component({ selector: 'app-second', imports, template })
 class SecondPage {}
 
+@Component({ selector: 'app-third', imports, template })
+class ThirdPage {}
+
+@Component({ selector: 'app-fourth', imports, template })
+class FourthPage {}
+
 @Component({
   selector: 'app-root',
   imports: [IonApp, IonRouterOutlet],
@@ -31,13 +37,16 @@ class SecondPage {}
 })
 class EmptyApp {}
 
-/** What the toolkit costs by itself: two pages with a field each, for the bench to compare with. */
+/** What the toolkit costs by itself: a few pages with a field each, for the bench to compare with. */
 bootstrapApplication(EmptyApp, {
   providers: [
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideRouter([
+      { path: '', pathMatch: 'full', redirectTo: 'first' },
       { path: 'first', component: FirstPage },
       { path: 'second', component: SecondPage },
+      { path: 'third', component: ThirdPage },
+      { path: 'fourth', component: FourthPage },
     ]),
     provideIonicAngular({ mode: 'ios' }),
   ],

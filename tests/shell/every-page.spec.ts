@@ -28,11 +28,17 @@ async function flawsOf(page: Page): Promise<string[]> {
 
 type Entry = Pick<PageEntry, 'audience' | 'needs' | 'needsClient'>;
 
-// The tables of these two rooms import components, which only a browser can load.
-const files = globSync('src/app/*/routes.ts').filter((file) => !/shell|sign-in/.test(file));
+// The tables of these rooms import components, which only a browser can load.
+const files = globSync('src/app/*/routes.ts').filter((file) => !/shell|sign-in|dashboard/.test(file));
 const tables: { routes: Record<string, Entry> }[] = await Promise.all(files.map((file) => import(resolve(file))));
 const pages: [string, Entry][] = [
   ...tables.flatMap(({ routes }) => Object.entries(routes)),
+  ['/tabs/dashboard', { audience: 'both' }],
+  ['/tabs/dashboard/upcoming', { audience: 'trainer' }],
+  ['/tabs/dashboard/past', { audience: 'trainer' }],
+  ['/tabs/dashboard/summary', { audience: 'trainer' }],
+  ['/tabs/dashboard/reminders', { audience: 'trainer' }],
+  ['/dashboard-reminder', { audience: 'trainer' }],
   ['/authentication-login', { audience: 'guest' }],
   ['/authentication-register', { audience: 'guest' }],
   ['/authentication-password-reset', { audience: 'guest' }],

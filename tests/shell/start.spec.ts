@@ -73,3 +73,18 @@ function contrast(button: Element): number {
   const [one, other] = [light([color]), light([ground, backgroundColor])];
   return Math.max(one, other) / Math.min(one, other);
 }
+
+test.describe('the production build', () => {
+  test.use({ dist: 'dist' });
+
+  test('shows the sign-in page without the code of the dashboard', async ({ app, page }) => {
+    const scripts: Promise<string>[] = [];
+    page.on('response', (response) => response.url().endsWith('.js') && scripts.push(response.text()));
+    await app.open('/');
+    await expect(page.getByLabel('Email')).toBeVisible();
+    const code = (await Promise.all(scripts)).join();
+    expect(['app-authentication-login', 'app-dashboard'].filter((name) => code.includes(name))).toEqual([
+      'app-authentication-login',
+    ]);
+  });
+});

@@ -1,11 +1,12 @@
 import type { Reminder } from '#core/models/calendar/dashboard';
 import { host, page } from '#core/page/pages';
+import { DashboardUpcomingPageModule } from './events/upcoming.page';
+import { DashboardPageModule } from './page/dashboard.page';
 
 export const routes = {
-  '/tabs/dashboard': host('both', () => import('./page/dashboard.page').then((m) => m.DashboardPageModule)),
-  '/tabs/dashboard/upcoming': page<{ eventId: string } | undefined>('trainer', () =>
-    import('./events/upcoming.page').then((m) => m.DashboardUpcomingPageModule),
-  ),
+  // These two come with the route tables: every start with a session waits for them.
+  '/tabs/dashboard': host('both', async () => DashboardPageModule),
+  '/tabs/dashboard/upcoming': page<{ eventId: string } | undefined>('trainer', async () => DashboardUpcomingPageModule),
   '/tabs/dashboard/past': page('trainer', () => import('./events/past.page').then((m) => m.DashboardPastPageModule)),
   '/tabs/dashboard/summary': page('trainer', () =>
     import('./summary/summary.page').then((m) => m.DashboardSummaryModule),

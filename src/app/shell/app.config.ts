@@ -25,9 +25,9 @@ import { Environment } from '#core/remote/environment';
 import { QuickSanitizer } from '#core/ui/display/quick-sanitizer';
 import { providePaymentForms } from '#payment-methods/widgets/provide-payment-forms';
 import { DialogsFirst } from './dialogs-first';
+import { firstRoutes } from './first-routes';
 import { onNavigationError } from './navigation';
 import { QuietErrorHandler } from './quiet-error-handler';
-import { routes } from './routes';
 import { StepsBack } from './steps-back';
 import { provideToolkit } from './toolkit';
 
@@ -38,7 +38,7 @@ export const appConfig: ApplicationConfig = {
     { provide: Sanitizer, useClass: QuickSanitizer },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideRouter(
-      routes,
+      firstRoutes,
       withComponentInputBinding(),
       withNavigationErrorHandler(onNavigationError),
       // When a guard cancels the browser's back button, the history position is restored.

@@ -1,4 +1,4 @@
-import { ROOM_TABLES } from './routes';
+import { ROOM_TABLES } from './room-tables';
 
 it('has no path in two rooms', () => {
   const paths = ROOM_TABLES.flatMap((table) => Object.keys(table));

@@ -1,29 +1,11 @@
 import { Routes } from '@angular/router';
 import { host } from '#core/page/pages';
-import { PageTable, toRoutes } from '#core/page/route-table';
-import { routes as bookings } from '#bookings/routes';
-import { routes as calendar } from '#calendar/routes';
-import { routes as clientArea } from '#client-area/routes';
-import { routes as clientProfile } from '#client-profile/routes';
-import { routes as clientServices } from '#client-services/routes';
-import { routes as clients } from '#clients/routes';
-import { routes as dashboard } from '#dashboard/routes';
-import { routes as directDebit } from '#direct-debit/routes';
-import { routes as documents } from '#documents/routes';
-import { routes as events } from '#events/routes';
-import { routes as finances } from '#finances/routes';
-import { routes as invoices } from '#invoices/routes';
-import { routes as messaging } from '#messaging/routes';
-import { routes as paymentMethods } from '#payment-methods/routes';
-import { routes as services } from '#services/routes';
-import { routes as settings } from '#settings/routes';
-import { routes as signIn } from '#sign-in/routes';
-import { routes as store } from '#store/routes';
-import { routes as training } from '#training/routes';
-import { routes as workouts } from '#workouts/routes';
+import { toRoutes } from '#core/page/route-table';
+import { PAGES } from './room-tables';
+import { TabsPageModule } from './tabs.page';
 
 const shell = {
-  '/tabs': host('both', () => import('./tabs.page').then((m) => m.TabsPageModule)),
+  '/tabs': host('both', async () => TabsPageModule),
 };
 
 declare module '#core/page/pages' {
@@ -32,30 +14,5 @@ declare module '#core/page/pages' {
   }
 }
 
-export const ROOM_TABLES: readonly PageTable[] = [
-  clients,
-  documents,
-  messaging,
-  paymentMethods,
-  workouts,
-  calendar,
-  events,
-  services,
-  clientServices,
-  directDebit,
-  bookings,
-  invoices,
-  training,
-  finances,
-  store,
-  clientProfile,
-  dashboard,
-  clientArea,
-  signIn,
-  settings,
-  shell,
-];
-
-export const PAGES: PageTable = Object.fromEntries(ROOM_TABLES.flatMap((table) => Object.entries(table)));
-
-export const routes: Routes = [{ path: '', pathMatch: 'full', redirectTo: 'tabs' }, ...toRoutes(PAGES)];
+/** Every page. This file is the second bundle: with it come the tab bar, the dashboard and the blocks they use. */
+export const routes: Routes = toRoutes({ ...PAGES, ...shell });

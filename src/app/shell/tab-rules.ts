@@ -1,7 +1,7 @@
 import { ClientSettings } from '#core/models/settings/client-settings';
 import { isOpenTo, Visitor } from '#core/page/auth-guard';
 import { accessOf } from '#core/page/pages';
-import { PAGES } from './routes';
+import { PAGES } from './room-tables';
 
 /** The user for whom the tabs are chosen. */
 export interface Viewer extends Visitor {

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
-import { DialogService } from '#core/feedback/dialog.service';
+import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { joinMarkup, nameHtml } from '#core/feedback/markup';
 import { injectRun, Step } from '#core/feedback/run';
 import { PricePipe } from '#core/format/price.pipe';
@@ -17,14 +17,15 @@ import {
   preBookingPermission,
 } from './booking-rules';
 import { getCancellationClassInfo, RefundableClient } from './cancel-rules';
-import { EventCancelComponent } from './event-cancel.dialog';
-import { EventDeleteComponent } from './event-delete.dialog';
 import { EventRequests } from './event-requests';
 import { cancelQuestion, joinQuestion, noticesFor, refundNotice } from './event-texts';
 import { ALL_LISTS, staleLists } from './stale-rules';
 
 export type * from './event-answers';
 export type * from './event-bodies';
+
+const CANCEL_DIALOG = lazyDialog(() => import('./event-cancel.dialog').then((m) => m.EventCancelComponent));
+const DELETE_DIALOG = lazyDialog(() => import('./event-delete.dialog').then((m) => m.EventDeleteComponent));
 
 /** `add_method`: a payment method must be stored first; nothing was sent. */
 export type BookingOutcome = 'booked' | 'add_method' | 'not_booked';
@@ -169,7 +170,7 @@ export class EventService extends EventRequests {
     const check = isCancel ? await this.run.load(() => this.getSerieCheckClients(params)) : {};
     if (!check) return false;
     const inputs = { event, isCancel, clientActions: check.action_for_clients ?? undefined };
-    const choice = await this.dialogs.open(EventCancelComponent, inputs, { isLocked: true });
+    const choice = await this.dialogs.open(CANCEL_DIALOG, inputs, { isLocked: true });
     if (!choice) return false;
 
     let notRefunded: readonly RefundableClient[] = [];
@@ -194,7 +195,7 @@ export class EventService extends EventRequests {
 
   /** Removes an event, and the later ones of its series if wanted. */
   async openDeleteConfirm(event: Event): Promise<IsChanged> {
-    const choice = await this.dialogs.open(EventDeleteComponent, { event }, { shape: 'popup', isLocked: true });
+    const choice = await this.dialogs.open(DELETE_DIALOG, { event }, { shape: 'popup', isLocked: true });
     if (!choice) return false;
     return this.change(() => this.triggerEventList(event, choice.isDeleteRecurring), {
       send: () => (choice.isDeleteRecurring ? this.deleteRecurring(event.id) : this.delete(event.id)),

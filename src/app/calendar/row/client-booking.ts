@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { DialogService } from '#core/feedback/dialog.service';
+import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Event } from '#core/models/calendar/event';
 import { NavParamsService } from '#core/page/nav-params.service';
@@ -8,8 +8,11 @@ import { UserService } from '#session/data/user.service';
 import { whyNotCancelled } from '../data/cancel-rules';
 import { EventService, IsChanged } from '../data/event.service';
 import { bookingStep, clientEntry } from './client-entry';
-import { EventBookClassOptionsComponent } from './event-book-class-options.dialog';
 import { EventDisplay, shownEvent } from './event-display';
+
+const OPTIONS_DIALOG = lazyDialog(() =>
+  import('./event-book-class-options.dialog').then((m) => m.EventBookClassOptionsComponent),
+);
 
 interface Place {
   readonly isClasses: boolean;
@@ -57,7 +60,7 @@ export function injectClientBooking() {
         return open('/event-class-booking', { event, bookingInfo });
       case 'options': {
         const inputs = { event, bookingInfo };
-        const choice = await dialogs.open(EventBookClassOptionsComponent, inputs, { shape: 'popup', isLocked: true });
+        const choice = await dialogs.open(OPTIONS_DIALOG, inputs, { shape: 'popup', isLocked: true });
         if (!choice) return false;
         return open(choice === 'one' ? '/event-class-booking' : '/event-classes-booking', inputs);
       }

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { DialogService } from '#core/feedback/dialog.service';
+import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Event } from '#core/models/calendar/event';
 import { NavParamsService } from '#core/page/nav-params.service';
@@ -8,7 +8,10 @@ import { injectAttendees } from '../widgets/attendees';
 import { EventDisplay } from './event-display';
 import { EventItemPopoverComponent } from './event-item-popover.dialog';
 import { injectMessageAttendees } from './message-attendees';
-import { EventUnreconcileComponent } from './event-unreconcile.dialog';
+
+const UNRECONCILE_DIALOG = lazyDialog(() =>
+  import('./event-unreconcile.dialog').then((m) => m.EventUnreconcileComponent),
+);
 
 /** Asks a trainer what to do with an event, and does it. */
 export function injectTrainerActions() {
@@ -27,7 +30,7 @@ export function injectTrainerActions() {
 
   async function unreconcile(event: Event): Promise<IsChanged> {
     const info = await run.load(() => eventService.getUnreconcileInfo(event.id), 'member');
-    const clientIds = info && (await dialogs.open(EventUnreconcileComponent, { info }));
+    const clientIds = info && (await dialogs.open(UNRECONCILE_DIALOG, { info }));
     if (!clientIds) return false;
     return eventService.change(() => eventService.triggerEventList(event), {
       send: () => eventService.unreconcile(event.id, clientIds),

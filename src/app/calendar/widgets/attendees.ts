@@ -1,8 +1,7 @@
 import { inject } from '@angular/core';
 import { ClientsChoice } from '#clients/data/choice';
-import { ClientSelectionComponent } from '#clients/widgets/client-selection.dialog';
 import { ClientService } from '#core/data/client.service';
-import { DialogService } from '#core/feedback/dialog.service';
+import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
 import { Event } from '#core/models/calendar/event';
@@ -11,6 +10,10 @@ import { BusinessService } from '#core/rules/business.service';
 import { StorageService } from '#core/storage/storage.service';
 import { EventService } from '../data/event.service';
 import { injectSaveAttendees } from './save-attendees';
+
+const CLIENTS_DIALOG = lazyDialog(() =>
+  import('#clients/widgets/client-selection.dialog').then((m) => m.ClientSelectionComponent),
+);
 
 /** Lets a trainer change who comes to an event. Resolves with whether that was changed, or may have been. */
 export function injectAttendees() {
@@ -38,7 +41,7 @@ export function injectAttendees() {
 
     const cancelled = event.event_clients.filter(({ checkin_attendance }) => checkin_attendance === 'cancelled');
     let isChanged = false;
-    await dialogs.open(ClientSelectionComponent, {
+    await dialogs.open(CLIENTS_DIALOG, {
       loadClients: (isForced: boolean) => clientsFor(event, isForced),
       selectedIds: event.event_clients.map(({ client_id }) => client_id),
       cancelledClients: Object.fromEntries(cancelled.map(({ client_id }) => [client_id, true])),

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, DestroyRef, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
-import { DialogService } from '#core/feedback/dialog.service';
+import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { PricePipe } from '#core/format/price.pipe';
 import { Event } from '#core/models/calendar/event';
 import { EventCategory } from '#core/models/calendar/event-category';
@@ -17,9 +17,12 @@ import { joinMarkup, nameHtml } from '#core/feedback/markup';
 import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 import { bookingArea } from '../row/booking-area';
 import { injectClientBooking } from '../row/client-booking';
-import { DescriptionBookingComponent } from '../row/description-booking.dialog';
 import { eventDisplay, shownEvent } from '../row/event-display';
 import { injectTrainerActions } from '../row/trainer-actions';
+
+const DESCRIPTION_DIALOG = lazyDialog(() =>
+  import('../row/description-booking.dialog').then((m) => m.DescriptionBookingComponent),
+);
 
 /** One session or class, as every list of them shows it, to trainers and to clients. */
 @Component({
@@ -131,7 +134,7 @@ export class EventItemComponent {
       if (this.isClosed()) return;
       if (event.class_cancellation_policy && !this.eventDisplay().isBooked) {
         const inputs = { event: shownEvent(event, this.eventDisplay()) };
-        if (!(await this.dialogs.open(DescriptionBookingComponent, inputs))) return;
+        if (!(await this.dialogs.open(DESCRIPTION_DIALOG, inputs))) return;
       }
     }
     await this.onClick();

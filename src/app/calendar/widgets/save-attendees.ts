@@ -1,11 +1,10 @@
 import { inject } from '@angular/core';
 import { ClientsChoice, CONFIRM_CHANGES, idSet } from '#clients/data/choice';
 import { NotifyForm, notifyList, notifyMembers } from '#clients/data/notify-rules';
-import { SelectClientsSendEmailSmsModalComponent } from '#clients/widgets/select-clients-send-email-sms.dialog';
 import { ClientService } from '#core/data/client.service';
 import { NotifyClientsService } from '#core/data/notify-clients.service';
 import { AlertService, Question } from '#core/feedback/alert.service';
-import { DialogService } from '#core/feedback/dialog.service';
+import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { html, joinMarkup } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
@@ -13,6 +12,12 @@ import { ToastService } from '#core/feedback/toast.service';
 import { Event, EventClient } from '#core/models/calendar/event';
 import { live } from '#core/state/live';
 import { EventService } from '../data/event.service';
+
+const NOTIFY_DIALOG = lazyDialog(() =>
+  import('#clients/widgets/select-clients-send-email-sms.dialog').then(
+    (m) => m.SelectClientsSendEmailSmsModalComponent,
+  ),
+);
 
 /** `dropped`: the trainer gave the change up. `unsaved`: they can go on with it. `lost`: it may have been saved. */
 type Outcome = 'saved' | 'dropped' | 'unsaved' | 'lost';
@@ -65,7 +70,7 @@ export function injectSaveAttendees() {
     form.notify_clients = !!defaults?.email;
     form.notify_clients_sms = !!defaults?.sms;
     form.notifyInfo = notifyList(form, clients);
-    return dialogs.open(SelectClientsSendEmailSmsModalComponent, { event: form });
+    return dialogs.open(NOTIFY_DIALOG, { event: form });
   }
 
   return async (event: Event, { selectedIds: client_ids, isChanges }: ClientsChoice): Promise<Outcome> => {

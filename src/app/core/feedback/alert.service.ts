@@ -1,7 +1,6 @@
-import { inject, SecurityContext, Service } from '@angular/core';
+import { inject, Injector, SecurityContext, Service } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { AlertButton, AlertInput, IonicSafeString } from '@ionic/core/components';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { OverlayKeeper } from './overlay-keeper';
 import { lines, Text } from './markup';
 import { ToastService } from './toast.service';
@@ -26,7 +25,7 @@ const CLOSE: AlertButton = { text: '', role: 'cancel', cssClass: 'close', htmlAt
 /** Alerts. The close button, a tap on the backdrop and leaving the page resolve with `undefined`. */
 @Service()
 export class AlertService {
-  private readonly alerts = inject(AlertController);
+  private readonly injector = inject(Injector);
   private readonly overlays = inject(OverlayKeeper);
   private readonly sanitizer = inject(DomSanitizer);
   private readonly toast = inject(ToastService);
@@ -101,7 +100,11 @@ export class AlertService {
       inputs,
       cssClass: `korvane-alert ${question.isDanger ? 'is-danger' : ''} ${question.style ?? ''}`.trim().split(/\s+/),
     };
-    return this.overlays.open(AlertService, () => this.alerts.create(settings));
+    return this.overlays.open(AlertService, async () => {
+      // Loaded with the first alert: nearly every page can ask a question, and few do.
+      const { AlertController } = await import('@ionic/angular/alert-controller');
+      return this.injector.get(AlertController).create(settings);
+    });
   }
 }
 

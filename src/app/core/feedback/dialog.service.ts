@@ -58,6 +58,13 @@ type InputsOf<C> = {
 
 type ResultOf<C> = C extends { readonly dialog: DialogRef<infer Result> } ? Result : void;
 
+/** A dialog whose code loads when it first opens. Make it a constant: a double tap is recognised by it. */
+export interface LazyDialog<C> {
+  readonly load: () => Promise<Type<C>>;
+}
+
+export const lazyDialog = <C>(load: () => Promise<Type<C>>): LazyDialog<C> => ({ load });
+
 interface DialogOptions {
   /** `page` is full screen, `popup` a centred card, `sheet` a bottom sheet. */
   readonly shape?: 'page' | 'popup' | 'sheet';
@@ -73,13 +80,13 @@ export class DialogService {
 
   /** Shows a component in a modal. Resolves with its result, or with undefined when it was dismissed. */
   async open<C extends object>(
-    component: Type<C>,
+    kind: Type<C> | LazyDialog<C>,
     inputs: InputsOf<C> = {},
     { shape = 'page', isLocked = false }: DialogOptions = {},
   ): Promise<ResultOf<C> | undefined> {
-    const { data } = await this.overlays.open(component, async () => {
+    const { data } = await this.overlays.open(kind, async () => {
       const dialog = new DialogRef<ResultOf<C>>();
-      const modals = await this.toolkit();
+      const [modals, component] = await Promise.all([this.toolkit(), typeof kind === 'function' ? kind : kind.load()]);
       const element = await modals.create({
         component,
         componentProps: inputs,

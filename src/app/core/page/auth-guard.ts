@@ -27,14 +27,17 @@ export function isOpenTo({ mode, permissions, hiddenBy }: Access, visitor: Visit
   return !permissions || permissions.some(visitor.isAllowed);
 }
 
+/** Where somebody without a session begins. */
+export function signInPath(authentication: AuthenticationService): string {
+  return authentication.isRememberUser() ? '/authentication-remembers' : '/authentication-login';
+}
+
 /** Opens a page to those who are signed in and whose mode and permissions fit; redirects everybody else. */
 export function authGuard(access: Access = {}): CanActivateFn {
   return () => {
     const router = inject(Router);
     const authentication = inject(AuthenticationService);
-    if (!authentication.isUserLogined()) {
-      return router.parseUrl(authentication.isRememberUser() ? '/authentication-remembers' : '/authentication-login');
-    }
+    if (!authentication.isUserLogined()) return router.parseUrl(signInPath(authentication));
     const storage = inject(StorageService);
     const user = storage.getUser();
     const visitor: Visitor = {

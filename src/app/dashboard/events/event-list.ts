@@ -4,14 +4,17 @@ import { EventService } from '#calendar/data/event.service';
 import { injectReferenceLists } from '#calendar/data/reference-lists';
 import { injectTrainerFilter } from '#calendar/data/trainer-filter';
 import { TrainerService } from '#core/data/trainer.service';
-import { DialogService } from '#core/feedback/dialog.service';
+import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { Event } from '#core/models/calendar/event';
 import { onAppResume } from '#core/native/app-resume';
 import { LoadPage, rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
 import { StorageKeys } from '#core/storage/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
-import { TrainerSelectionComponent } from '#core/ui/pickers/trainer-selection';
+
+const TRAINERS_DIALOG = lazyDialog(() =>
+  import('#core/ui/pickers/trainer-selection').then((m) => m.TrainerSelectionComponent),
+);
 
 const LISTS = {
   upcoming: { request: 'getUpcomingEvent', filterKey: StorageKeys.TRAINER_FILTER_UPCOMING_KEY },
@@ -44,7 +47,7 @@ export function injectEventList(kind: keyof typeof LISTS) {
 
   async function onFilterClick(): Promise<void> {
     const list = slice();
-    const result = await dialogs.open(TrainerSelectionComponent, {
+    const result = await dialogs.open(TRAINERS_DIALOG, {
       trainers: references.lists.trainers.filter(({ is_deactivated }) => !is_deactivated),
       selectedIds: list.filterIds,
       isShowSelectAll: true,

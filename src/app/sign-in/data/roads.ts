@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
-import { DialogService } from '#core/feedback/dialog.service';
+import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { User } from '#core/models/account/user';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { PlainPath } from '#core/page/pages';
 import { StateService } from '#core/state/state.service';
-import { WhoAreYouModalComponent } from '../widgets/who-are-you.dialog';
+
+const WHO_ARE_YOU = lazyDialog(() => import('../widgets/who-are-you.dialog').then((m) => m.WhoAreYouModalComponent));
 
 /** Where "Sign up" and "Forgot password?" lead: straight to the business of a brand, else by who the visitor is. */
 export function injectRoads() {
@@ -17,7 +18,7 @@ export function injectRoads() {
     if (id && name.toLowerCase() !== User.DEFAULT_BRAND_NAME) {
       return navParams.open(road.brand, undefined, { queryParams: { ptid: id } });
     }
-    const answer = await dialogs.open(WhoAreYouModalComponent, {}, { shape: 'popup' });
+    const answer = await dialogs.open(WHO_ARE_YOU, {}, { shape: 'popup' });
     return answer && navParams.open(answer.isClient ? road.client : road.trainer);
   };
 

@@ -1,5 +1,5 @@
 import { Assessment } from '#core/models/training/assessment';
-import { ClientAssessmentRecord } from '#core/models/training/client-assessment';
+import { ClientAssessmentRecord } from '#core/models/training/client-assessment-record';
 import { assessmentBody } from './assessment.service';
 
 it('reads zeros as empty and sends them back as zeros, with the members it does not know', () => {

@@ -24,6 +24,9 @@ import { Placeholder } from './placeholder';
 import { Row } from './row.directive';
 import { PlainPipe } from '../display/name.pipe';
 
+/** Rows that fill a screen and what lies just below. A search keeps so many, or each letter would build them again. */
+const SCREENFUL = 30;
+
 /**
  * A list with its four states: loading, empty, error, filled. It loads when its slice is stale, on every return to
  * the page, when somebody marks the slice stale, and when another slice takes its place; it pages on while scrolling,
@@ -50,13 +53,13 @@ import { PlainPipe } from '../display/name.pipe';
           [saveOrder]="save"
           (appOrderChange)="place($event)"
         >
-          @for (row of group.rows; track keyOf(row)) {
+          @for (row of group.rows; track keyOf(row, $index)) {
             <ng-container *ngTemplateOutlet="rowPart().template; context: { $implicit: row, index: $index }" />
           }
         </ion-reorder-group>
       } @else {
         <div class="card">
-          @for (row of group.rows; track keyOf(row)) {
+          @for (row of group.rows; track keyOf(row, $index)) {
             <ng-container *ngTemplateOutlet="rowPart().template; context: { $implicit: row, index: $index }" />
           }
         </div>
@@ -130,7 +133,8 @@ export class List<T> {
   readonly groupBadge = input<(key: string) => string>();
   /** Sorts the loaded rows, or adds rows that do not count for paging. */
   readonly arrange = input<(rows: readonly T[]) => readonly T[]>((rows) => rows);
-  readonly trackBy = input<(row: T) => unknown>();
+  /** Rows tracked by their place are refilled in a search, not built anew: only for rows without state of their own. */
+  readonly trackBy = input<(row: T, place: number) => unknown>();
   /** Lets the rows be dragged by their `ion-reorder`, and is given those that show in their new order. */
   readonly saveOrder = input<SaveOrder<T>>();
 
@@ -147,12 +151,16 @@ export class List<T> {
     },
   );
   /** A new search scrolls to the top; a reload keeps the scroll position. */
-  protected readonly drawn = linkedSignal({ source: this.view, computation: () => this.step() });
+  protected readonly drawn = linkedSignal<unknown, number>({
+    source: this.view,
+    computation: (_, before) => Math.max(this.step(), Math.min(before?.value ?? 0, SCREENFUL)),
+  });
   /** Every row that passes the search and the filter, rendered or not. */
   readonly rows = computed(() => {
     const [{ items, searchStr }, show, first] = [this.slice(), this.show(), this.first()];
     const wanted = this.textsOf() && searchFormat(searchStr);
-    const found = wanted ? items.filter((_, index) => this.searchTexts()[index]?.includes(wanted)) : items;
+    const texts = wanted ? this.searchTexts() : [];
+    const found = wanted ? items.filter((_, index) => texts[index]?.includes(wanted)) : items;
     const rows = this.arrange()(show ? found.filter((row) => show(row)) : found);
     return first ? [...rows.filter((row) => first(row)), ...rows.filter((row) => !first(row))] : rows;
   });
@@ -192,8 +200,8 @@ export class List<T> {
     });
   }
 
-  protected keyOf(row: T): unknown {
-    return this.trackBy()?.(row) ?? (this.slice().keyOf(row) || row);
+  protected keyOf(row: T, place: number): unknown {
+    return this.trackBy()?.(row, place) ?? (this.slice().keyOf(row) || row);
   }
 
   /** Rows that are filtered out, or in another group, keep their places. */

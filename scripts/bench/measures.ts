@@ -1,0 +1,165 @@
+import { App } from '../../tests/support/app';
+import { fillClients } from './full-client-list';
+import { fillWeek } from './full-week';
+import { costOf, metrics, open, settle, start, transfers, Visit } from './visit';
+
+const CLIENTS = 5000;
+const EVENTS = 300;
+const CHANGES = 200;
+/** Page changes before memory is first read: by then all code is loaded and compiled. */
+const WARM_UP = 50;
+const TYPED = 'marta k';
+/** Milliseconds until a view of the calendar has loaded and drawn what lies beside it. */
+const SETTLED = 4000;
+
+/** Figures by their label. */
+type Figures = Readonly<Record<string, number>>;
+
+interface Measure {
+  readonly take: (visit: Visit) => Promise<Figures>;
+  /** It measures no time, and takes long: one run, on the processor as it is. */
+  readonly isUntimed?: true;
+}
+
+export const measures: Readonly<Record<string, Measure>> = {
+  'The sign-in page': {
+    async take(visit) {
+      const time = await start(visit, visit.signIn);
+      const work = await workSoFar(visit);
+      await settle(visit);
+      return { 'ms until it shows': time, 'ms of work in these': work, 'compressed kB': (await transfers(visit)).kB };
+    },
+  },
+
+  'A cold start with a session': {
+    async take(visit) {
+      const { time, work } = await startSignedIn(visit);
+      const { count, kB } = await transfers(visit);
+      return {
+        "ms to the dashboard's first rows": time,
+        'ms of work in these': work,
+        'requests until it is quiet': count,
+        'kB of these': kB,
+        'ms of the next start, with the files in the cache': await start(visit, visit.home),
+      };
+    },
+  },
+
+  'A visit to a page, until its content shows': {
+    async take(visit) {
+      await startSignedIn(visit);
+      const figures: Record<string, number> = {};
+      for (const [name, stop] of Object.entries({ menu: visit.menu, form: visit.form, list: visit.list })) {
+        for (const turn of ['first', 'second']) {
+          const label = `the ${turn} visit to a ${name}`;
+          const { work } = await costOf(visit, async () => (figures[`ms of ${label}`] = await open(visit, stop)));
+          figures[`ms of work in ${label}`] = work;
+          await settle(visit);
+          await open(visit, visit.home);
+        }
+      }
+      return figures;
+    },
+  },
+
+  [`A letter in the search of ${CLIENTS} clients`]: {
+    async take(visit) {
+      const { page, demo, list } = visit;
+      fillClients(demo, CLIENTS);
+      await startSignedIn(visit);
+      await open(visit, list);
+      await page.getByRole('searchbox').click();
+      await settle(visit);
+      const letters = [];
+      for (const letter of TYPED) {
+        const type = async () => {
+          await page.keyboard.press(letter);
+          await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+        };
+        letters.push(await costOf(visit, type));
+      }
+      if (!visit.isEmpty) await page.locator(list.sign).first().getByText(TYPED).waitFor();
+      const scripts = letters.map(({ script }) => script);
+      return {
+        'ms of script': mean(scripts),
+        'ms of script for the slowest letter': Math.max(...scripts),
+        'ms with styles, layout and paint': mean(letters.map(({ work }) => work)),
+      };
+    },
+  },
+
+  [`Memory over ${CHANGES} page changes`]: {
+    isUntimed: true,
+    async take(visit) {
+      await startSignedIn(visit);
+      const before = await memoryAfter(visit, WARM_UP);
+      const after = await memoryAfter(visit, CHANGES);
+      return {
+        'MB before': before('JSHeapUsedSize') / 1e6,
+        'MB after': after('JSHeapUsedSize') / 1e6,
+        'DOM nodes before': before('Nodes'),
+        'DOM nodes after': after('Nodes'),
+        'listeners before': before('JSEventListeners'),
+        'listeners after': after('JSEventListeners'),
+      };
+    },
+  },
+
+  [`A week of ${EVENTS} events, beside a change of page`]: {
+    async take(visit) {
+      fillWeek(visit.demo, EVENTS);
+      await startSignedIn(visit);
+      if (!visit.isEmpty) await open(visit, { path: '/tabs/calendar', sign: 'app-period-pager' });
+      return {
+        'ms of script to show it': await scriptOfWeek(visit, 'day'),
+        'ms of script to return to it from the month': await scriptOfWeek(visit, 'month'),
+      };
+    },
+  },
+};
+
+const mean = (values: readonly number[]) => values.reduce((sum, value) => sum + value) / values.length;
+
+const workSoFar = async (visit: Visit) => (await metrics(visit))('TaskDuration') * 1000;
+
+async function startSignedIn(visit: Visit) {
+  await new App(visit.page, visit.demo).signIn('owner@northside.example');
+  const time = await start(visit, visit.home);
+  const work = await workSoFar(visit);
+  await settle(visit);
+  return { time, work };
+}
+
+/** Goes to each page of the round in turn, and back home. Reads what is left when all that can be let go is gone. */
+async function memoryAfter(visit: Visit, changes: number) {
+  const { round, home, devtools } = visit;
+  for (let trip = 0; trip < changes / 2; trip++) {
+    await open(visit, round[trip % round.length]!);
+    await open(visit, home);
+  }
+  await settle(visit);
+  await devtools.send('HeapProfiler.collectGarbage');
+  return metrics(visit);
+}
+
+type View = 'day' | 'week' | 'month';
+
+async function scriptOfWeek(visit: Visit, before: View): Promise<number> {
+  if (visit.isEmpty) {
+    await open(visit, visit.home);
+    return (await costOf(visit, () => open(visit, visit.list))).script;
+  }
+  await changeView(visit, before);
+  await visit.page.waitForTimeout(SETTLED);
+  return (await costOf(visit, () => changeView(visit, 'week'))).script;
+}
+
+/** From the tap to the first event on the screen. */
+function changeView({ page }: Visit, view: View): Promise<void> {
+  return page.evaluate(async (view) => {
+    const tabs = document.querySelectorAll<HTMLElement & { value: string }>('app-calendar ion-segment-button');
+    for (const tab of tabs) if (tab.value === view) tab.click();
+    const event = `app-period-pager:not([hidden]) app-${view}-view app-event-item-component`;
+    while (!document.querySelector(event)) await new Promise(requestAnimationFrame);
+  }, view);
+}
