@@ -212,6 +212,24 @@ test.describe('a remembered account', () => {
 });
 
 test.describe('switching accounts', () => {
+  test("keeps none of the former account's pages, and names no brand", async ({ app, page, demo }) => {
+    demo.db.brands.find({ name: 'pellard' })!.name = 'quenby';
+    await app.signIn('owner@northside.example');
+    demo.db.logins.find({ email: 'dana@northside.example' })!.email = 'owner@northside.example';
+    await app.open('/tabs/dashboard/upcoming');
+    await page.getByRole('button', { name: 'Settings' }).click();
+    await page.getByRole('button', { name: 'Switch account' }).click();
+    await page.getByRole('button', { name: 'Dana Marsh' }).click();
+    await page.getByPlaceholder('Password').fill(PASSWORD);
+    await page.getByRole('button', { name: 'Yes', exact: true }).click();
+
+    await expect(page.getByRole('tab', { name: 'Bookings' })).toBeVisible();
+    await expect(page.locator('app-routed-tabs')).toHaveCount(0);
+    const login = demo.requests.findLast(({ action }) => action === User.LOGIN_REQUEST)!.body;
+    expect(login).toMatchObject({ brand_name: User.DEFAULT_BRAND_NAME });
+    expect(login).not.toHaveProperty('diff_account_id');
+  });
+
   test('takes the owner to a member of the staff, who needs a password to go back', async ({ app, page, demo }) => {
     await app.signIn('owner@northside.example');
     await app.open('/authentication-additional-trainers');

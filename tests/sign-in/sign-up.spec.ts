@@ -49,6 +49,18 @@ function formsOf({ db }: Demo, email: string) {
   });
 }
 
+test("a brand's sign-up, which knows no business name, leaves it out of the preferences", async ({
+  app,
+  page,
+  demo,
+}) => {
+  demo.db.forms.remove({ enable_new_members: 1 });
+  await app.open(`/client-signup?ptid=${demo.sample.northside.id}`);
+  await fillInPerson(page);
+  await press(page, 'Next step');
+  await expect(page.getByRole('rowheader', { name: 'Messages/notices from' })).toHaveText('Messages/notices from');
+});
+
 test.describe('a new client', () => {
   test.beforeEach(({ app, demo }) =>
     app.open(`/client-signup?ptid=${demo.sample.northside.id}&businessName=Northside Studio`),

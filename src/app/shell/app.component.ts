@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { Router, RoutesRecognized } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { filter, pairwise, take } from 'rxjs';
+import { filter } from 'rxjs';
 import { User } from '#core/models/account/user';
 import { LiveUpdateService } from '#core/native/live-update.service';
 import { onReconnect } from '#core/native/network';
@@ -56,10 +56,10 @@ export class AppComponent {
     const router = inject(Router);
     keepPagesBelow(router);
     const routes = router.events.pipe(filter((event) => event instanceof RoutesRecognized));
-    routes.pipe(take(1)).subscribe(() => this.hasPage.set(true));
-    routes.pipe(pairwise()).subscribe(([previous, current]) => {
-      this.state.previousRoute = previous.urlAfterRedirects;
-      this.state.currentRoute = current.urlAfterRedirects;
+    routes.subscribe(({ urlAfterRedirects }) => {
+      this.hasPage.set(true);
+      this.state.previousRoute = this.state.currentRoute;
+      this.state.currentRoute = urlAfterRedirects;
     });
     inject(TapShield).start();
     void this.start();

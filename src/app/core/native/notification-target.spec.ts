@@ -9,7 +9,7 @@ it.each<[string, PushData | undefined, string | undefined, string | undefined]>(
     '/tabs/bookings/my-booking',
   ],
   ['a message', { is_chat: 'true' }, '/chat', '/client-chat'],
-  ['a message of the chat service', { talkjs: true }, '/chat', '/client-chat'],
+  ['a message of the chat service', { talkjs: '{"message":{"id":"m1"}}' }, '/chat', '/client-chat'],
   ['no message', { is_chat: 'false' }, undefined, undefined],
   ['nothing', undefined, undefined, undefined],
 ])('a notification about %s opens the page of each mode', (_about, data, trainerPage, clientPage) => {

@@ -1,9 +1,8 @@
-import { toBoolean } from '../models/value-parsers';
-
 /** The data payload of a push notification. */
 export interface PushData {
   readonly event_id?: string | number;
   readonly is_chat?: unknown;
+  /** The chat service describes the message here, as a record or its JSON text. */
   readonly talkjs?: unknown;
 }
 
@@ -13,6 +12,9 @@ export interface NotificationTarget {
   readonly eventId?: string;
 }
 
+/** Android delivers every value as a text. */
+const isSet = (mark: unknown) => !!mark && mark !== 'false' && mark !== '0';
+
 export function notificationTarget(data: PushData | undefined, isClient: boolean): NotificationTarget | undefined {
   if (data?.event_id) {
     return {
@@ -20,6 +22,6 @@ export function notificationTarget(data: PushData | undefined, isClient: boolean
       eventId: String(data.event_id),
     };
   }
-  if (toBoolean(data?.is_chat) || toBoolean(data?.talkjs)) return { page: isClient ? '/client-chat' : '/chat' };
+  if (isSet(data?.is_chat) || isSet(data?.talkjs)) return { page: isClient ? '/client-chat' : '/chat' };
   return undefined;
 }

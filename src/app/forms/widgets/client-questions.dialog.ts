@@ -74,6 +74,7 @@ export class ClientQuestionsComponent implements OnInit {
       expect: 'any',
       done: 'Answers were successfully saved',
       refused: DEFAULT_ERROR_MESSAGE,
+      lost: DEFAULT_ERROR_MESSAGE,
       then: () => {
         this.storage.setNativeStorage(StorageKeys.CLIENT_FORCE_QUESTIONS_FILLED_KEY, true);
         this.dialog.close({ dismissed: true });

@@ -1,4 +1,4 @@
-import { inject, Service, signal } from '@angular/core';
+import { inject, linkedSignal, Service, signal } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { findById } from '#core/data/records-by-id';
 import { Balance } from '#core/models/payments/balance';
@@ -59,7 +59,11 @@ export interface PaymentLink {
 export class FinancesService extends ApiService {
   private readonly clientService = inject(ClientService);
   private readonly paymentService = inject(PaymentService);
-  private readonly filterData = signal<FilterData>({ balances: { showSearchBar: true } });
+  /** Starts anew with each session: the chosen clients are one account's. */
+  private readonly filterData = linkedSignal({
+    source: () => this.storage.getToken(),
+    computation: (): FilterData => ({ balances: { showSearchBar: true } }),
+  });
   private readonly changeCount = signal(0);
 
   /** Rises with every change that was made, or may have been made. */

@@ -182,7 +182,7 @@ export abstract class AccountService extends ApiService {
     // The cache reads the number 0, like any empty member, as an empty list.
     return Array.isArray(balance) ? 0 : balance;
   };
-  getCountryByIp = (ip: string) =>
+  getCountryByIp = (ip: string | undefined) =>
     this.getStorageData<{ country_id?: string }>(User.GET_COUNTRY_IP_CODE, User.GET_COUNTRY_IP_CODE_TIME_REFRESH, {
       ip,
     });
@@ -221,7 +221,7 @@ export abstract class AccountService extends ApiService {
     return found
       .map(({ id, business_name, name, business_logo }) => ({
         id,
-        business: business_name || name,
+        business: business_name || name || '',
         photo: toPhotoUrl(business_logo),
         first: Trainer.NO_ASSIGNED_TRAINER.sign,
       }))

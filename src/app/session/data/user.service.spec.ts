@@ -140,7 +140,7 @@ it.each([
 });
 
 it('asks for the remembered accounts with the session that has just ended', async () => {
-  const accounts = { b: { name: 'Tom' }, 2: { name: 'Ines' } };
+  const accounts = { b: { name: 'Tom', save_password: '0' }, 2: { name: 'Ines', save_password: '1' } };
   const { userService, storage, asked } = start({ remember_users: accounts });
   await userService.handleAfterLogin(trainer);
   await userService.handleAfterLogout();
@@ -149,8 +149,8 @@ it('asks for the remembered accounts with the session that has just ended', asyn
     body: { token: 't1' },
   });
   expect(storage.getNativeStorage(User.REMEMBER_USERS_REQUEST)).toEqual([
-    { key: '2', name: 'Ines' },
-    { key: 'b', name: 'Tom' },
+    { key: '2', name: 'Ines', save_password: true },
+    { key: 'b', name: 'Tom', save_password: false },
   ]);
 });
 

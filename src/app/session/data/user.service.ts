@@ -4,6 +4,7 @@ import { ClientForm, ClientFormsAction } from '#core/models/forms/client-forms';
 import { RememberedAccount } from '#core/models/account/remembered-account';
 import { User } from '#core/models/account/user';
 import { UserSignIn } from '#core/models/account/user-sign-in';
+import { toBoolean } from '#core/models/value-parsers';
 import { DeviceService } from '#core/native/device.service';
 import { PushService } from '#core/native/push.service';
 import { SupportChat } from '#core/native/support-chat';
@@ -35,6 +36,7 @@ export interface LoginExtra {
   readonly additional_trainer_id?: string;
   readonly family_client_id?: string;
   readonly diff_account_id?: string;
+  readonly brand_name?: string;
   readonly sso_auth_token?: string;
   readonly email?: string;
   readonly password?: string;
@@ -220,7 +222,11 @@ export class UserService extends AccountService {
       User.REMEMBER_USERS_REQUEST,
       { device_token: this.device.getUniqueID() },
     );
-    const accounts = Object.entries(dataOf(reply)).map(([key, account]) => ({ ...account, key }));
+    const accounts = Object.entries(dataOf(reply)).map(([key, account]) => ({
+      ...account,
+      key,
+      save_password: toBoolean(account.save_password),
+    }));
     this.storage.setNativeStorage(User.REMEMBER_USERS_REQUEST, accounts);
   }
 }

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { NavController } from '@ionic/angular/nav-controller';
 import { isSameId } from '#core/data/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
@@ -10,8 +9,6 @@ import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 import { OtherAccount } from '#session/data/account.service';
 import { injectSwitch } from '#sign-in/data/switch-account';
-
-const LOGIN_PAGE = '/authentication-login';
 
 /** A client's name as a list of the accounts that share its e-mail address. Choosing another signs in to it. */
 @Component({
@@ -36,7 +33,6 @@ export class AccountSwitch {
   readonly accounts = input.required<readonly OtherAccount[]>();
 
   private readonly alert = inject(AlertService);
-  private readonly navigation = inject(NavController);
   private readonly state = inject(StateService);
   private readonly toast = inject(ToastService);
   private readonly switchTo = injectSwitch();
@@ -69,14 +65,6 @@ export class AccountSwitch {
 
   private async handleSwitchAccount({ user_id, login_as }: OtherAccount, password?: string): Promise<void> {
     const { email } = this.state.globalState.user;
-    // A trainer may land on this very page: leave it first, or the router would keep the client's pages alive.
-    if (login_as !== 'client') await this.navigation.navigateRoot(LOGIN_PAGE, { animated: false });
-    try {
-      await this.switchTo({ id: user_id, login_as, remember_me: 1, email, password }, { isBackToMenu: false });
-    } catch (error) {
-      // The old session has ended already.
-      await this.navigation.navigateRoot(LOGIN_PAGE);
-      throw error;
-    }
+    await this.switchTo({ id: user_id, login_as, remember_me: 1, email, password }, { isBackToMenu: false });
   }
 }

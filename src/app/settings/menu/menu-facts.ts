@@ -35,7 +35,7 @@ export function injectMenuFacts() {
   const userService = inject(UserService);
   const vaccineService = inject(VaccineService);
 
-  // The page outlives a switch of accounts, which replaces the state's slices.
+  // Emptied together with the state's slices when the session ends.
   const facts = computed(() => state.globalState && live(new MenuFacts()));
 
   async function getUserLogined(into: MenuFacts): Promise<void> {

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
+import { isSameId } from '#core/data/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
 import { ToastService } from '#core/feedback/toast.service';
@@ -30,7 +31,7 @@ export class AuthenticationAdditionalTrainersPage {
 
   protected async onselect({ name, login }: AccountRow): Promise<void> {
     const { trainer_id, email } = this.state.globalState.user;
-    if (trainer_id && login.id === trainer_id) return;
+    if (trainer_id && isSameId(login.id, trainer_id)) return;
     const question = {
       header: 'Switch account confirmation',
       message: html`Switch to <strong>${name}</strong>?`,

@@ -38,6 +38,10 @@ describe('accounts to choose from', () => {
     expect(extraAccountRows(named(name))[0]?.person).toMatchObject({ first, last });
   });
 
+  it('sort an account without a name first', () => {
+    expect(namesOf(extraAccountRows([{ name: 'Ann' }, { name: null }]))).toEqual(['', 'Ann']);
+  });
+
   it('show what a name says, never what it could do', () => {
     const account_name = 'Fit &amp; Co <img src=x onerror=alert(1)>&lt;b&gt;';
     expect(namesOf(ACCOUNT_CHOICES.differentAccounts.rows([{ account_name }]))).toEqual([

@@ -1,4 +1,5 @@
 import { compare } from '#core/format/objects';
+import { isSameId } from '#core/data/records-by-id';
 import { plainText } from '#core/format/plain-text';
 import { toPhotoUrl } from '#core/models/value-parsers';
 import { AccountListName } from '#session/data/sign-in-step';
@@ -10,8 +11,8 @@ export interface Account {
   readonly client_id?: string;
   readonly account_id?: string;
   readonly login_as?: string;
-  readonly name?: string;
-  readonly user_name?: string;
+  readonly name?: string | null;
+  readonly user_name?: string | null;
   readonly name_pt?: string;
   readonly business_name_pt?: string;
   /** HTML. */
@@ -84,8 +85,8 @@ export const ACCOUNT_CHOICES = {
     note: (familyEmail) => `As this is a shared client email address (${familyEmail}), please choose your name below:`,
     list: 'familyAccounts',
     rows: (accounts) =>
-      accounts.map(({ client_id, first = '', last = '', photo_url: photo, avatar_color: color }) => ({
-        name: `${first} ${last}`,
+      accounts.map(({ client_id, first, last, photo_url: photo, avatar_color: color }) => ({
+        name: `${first ?? ''} ${last ?? ''}`,
         person: { photo, first, last, color },
         login: { family_client_id: client_id },
       })),
@@ -111,7 +112,7 @@ export function extraAccountRows(accounts: readonly Account[]): readonly Account
 /** Everybody else as whom the signed-in person may go on. */
 export function otherTrainerRows(accounts: readonly Account[], ownId: string): readonly AccountRow[] {
   return accounts
-    .filter(({ id }) => id !== ownId)
+    .filter(({ id }) => !isSameId(id, ownId))
     .map((account) => ({
       ...accountRow(account, account.user_name),
       login: { id: account.user_id, login_as: account.login_as },
@@ -122,7 +123,8 @@ function businessRow(account: Account): AccountRow {
   return { ...accountRow(account, account.name), login: { id: account.id, login_as: account.login_as } };
 }
 
-function accountRow({ photo_url, avatar_color, billing_plan }: Account, name = '') {
+function accountRow({ photo_url, avatar_color, billing_plan }: Account, given: Account['name']) {
+  const name = given ?? '';
   const [first, ...others] = name.trim().split(' ');
   const person = { photo: toPhotoUrl(photo_url), first, last: others.at(-1), color: avatar_color };
   return { name, note: billing_plan, person };
@@ -141,7 +143,8 @@ function mixedRows(accounts: readonly Account[]): readonly AccountRow[] {
 }
 
 function mixedRow(account: Account, group: string): AccountRow {
-  const { user_id, login_as, user_name: name = '', last, photo_url: photo, avatar_color: color } = account;
+  const { user_id, login_as, user_name, last, photo_url: photo, avatar_color: color } = account;
+  const name = user_name ?? '';
   const row = { name, group, login: { id: user_id, login_as } };
   if (login_as === 'pts') return row;
   const note = login_as === 'client' ? account.status : account.billing_plan;

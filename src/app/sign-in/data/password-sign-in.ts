@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoaderService } from '#core/feedback/loader.service';
+import { nameHtml } from '#core/feedback/markup';
 import { ToastService } from '#core/feedback/toast.service';
 import { UserSignIn } from '#core/models/account/user-sign-in';
 import { judge } from '#core/remote/api-reply';
@@ -12,7 +13,10 @@ const REFUSED = 'Sorry, your email & password was incorrect or your account is n
 export function injectPasswordSignIn() {
   const userService = inject(UserService);
   return async (credentials: UserSignIn, extra?: LoginExtra, after?: AfterLogin): Promise<string | undefined> => {
-    const verdict = judge(await userService.login(credentials, extra), 'any');
+    const reply = await userService.login(credentials, extra);
+    // Here `message` is the text for the user, and `error` may be a bare mark.
+    if (reply?.error) return reply.message || REFUSED;
+    const verdict = judge(reply, 'any');
     if (verdict.is === 'done') await userService.handleAfterLogin(verdict.data, credentials, after);
     return verdict.is === 'refused' ? verdict.error || REFUSED : undefined;
   };
@@ -27,7 +31,7 @@ export function injectFirstSignIn() {
   return async (...login: Parameters<typeof signIn>): Promise<void> => {
     const refusal = await loader.hold(() => signIn(...login)).catch(() => '');
     if (refusal === undefined) return;
-    if (refusal) toast.danger(refusal);
+    if (refusal) toast.danger(nameHtml(refusal));
     await navigation.navigateRoot('/authentication-login');
   };
 }

@@ -1,8 +1,13 @@
 import { inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
 import { LoaderService } from '#core/feedback/loader.service';
+import { User } from '#core/models/account/user';
 import { AuthenticationService } from '#core/remote/authentication.service';
 import { StorageService } from '#core/storage/storage.service';
 import { LoginExtra, UserService } from '#session/data/user.service';
+
+/** The other account may belong to another business than the brand's. */
+const NO_BRAND = { brand_name: User.DEFAULT_BRAND_NAME, diff_account_id: undefined };
 
 /**
  * Leaves the present account for another one. The old session is over as soon as this is called; its token only proves
@@ -11,15 +16,23 @@ import { LoginExtra, UserService } from '#session/data/user.service';
 export function injectSwitch() {
   const storage = inject(StorageService);
   const authentication = inject(AuthenticationService);
+  const navigation = inject(NavController);
   const userService = inject(UserService);
   const loader = inject(LoaderService);
+  const covered = (work: () => Promise<void>) => loader.hold(() => loader.hold(work, 'isShowLoadingCover'));
 
   return async (account: LoginExtra, { isBackToMenu = true } = {}): Promise<void> => {
     const token = storage.getToken();
-    await authentication.handleLogout();
+    await covered(async () => {
+      // Ionic would reuse the pages in its stack for the next account, with all that they show.
+      await navigation.navigateRoot('/authentication-login', { animated: false, replaceUrl: true });
+      await authentication.handleLogout();
+    });
     // Now, or it would take the busy layer away in the middle of the login.
     authentication.finishLogout();
-    const reply = await loader.hold(() => userService.login(null, { ...account, reload: true, token }));
-    if (reply) await userService.handleAfterLogin({ ...reply.data, ...(isBackToMenu && { reload: true }) });
+    await covered(async () => {
+      const reply = await userService.login(null, { ...account, ...NO_BRAND, reload: true, token });
+      if (reply) await userService.handleAfterLogin({ ...reply.data, ...(isBackToMenu && { reload: true }) });
+    });
   };
 }

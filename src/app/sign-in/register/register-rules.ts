@@ -1,3 +1,4 @@
+import { isSameId } from '#core/data/records-by-id';
 import { AppConstants } from '#core/feedback/app-constants';
 import { SignupUser } from '#core/models/account/signup-user';
 import { User } from '#core/models/account/user';
@@ -18,7 +19,7 @@ const REQUIRED = [
 /** What keeps a business from being registered, in the order in which it is said. */
 export const REGISTER_RULES: readonly Rule<SignupUser>[] = [
   ...REQUIRED.map((field) => required<SignupUser>(field)),
-  required('state', ({ country_id, state }) => country_id === User.AUSTRALIA_CODE && isEmpty(state)),
+  required('state', ({ country_id, state }) => isSameId(country_id, User.AUSTRALIA_CODE) && isEmpty(state)),
   { field: 'email', isBroken: ({ email }) => !isEmail(email), message: AppConstants.INVALID_EMAIL_MESSAGE },
   {
     field: 'password',

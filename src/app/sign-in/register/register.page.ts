@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
+import { findById, isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
@@ -86,10 +87,10 @@ export class AuthenticationRegisterPage {
   protected readonly taken = signal('');
 
   private readonly lists = signal<Lists>({ currencies: [], countries: [], states: {} });
-  protected readonly country = computed(() => this.lists().countries.find(({ id }) => id === this.form.country_id));
+  protected readonly country = computed(() => findById(this.lists().countries, this.form.country_id));
   protected readonly currency = computed(() => this.lists().currencies.find(({ id }) => id === this.form.currency));
   protected readonly states = computed(() =>
-    this.form.country_id === User.AUSTRALIA_CODE ? (this.lists().states[this.form.country_id] ?? []) : [],
+    isSameId(this.form.country_id, User.AUSTRALIA_CODE) ? (this.lists().states[this.form.country_id] ?? []) : [],
   );
 
   constructor() {
@@ -162,7 +163,7 @@ export class AuthenticationRegisterPage {
   }
 
   private async guessCountry(): Promise<string | undefined> {
-    const { ip } = await this.userService.get<{ ip: string }>(Environment.IP_ECHO_URL).catch(() => ({ ip: '' }));
+    const { ip } = await this.userService.get<{ ip: string }>(Environment.IP_ECHO_URL).catch(() => ({ ip: undefined }));
     return (await this.userService.getCountryByIp(ip))?.country_id;
   }
 

@@ -5,6 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
+import { nameHtml } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { listOf } from '#core/format/lists';
@@ -130,7 +131,7 @@ export class AuthenticationRemembersPage extends RouteEnterPage {
     const credentials = await this.dialogs.open(RememberLoginComponent, { user }, { shape: 'popup', isLocked: true });
     if (!credentials) return;
     const refusal = await this.loader.hold(() => this.signIn(credentials));
-    if (refusal) this.toast.danger(refusal);
+    if (refusal) this.toast.danger(nameHtml(refusal));
   }
 
   protected clearRemember({ session_id }: Remembered): Promise<unknown> {
@@ -138,6 +139,7 @@ export class AuthenticationRemembersPage extends RouteEnterPage {
       send: () => this.userService.clearRememberMe(session_id),
       expect: 'success',
       done: null,
+      refused: null,
       then: () => {
         const left = this.stored().filter((account) => account.session_id !== session_id);
         this.storage.setNativeStorage(User.REMEMBER_USERS_REQUEST, left);

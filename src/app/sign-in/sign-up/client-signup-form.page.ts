@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { isSameId } from '#core/data/records-by-id';
 import { AppConstants } from '#core/feedback/app-constants';
 import { Frame } from '#core/ui/layout/frame';
 import { ClientSignUpService } from './client-sign-up.service';
@@ -29,10 +30,10 @@ export class ClientSignupFormPage {
   private readonly isComplete = injectFormCheck(AppConstants.ALL_FIELDS_REQUIRED_MESSAGE);
   protected readonly clientSignUpService = inject(ClientSignUpService);
   protected readonly forms = computed(() =>
-    this.clientSignUpService.signUp().signUpForms.filter(({ id }) => id === this.formId()),
+    this.clientSignUpService.signUp().signUpForms.filter(({ id }) => isSameId(id, this.formId())),
   );
   protected readonly step = computed(() =>
-    this.clientSignUpService.signUp().steps.find(({ formId }) => formId && formId === this.formId()),
+    this.clientSignUpService.signUp().steps.find(({ formId }) => formId && isSameId(formId, this.formId())),
   );
   protected readonly onBack = () => this.clientSignUpService.goBack(this.step());
 

@@ -17,14 +17,14 @@ import { CommunicationPreferencesGrid } from '#forms/widgets/communication-prefe
       <div class="card">
         <app-communication-preferences
           [preferences]="clientSignUpService.signUp().communicationPreferences"
-          [business]="businessName()"
+          [business]="businessName() ?? ''"
         />
       </div>
     </app-frame>
   `,
 })
 export class CommunicationPrefFormPage {
-  readonly businessName = input('');
+  readonly businessName = input<string>();
 
   protected readonly clientSignUpService = inject(ClientSignUpService);
   protected readonly step = computed(() => this.clientSignUpService.signUp().steps.at(-1));

@@ -1,4 +1,4 @@
-import { Service, signal } from '@angular/core';
+import { linkedSignal, Service } from '@angular/core';
 import { Raw } from '#core/models/record';
 import { Exercise, ExerciseDetails, ExerciseSets, ExerciseStaticData } from '#core/models/training/exercise';
 import { AlreadyTold, ApiActionResult, Refused } from '#core/remote/api-reply';
@@ -33,8 +33,11 @@ const FIRST_PAGE = { limit: 20, offset: 0 };
 /** The exercise libraries of both generations, and the business's own exercises in them. */
 @Service()
 export class ExerciseService extends ApiService {
-  private readonly lastStaticData = signal<StaticData>({});
-  /** What was read last; empty until then. */
+  private readonly lastStaticData = linkedSignal({
+    source: () => this.storage.getToken(),
+    computation: (): StaticData => ({}),
+  });
+  /** What this session read last; empty until then. */
   readonly staticData = this.lastStaticData.asReadonly();
 
   getAll = (params: Page & { readonly category_id?: string; readonly search?: string } = {}) =>
