@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { serve } from '../../../testing/service';
+import { noNetwork, serve } from '../../../testing/service';
 import { AlertService } from '../feedback/alert.service';
 import { Client } from '../models/clients/client';
 import { User } from '../models/account/user';
@@ -147,4 +147,12 @@ it.each([
   expect(await kept()).toHaveLength(left);
   expect(notice()).toBe(told);
   expect(navigation.navigateBack).toHaveBeenCalledTimes(opened);
+});
+
+it('reloads the list after a removal whose answer was lost', async () => {
+  const { service } = await open();
+  confirm.mockResolvedValue(true);
+  serve({ client: noNetwork, clients: records.slice(1) });
+  await service.onDelete('1');
+  expect((await service.getAll()).map(({ id }) => id)).toEqual(['2', '3']);
 });

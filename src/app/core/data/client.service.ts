@@ -147,7 +147,7 @@ export class ClientService extends ClientActions {
   async onDelete(id: string | null | undefined): Promise<void> {
     if (!id) return;
     const { currentRoute } = this.state;
-    await this.run({
+    const outcome = await this.run.outcome({
       ask: {
         header: 'Remove Client',
         isDanger: true,
@@ -164,6 +164,8 @@ export class ClientService extends ClientActions {
       // The page that asked may have been left meanwhile.
       next: () => currentRoute === this.state.currentRoute && this.navigation.navigateBack('/clients-list'),
     });
+    // The client may be gone all the same, and must not stay in the cached list.
+    if (outcome.is === 'lost') await this.refreshStorage();
   }
 
   private async records(isForced: boolean): Promise<Raw[] | undefined> {

@@ -16,7 +16,7 @@ export type Fields<T> = { readonly [K in keyof T]?: keyof typeof KINDS | ((value
  * Copies a server record onto a model: every field as it came, the listed ones converted.
  * Call it last in the constructor, and `declare` the fields that have no default, or TypeScript sets them back to
  * undefined in subclasses. A model may be built from a model: each conversion accepts its own result.
- * A conversion that is a function wants the class named, `take<Client>(this, …)`. A subclass converts its own fields
+ * With a converter function, pass the type argument: `take<Client>(this, …)`. A subclass converts its own fields
  * after `super`, with `take(this, this, …)`: the record itself would undo what the base class converted.
  */
 export function take<T extends object>(model: T, record: object | null | undefined, fields: Fields<T> = {}): void {

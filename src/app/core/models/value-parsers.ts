@@ -6,12 +6,12 @@ export function toBoolean(value: unknown): boolean {
   return value === true || value === 1 || value === '1' || value === 'on' || value === 'true';
 }
 
-/** The whole number that a text begins with; 0 when there is nothing to read. */
+/** The whole number that a text begins with; 0 for an empty value. */
 export function toInt(value: unknown): number {
   return value ? parseInt(String(value), 10) : 0;
 }
 
-/** The decimal number that a text begins with; 0 when there is nothing to read. */
+/** The decimal number that a text begins with; 0 for an empty value. */
 export function toDecimal(value: unknown): number {
   return value ? parseFloat(String(value)) : 0;
 }

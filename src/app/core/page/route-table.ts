@@ -46,8 +46,7 @@ function isMissing(path: string, { needs, needsClient }: PageEntry): boolean {
   return !!needs && !inject(NavParamsService).canShow(path, needs);
 }
 
-/** A host that matches only its own path, as the placeholder does, has no outlet: its pages are its siblings. */
+/** The first route of a host's module gets the hosted pages as children. */
 function hosting([shell, ...others]: Routes, pages: Routes): Routes {
-  if (shell?.pathMatch === 'full') return [shell, ...pages, ...others];
   return [{ ...shell, children: [...pages, ...(shell?.children ?? [])] }, ...others];
 }

@@ -28,7 +28,7 @@ export abstract class ApiService {
   protected readonly state = inject(StateService);
   protected readonly loader = inject(LoaderService);
   protected readonly toast = inject(ToastService);
-  /** How often each cached list was changed or marked stale. */
+  /** Counts the changes and invalidations of this service's cached lists. */
   private changes = 0;
 
   /** `isQuiet`: nobody waits for the answer, and its failure is not shown. */

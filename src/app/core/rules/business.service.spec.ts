@@ -26,6 +26,12 @@ test.each([
   ['the owner', {}, true, true],
   ['staff with one right', staff(CLIENTS_PERMISSION), true, false],
   ['staff whose right was taken away', { ...staff(), trainer_permissions: { [CLIENTS_PERMISSION]: 0 } }, false, false],
+  [
+    'staff whose right has any true value',
+    { ...staff(), trainer_permissions: { CLIENTS: 'CLIENTS', FINANCES: '0' } },
+    true,
+    false,
+  ],
   ['staff without any', { trainer_id: '2' }, false, false],
 ])('the rights of %s', (_, user, clients, finances) => {
   const business = signIn(user);
@@ -87,10 +93,13 @@ test.each(gateways)('%s with "%s"', (payment_gateway, force_clientpay_type, clie
   expect([business.getMethodTypeByUser(), business.isSpecialPaymentGateway()]).toEqual([user, isSpecial]);
 });
 
-test('a business in the USA takes bank accounts through Stripe', () => {
-  const business = signIn({ payment_gateway: 'stripe', country_id: Country.USA });
-  expect(business.getMethodTypeByUser()).toBe('Card or Bank Account');
-});
+test.each([Country.USA, Number(Country.USA)])(
+  'a business in the USA (%j) takes bank accounts through Stripe',
+  (country_id) => {
+    const business = signIn({ payment_gateway: 'stripe', country_id });
+    expect(business.getMethodTypeByUser()).toBe('Card or Bank Account');
+  },
+);
 
 test('two gateways at once, however they are written', () => {
   const business = signIn({ payment_gateway: 'Stripe_and_GoCardless' });

@@ -129,7 +129,7 @@ export class BusinessService {
   }
 
   isAllowAchPayment(): boolean {
-    return this.state.globalState.user.country_id === Country.USA;
+    return isSameId(this.state.globalState.user.country_id, Country.USA);
   }
 
   private get gateway(): string | undefined {

@@ -164,7 +164,7 @@ test.each([
   ['rows', { result: { notes: rows(1) }, message: 'notes', data: rows(1) }, rows(1)],
   ['a missing member', { result: {}, message: 'notes' }, []],
   ['a refusal', { error: 'No permission' }, new Refused('No permission')],
-  ['the end of the session', undefined, new AlreadyTold(403)],
+  ['the end of the session', undefined, new AlreadyTold(401)],
 ])('the rows of %s', (_, reply, expected) => {
   const read = () => rowsOf<Row>(reply);
   if (expected instanceof Error) expect(read).toThrow(expected);

@@ -13,7 +13,7 @@ export function dataOf<T, F>(reply: ApiReply<T> | undefined, fallback: F): T | F
 export function dataOf(reply: ApiReply | undefined, fallback: unknown = []): unknown {
   const verdict = judge(reply, 'any');
   if (verdict.is === 'done') return reply?.data || fallback;
-  throw verdict.is === 'ended' ? new AlreadyTold(403) : new Refused(verdict.error);
+  throw verdict.is === 'ended' ? new AlreadyTold(401) : new Refused(verdict.error);
 }
 
 /** Something loaded from the server, with its age. */

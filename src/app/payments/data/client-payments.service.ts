@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { toDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { ClientPaymentMethod } from '#core/models/payments/client-payment-method';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
@@ -64,7 +65,7 @@ export class ClientPaymentsService extends ApiService {
     this.hapiRead('client_recurring_payments', members, (rows: readonly ClientScheduleRecord[]) =>
       rows.map((row): ClientRecurringPayment => ({
         ...row,
-        startDate: row.payment_start_date.slice(0, 'yyyy-MM-dd'.length),
+        startDate: toDay(row.payment_start_date),
         termPeriod: Number(row.payment_term_period) / 7,
       })),
     );

@@ -9,7 +9,7 @@ export class SignupUser {
   declare password_confirm: string;
   declare business_name?: string;
   declare phone: string;
-  /** The name of the client area in its web address. */
+  /** The name of the client area in its URL. */
   declare webaddr: string;
   declare currency: string;
   declare plan: string;

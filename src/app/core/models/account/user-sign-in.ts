@@ -1,4 +1,4 @@
-/** What a person types to sign in. */
+/** The credentials and options of a sign-in. */
 export interface UserSignIn {
   readonly email: string;
   readonly password: string;

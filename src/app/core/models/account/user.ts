@@ -1,9 +1,9 @@
+import { isSet } from '../../format/checks';
 import { StorageKeys } from '../../storage/storage-keys';
 import { Country } from './country';
 import { take } from '../record';
-import { toBoolean } from '../value-parsers';
 
-/** The signed-in person, trainer or client, and what concerns accounts as a whole. */
+/** The signed-in person, trainer or client, and the account-wide constants. */
 export class User {
   /** Paths below the server's base URL; all others are action names. */
   static readonly LOGIN_REQUEST = '/login/';
@@ -129,7 +129,7 @@ export class User {
 
   /** The owner may do everything, and so passes restrictive keys too: apply those to staff only. */
   isAllowed(permission: string): boolean {
-    return !this.trainer_id || toBoolean(this.trainer_permissions?.[permission]);
+    return !this.trainer_id || isSet(this.trainer_permissions?.[permission]);
   }
 
   /** For the keys that take something away: these bind staff only. */

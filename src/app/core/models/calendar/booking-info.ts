@@ -103,7 +103,7 @@ export class BookingInfo {
   membershipId = '';
   /** The client pays or uses a credit now. */
   need_to_pay = true;
-  /** No way of paying is open. */
+  /** No payment option is available. */
   isNoPaymode = false;
   disabledBooking = false;
   /** It can't be booked online now. */

@@ -14,5 +14,5 @@ export class CalendarEventModel extends Event {
   }
 }
 
-/** "yyyy-MM-dd HH:mm:ss" on the clock of the business. */
+/** "yyyy-MM-dd HH:mm:ss" in the business's local time. */
 const toDate = (text: string) => new Date(text.replace(' ', 'T'));

@@ -1,6 +1,6 @@
 import { take } from '../record';
 
-/** The calendar's actions and the measures of its day view, in pixels. */
+/** The calendar's actions and the dimensions of its day view, in pixels. */
 export class Calendar {
   static readonly GET_EVENTS_REQUEST = 'calendar_events';
   static readonly GET_BLOCKED_FRAMES_REQUEST = 'calendar_blocked_frames';

@@ -120,7 +120,7 @@ export class Event {
 
   declare id: string;
   declare is_class: boolean;
-  /** The start, "yyyy-MM-dd HH:mm:ss" on the clock of the business. */
+  /** The start, "yyyy-MM-dd HH:mm:ss" in the business's local time. */
   declare date: string;
   /** Seconds. */
   declare duration: number;
@@ -145,7 +145,7 @@ export class Event {
   declare use_subscription: boolean;
   declare notify_clients: boolean;
   declare notify_clients_sms: boolean;
-  /** Where the server names them: the messages left, and what to say when there are none. */
+  /** Optional: the SMS credits left, and the error message when there are none. */
   declare smsBalance?: number;
   declare smsBalanceError?: string;
   declare cancelled: boolean;

@@ -42,7 +42,7 @@ export class SessionTemplate {
   declare trainer_assistant_class_rate_mode: string;
   declare trainer_assistant_class_calculation_mode: string;
 
-  /** Who gives it; an empty list means everybody. */
+  /** The trainers who offer it; empty means all. */
   trainer_ids: readonly string[] | null = [];
   packages: readonly string[] = [];
   memberships: readonly string[] = [];

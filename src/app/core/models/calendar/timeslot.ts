@@ -1,6 +1,6 @@
 import { take } from '../record';
 
-/** A stretch of time in which a trainer is available, or is not. */
+/** A period in which a trainer is available or unavailable. */
 export class Timeslot {
   static readonly BLOCKED_TYPE = 'blocked';
   static readonly AVAIL_TYPE = 'avail';
@@ -29,7 +29,7 @@ export class Timeslot {
 
   // As it is edited.
   declare type: typeof Timeslot.BLOCKED_TYPE | typeof Timeslot.AVAIL_TYPE;
-  /** Whose time it is; `trainer_id` is who made it. */
+  /** The trainer it applies to; `trainer_id` is its creator. */
   declare slot_trainer_id: string;
   /** "HH:mm". */
   declare start_time: string;

@@ -174,7 +174,7 @@ export class Client {
 
   /** Set by the app: the client of another trainer in a list where only one's own can be chosen. */
   declare disabled?: boolean;
-  /** Set by the app: title and page of the payment tab, and the gateway it works with. */
+  /** Set by the app: title, route and gateway of the payment tab. */
   declare gatewayName?: string;
   declare gatewayRoute?: string;
   declare paymentGateway?: string;

@@ -1,6 +1,6 @@
 import { take } from '../record';
 
-/** What clients tell their trainer about themselves, with the locks that the business puts on it. */
+/** A client's personal details, and which of them the business has locked. */
 export class PersonalInfo {
   static readonly GET_ENDPOINT = 'personal_info';
   static readonly SAVE_ENDPOINT = 'save_personal_info';

@@ -36,7 +36,7 @@ export interface FormQuestion {
   answers?: string | null;
   /** A required answer is missing. */
   isInValidAnswer?: boolean;
-  /** Of each option, whether it is ticked. */
+  /** The checked state of each option. */
   checked?: readonly boolean[];
 }
 

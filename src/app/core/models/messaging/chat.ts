@@ -3,13 +3,13 @@ export enum ChatAction {
   GET_TRAINER_CHAT_DATA = 'get_trainer_chat_data',
 }
 
-/** As whom the signed-in person chats. A business without chat has no `appId`. */
+/** The signed-in user's chat identity. A business without chat has no `appId`. */
 export interface ChatIdentity {
   readonly appId?: string;
   /** Attributes of the chat provider's user. */
   readonly currentUser: object;
   /** The other person, when the identity was asked for one conversation. */
   readonly receiver?: object;
-  /** Proves to the provider that it is this person. */
+  /** Authenticates the user to the provider. */
   readonly token: string;
 }

@@ -9,7 +9,7 @@ export class Balance {
   declare owing: Amount;
   declare incredit: Amount;
   declare cancelled: boolean;
-  // Markup of the server.
+  // HTML.
   declare status?: string;
   declare description?: string;
   declare subTitle?: string;

@@ -5,7 +5,7 @@ export interface StoredMethod {
   readonly id?: string;
   /** "ach" for a US bank account kept at Stripe. */
   readonly source_type?: string;
-  /** Such an account still waits for its two small deposits to be confirmed. */
+  /** The account still needs verification by micro-deposits. */
   readonly need_stripe_js_verification?: boolean;
   readonly [detail: string]: unknown;
 }

@@ -48,7 +48,7 @@ export class Expense {
 
   constructor(record?: object | null) {
     take(this, record);
-    // The server knows no fortnights: they are saved as twice as many weeks.
+    // The server has no fortnightly period: they are saved as twice as many weeks.
     const weeks = parseInt(this.frequency ?? '', 10);
     if (this.repeat_type === '7' && weeks % 2 === 0) {
       this.repeat_type = '14';

@@ -8,7 +8,7 @@ export class InvoiceAssignPayment {
   declare date: string;
   declare category_id: string;
   declare category?: PaymentCategory;
-  /** As the server words it. */
+  /** Display text from the server. */
   declare type: string;
   /** A price text, such as "&pound;25.00". */
   declare amount: string;

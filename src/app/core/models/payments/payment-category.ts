@@ -1,6 +1,6 @@
 import { take } from '../record';
 
-/** What a payment is for, as the business sorts its takings. */
+/** A category of payments, defined by the business. */
 export class PaymentCategory {
   static readonly CODE = 'payment_categories';
   static readonly PAYMENT_CATEGORY_REQUEST = 'payment_category';

@@ -17,7 +17,7 @@ export class Transaction {
   declare is_ezidebit: boolean;
   declare is_deleteable: boolean;
   declare date: string;
-  /** A number, or markup where the server words the amount itself. */
+  /** A number, or markup where the server formats the amount itself. */
   declare amount: Amount;
   declare amount_tooltip?: string;
   declare description?: string;

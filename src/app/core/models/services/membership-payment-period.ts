@@ -1,7 +1,7 @@
 import { Flag, take } from '../record';
 import { toInt } from '../value-parsers';
 
-/** One period of a client's membership, or of a recurring payment, and what became of its payment. */
+/** One period of a client's membership, or of a recurring payment, with its payment status. */
 export class MembershipPaymentPeriod {
   static readonly FAILED_LABEL = 'Failed';
   static readonly PAID_LABEL = 'Paid';

@@ -55,7 +55,7 @@ export class ServiceMembership extends Membership implements Purchasing {
     return duration?.replace(/<[^>]*>/g, '');
   }
 
-  /** Only a text that names a period tells a number of them. */
+  /** The leading number of the text, only if the text names a period. */
   getTermCount(duration: string | undefined): number | undefined {
     const text = this.getDurationStr(duration)?.toLowerCase() ?? '';
     const isTerm = Object.values(RecurringPeriod.REPEAT_TITLES).some((word) => text.includes(word));

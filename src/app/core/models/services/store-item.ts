@@ -76,7 +76,7 @@ export class StoreMembership extends StoreItem {
   declare duration?: string | null;
   declare duration_f?: string | null;
   declare unlimited_membership: boolean;
-  /** The number of payment periods, where the duration tells it. */
+  /** The number of payment periods, if the duration text contains it. */
   declare term_count?: number;
   declare minimal_term?: string | number | null;
   declare payment_period?: string | number | null;

@@ -43,7 +43,7 @@ export class ClientSettings {
   declare hourly_session_rate: number;
   /** Hours before the start of a session. */
   declare session_cancellation_policy: number;
-  /** Classes of one day; nothing means no limit. */
+  /** The most classes per day; null, false or missing means no limit. */
   declare restrict_class_bookings_per_day?: number | false | null;
 
   declare hide_workout: Flag;

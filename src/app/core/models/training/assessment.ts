@@ -1,6 +1,6 @@
 import { Raw } from '../record';
 
-/** The server does not tell a zero from a missing measurement. */
+/** The server does not distinguish a zero from a missing measurement. */
 export type Measure = number | string | null | undefined;
 
 export const BODY_FAT_TYPES = { JACKSON_POLLOCK: 'jackson_pollock', DURNIN_WOMERSLEY: 'durnin_womersley' } as const;
@@ -32,7 +32,7 @@ export interface AssessmentMeasurement {
 export const TOTAL_FIELD = 'total';
 const FOLDS_PREFIX = 'Folds'.length;
 
-/** One dated record of a client's measurements. Members that no screen knows go back to the server as they came. */
+/** One dated record of a client's measurements. Unknown fields are sent back unchanged. */
 export class Assessment {
   static readonly API_REQUEST = 'assessments';
   static readonly CLIENT_ASSESSMENTS = 'client_assessment_data';

@@ -46,6 +46,12 @@ test.each([
   expect([first.textContent, first.disabled, first.hidden, first.selected]).toEqual([prompt, true, isHidden, true]);
 });
 
+test('the label of an option keeps its link, and nothing that runs', async () => {
+  const label = 'I accept the <a href="https://example.com/terms" onclick="steal()">terms</a>';
+  const { screen } = await show({ type: 'checkbox-group', label: '', values: [{ label, value: 'a' }] });
+  expect(screen.querySelector('.option a')?.outerHTML).toBe('<a href="https://example.com/terms">terms</a>');
+});
+
 test.each<[FormQuestionType, FormQuestion['userData'], string]>([
   ['text', ['Yes'], 'Yes'],
   ['number', [7], '7'],

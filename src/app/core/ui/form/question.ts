@@ -54,7 +54,7 @@ let count = 0;
               @if (answer().type === 'checkbox') {
                 <ng-container *ngTemplateOutlet="title" />
               } @else {
-                <span [innerHTML]="option.label | name"></span>
+                <span [appRichHtml]="option.label"></span>
               }
             </label>
           }

@@ -36,6 +36,6 @@ export class CountrySingleSelectionComponent {
   });
 
   protected finish(result?: PickerResult): void {
-    this.dialog.close(this.countries().find(({ id }) => result?.selectedIds.includes(id)));
+    this.dialog.close(this.countries().find(({ id }) => result?.selectedIds.includes(String(id))));
   }
 }

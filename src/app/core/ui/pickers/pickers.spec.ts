@@ -95,7 +95,7 @@ test('a filter changes with its check mark only', async () => {
 });
 
 const countries = [
-  { id: '36', name: 'Australia', iso_code: 'au', phone_code: '61' },
+  { id: 36, name: 'Australia', iso_code: 'au', phone_code: '61' },
   { id: '384', name: 'C&ocirc;te d’Ivoire', iso_code: 'ci', phone_code: '225' },
   { id: '840', name: 'United States', iso_code: 'us' },
 ];
