@@ -78,7 +78,7 @@ const median = (values: readonly number[]) => values.toSorted((a, b) => a - b)[v
 const columns = (cells: readonly string[]) => cells.map((cell) => cell.padStart(12)).join('');
 
 console.log(
-  `Medians of ${options.runs} runs, processor ${options.slower} times slower. Work is the time of the main thread.\n`,
+  `Medians of ${options.runs} runs, processor ${options.slower} times slower (memory: one run). Work is the time of the main thread.\n`,
 );
 console.log(columns([...subjects.map(({ name }) => name), ...apps.map(() => 'ratio')]));
 for (const [title, measure] of Object.entries(measures)) {

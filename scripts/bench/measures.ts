@@ -27,7 +27,12 @@ export const measures: Readonly<Record<string, Measure>> = {
       const time = await start(visit, visit.signIn);
       const work = await workSoFar(visit);
       await settle(visit);
-      return { 'ms until it shows': time, 'ms of work in these': work, 'compressed kB': (await transfers(visit)).kB };
+      return {
+        'ms until it shows': time,
+        'ms of work in these': work,
+        'compressed kB until it shows': (await transfers(visit, time)).kB,
+        'compressed kB until it is quiet': (await transfers(visit)).kB,
+      };
     },
   },
 
@@ -110,9 +115,13 @@ export const measures: Readonly<Record<string, Measure>> = {
       fillWeek(visit.demo, EVENTS);
       await startSignedIn(visit);
       if (!visit.isEmpty) await open(visit, { path: '/tabs/calendar', sign: 'app-period-pager' });
+      const first = await costOfWeek(visit, 'day');
+      const again = await costOfWeek(visit, 'month');
       return {
-        'ms of script to show it': await scriptOfWeek(visit, 'day'),
-        'ms of script to return to it from the month': await scriptOfWeek(visit, 'month'),
+        'ms of script to show it': first.script,
+        'ms of work to show it': first.work,
+        'ms of script to return to it from the month': again.script,
+        'ms of work to return to it': again.work,
       };
     },
   },
@@ -144,14 +153,14 @@ async function memoryAfter(visit: Visit, changes: number) {
 
 type View = 'day' | 'week' | 'month';
 
-async function scriptOfWeek(visit: Visit, before: View): Promise<number> {
+async function costOfWeek(visit: Visit, before: View) {
   if (visit.isEmpty) {
     await open(visit, visit.home);
-    return (await costOf(visit, () => open(visit, visit.list))).script;
+    return costOf(visit, () => open(visit, visit.list));
   }
   await changeView(visit, before);
   await visit.page.waitForTimeout(SETTLED);
-  return (await costOf(visit, () => changeView(visit, 'week'))).script;
+  return costOf(visit, () => changeView(visit, 'week'));
 }
 
 /** From the tap to the first event on the screen. */

@@ -61,13 +61,14 @@ export async function settle({ page }: Visit): Promise<void> {
   for (let before = -1; before !== (before = await loads());) await page.waitForTimeout(700);
 }
 
-/** What the page has fetched since it was opened. */
-export function transfers({ page }: Visit): Promise<{ count: number; kB: number }> {
-  return page.evaluate(() => {
-    const loads = [...performance.getEntriesByType('navigation'), ...performance.getEntriesByType('resource')];
+/** What the page has fetched since it was opened, of what it asked for before a time. */
+export function transfers({ page }: Visit, until = Infinity): Promise<{ count: number; kB: number }> {
+  return page.evaluate((until) => {
+    const all = [...performance.getEntriesByType('navigation'), ...performance.getEntriesByType('resource')];
+    const loads = all.filter(({ startTime }) => startTime <= until);
     const bytes = loads.reduce((sum, load) => sum + (load as PerformanceResourceTiming).transferSize, 0);
     return { count: loads.length, kB: bytes / 1000 };
-  });
+  }, until);
 }
 
 export async function metrics({ devtools }: Visit): Promise<(name: string) => number> {
