@@ -1,26 +1,19 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { Membership } from '#core/models/services/membership';
 import { Package } from '#core/models/services/package';
-import { Db, recordsOf } from './records/db';
-import { addClient } from './rules/clients/clients';
+import { Db } from './records/db';
 import { balanceOf } from './rules/payments/money';
 import { periodsOf } from './rules/payments/periods';
 import { giveMembership, givePackage } from './rules/services/selling';
-import { addMethod, CARD } from './sample/payment-methods';
-import { Demo, startDemo } from './start';
+import { Demo } from './start';
+import { startWithBuyer } from './testing/buyer';
 import { Caller } from './testing/caller';
 
 let demo: Demo;
 let db: Db;
 let owner: Caller;
 let client_id: string;
-beforeEach(async () => {
-  demo = await startDemo({ now: '2026-03-02 09:00' });
-  db = recordsOf(demo.db, demo.sample.northside.id);
-  owner = await new Caller(demo).signIn('owner@northside.example');
-  client_id = addClient(db, demo.clock, { first: 'Bo', last: 'Buyer', email: 'bo@buyer.example' }).id;
-  addMethod(db, client_id, 'Bo Buyer', CARD);
-});
+beforeEach(async () => void ({ demo, db, owner, client_id } = await startWithBuyer()));
 afterEach(() => demo.stop());
 
 const chargeDays = () =>

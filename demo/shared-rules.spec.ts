@@ -6,10 +6,9 @@ import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Membership } from '#core/models/services/membership';
 import { Services } from '#core/models/services/services';
 import { Workout } from '#core/models/training/workout';
-import { Db, recordsOf, tablesOf } from './records/db';
+import { Db, tablesOf } from './records/db';
 import type { DiscountRecord } from './records/discounts';
 import type { OfferRecord } from './records/services';
-import { addClient } from './rules/clients/clients';
 import { balanceOf } from './rules/payments/money';
 import { refundPayment, takePayment } from './rules/payments/payments';
 import { orderFor, payOrder } from './rules/payments/paypal-orders';
@@ -17,22 +16,15 @@ import { addSchedule, catchUpPeriods, periodsOf } from './rules/payments/periods
 import { pdf } from './rules/pdf';
 import { sellMembership, sellPackage, sellProduct, STORED } from './rules/services/sales';
 import { assignPlan, trainingDays } from './rules/training/assignments';
-import { addMethod, CARD } from './sample/payment-methods';
-import { Demo, startDemo } from './start';
+import { Demo } from './start';
+import { startWithBuyer } from './testing/buyer';
 import { Caller } from './testing/caller';
 
 let demo: Demo;
 let db: Db;
 let owner: Caller;
-/** A new client with a card, whom no room's sample touches. */
 let client_id: string;
-beforeEach(async () => {
-  demo = await startDemo({ now: '2026-03-02 09:00' });
-  db = recordsOf(demo.db, demo.sample.northside.id);
-  owner = await new Caller(demo).signIn('owner@northside.example');
-  client_id = addClient(db, demo.clock, { first: 'Bo', last: 'Buyer', email: 'bo@buyer.example' }).id;
-  addMethod(db, client_id, 'Bo Buyer', CARD);
-});
+beforeEach(async () => void ({ demo, db, owner, client_id } = await startWithBuyer()));
 afterEach(() => demo.stop());
 
 const setCard = (last_digits: string) => (db.payment_methods.find({ client_id })!.last_digits = last_digits);

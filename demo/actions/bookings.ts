@@ -17,7 +17,15 @@ import { bookingPermissions, classPermissions } from '../rules/bookings/booking-
 import { meansChosen, offerOf, termsFor } from '../rules/bookings/booking-terms';
 import { cancellationDeadline, whyClosed } from '../rules/bookings/booking-times';
 import { eventAnswers, mayWait } from '../rules/calendar/event-answers';
-import { bookingOf, eventOf, isLateCancelled, placesLeft, seriesFrom, waitingFor } from '../rules/calendar/events';
+import {
+  bookingOf,
+  eventOf,
+  isLateCancelled,
+  placesLeft,
+  seriesFrom,
+  soonestFirst,
+  waitingFor,
+} from '../rules/calendar/events';
 import { cents, fromCents, priceText, sum } from '../rules/payments/money';
 import { sendMail } from '../rules/messaging/mails';
 import { eventTitle, tellTrainer } from '../rules/messaging/notices';
@@ -55,7 +63,7 @@ export const bookings: Room = {
       const classes = db.events.where(
         (event) => isOpen && event.is_class && event.class_enable_booking && isAsked(event),
       );
-      return eventAnswers(call, pageOf(inOrder(classes), body.page));
+      return eventAnswers(call, pageOf(soonestFirst(classes), body.page));
     }),
 
     [Event.GET_BOOKING_PERMISSION_REQUEST]: client((call) => {
@@ -182,9 +190,6 @@ export const bookings: Room = {
 
 const partOf = (value: unknown) => (value ?? {}) as Readonly<Record<string, unknown>>;
 
-const inOrder = (events: readonly EventRecord[]) =>
-  events.toSorted((a, b) => a.date.localeCompare(b.date) || Number(a.id) - Number(b.id));
-
 /** All rows where no page is asked for. */
 const pageOf = <T>(rows: readonly T[], page: unknown) =>
   page ? rows.slice((int(page) - 1) * PAGE, int(page) * PAGE) : rows;
@@ -200,7 +205,7 @@ function ownEvents({ db, user }: ByClient): EventRecord[] {
   const booked = db.event_clients
     .where({ client_id: user.id, has_left: 0 })
     .filter((booking) => !isLateCancelled(booking));
-  return inOrder(booked.flatMap(({ event_id }) => db.events.get(event_id) ?? []));
+  return soonestFirst(booked.flatMap(({ event_id }) => db.events.get(event_id) ?? []));
 }
 
 /** Several classes of a series with one payment. */

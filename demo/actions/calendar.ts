@@ -19,7 +19,7 @@ import {
 import type { EventRecord } from '../records/calendar';
 import { noBookingRule } from '../records/calendar';
 import type { Db } from '../records/db';
-import type { Row, Table } from '../records/table';
+import { byOrder, type Table } from '../records/table';
 import { addPeriods, dayOf } from '../rules/dates';
 import { checkSpaces, setClients } from '../rules/calendar/event-clients';
 import { eventAnswers } from '../rules/calendar/event-answers';
@@ -95,9 +95,9 @@ export const calendar: Room = {
     })),
     [Event.EVENT_ROOMS]: trainer(({ db }) => db.rooms.all().map(({ id, name }) => ({ id, name }))),
 
-    [ClassTemplate.CODE]: trainer(({ db }) => inOrder(db.class_templates).map(classTemplateAnswer)),
+    [ClassTemplate.CODE]: trainer(({ db }) => byOrder(db.class_templates).map(classTemplateAnswer)),
     [SessionTemplate.CODE]: trainerOrClient(({ db, business, isClient, user }) =>
-      inOrder(db.session_templates)
+      byOrder(db.session_templates)
         .filter(({ enable_booking }) => enable_booking || !isClient)
         .map((template) => sessionTemplateAnswer(db, business, template, isClient ? user : undefined)),
     ),
@@ -183,8 +183,6 @@ export const calendar: Room = {
     }),
   },
 };
-
-const inOrder = <T extends Row & { order: number }>(table: Table<T>) => table.all().sort((a, b) => a.order - b.order);
 
 const isBookedBy =
   ({ db, user }: ByClient) =>

@@ -1,7 +1,7 @@
 import { Client } from '#core/models/clients/client';
 import { ByTrainer, Refusal, Room, trainer } from '../engine/action';
 import type { LoginRecord } from '../records/accounts';
-import type { ClientRecord } from '../records/people';
+import { mainAccountOf, type ClientRecord } from '../records/people';
 import { setEmail } from '../rules/clients/clients';
 import { sendMail } from '../rules/messaging/mails';
 import { newPasswordPage, passwordFault, setPassword } from '../rules/accounts/passwords';
@@ -33,7 +33,7 @@ export const clientLogins: Room = {
       const { db, body, clientFor } = call;
       const client = clientFor(body.cid);
       const [email, password] = [text(body.email), body.password];
-      if (password === false) return db.logins.remove({ person_id: holderOf(client) });
+      if (password === false) return db.logins.remove({ person_id: mainAccountOf(client) });
       if (!isEmail(email)) throw new Refusal('Email is invalid');
       const fault = password ? passwordFault(password) : undefined;
       if (fault) throw new Refusal(fault);
@@ -61,14 +61,12 @@ export const clientLogins: Room = {
   },
 };
 
-/** A family signs in through its main account. */
-const holderOf = (client: ClientRecord) => client.parent_family_account_id || client.id;
-const loginOf = ({ db }: ByTrainer, client: ClientRecord) => db.logins.find({ person_id: holderOf(client) });
+const loginOf = ({ db }: ByTrainer, client: ClientRecord) => db.logins.find({ person_id: mainAccountOf(client) });
 
 /** A login without a password lets nobody in until the client has chosen one. */
 function loginToBe(call: ByTrainer, client: ClientRecord): LoginRecord {
   if (!client.email) throw new Refusal('This client has no email address');
-  const login = { email: client.email, password_hash: '', person_id: holderOf(client), enabled: 1 } as const;
+  const login = { email: client.email, password_hash: '', person_id: mainAccountOf(client), enabled: 1 } as const;
   return loginOf(call, client) ?? call.db.logins.add(login);
 }
 

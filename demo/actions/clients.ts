@@ -1,6 +1,7 @@
 import { Client } from '#core/models/clients/client';
 import { anyClient, ByTrainer, done, NO_PERMISSION, Refusal, Room, trainer, trainerOrClient } from '../engine/action';
 import type { ClientNoteRecord, ClientRecord, ClientStatus } from '../records/people';
+import { soonestFirst } from '../rules/calendar/events';
 import { clientAnswers, clientAnswersFor, customFields } from '../rules/clients/client-answers';
 import { bookingSummary, holdingsSummary, moneySummary, trainingSummary } from '../rules/clients/client-summary';
 import { changeClient, inactivate, preferencesFrom, removeClient } from '../rules/clients/clients';
@@ -167,7 +168,7 @@ function pageOfBookings(call: ByTrainer, when: 'upcoming' | 'past') {
   const booked = db.event_clients
     .where({ client_id, has_left: 0 })
     .flatMap(({ event_id }) => db.events.get(event_id) ?? []);
-  const inOrder = booked.sort((a, b) => a.date.localeCompare(b.date) || Number(a.id) - Number(b.id));
+  const inOrder = soonestFirst(booked);
   const now = clock.time();
   const events =
     when === 'upcoming'

@@ -2,9 +2,10 @@ import { DiscountAction } from '#core/models/services/promo-code';
 import { Body, ByTrainer, NO_PERMISSION, Refusal, Room, trainer, when } from '../engine/action';
 import type { Db } from '../records/db';
 import type { DiscountRecord } from '../records/discounts';
+import { byOrder } from '../records/table';
 import { dayFrom } from '../rules/dates';
 import { entryOf } from '../rules/named';
-import { byOrder, discountEntry, OFFER_RIGHTS, OFFER_TYPES, offersOf, saveOrdered } from '../rules/services/offers';
+import { discountEntry, OFFER_RIGHTS, OFFER_TYPES, offersOf, saveOrdered } from '../rules/services/offers';
 import { flag, idsFrom, int, money, text } from '../rules/texts';
 
 const SELLER = Object.values(OFFER_RIGHTS);

@@ -12,7 +12,6 @@ import { saveClassTemplate, saveSessionTemplate } from '../rules/calendar/templa
 import { classTemplateAnswer, sessionTemplateAnswer } from '../rules/calendar/templates';
 import { entryOf } from '../rules/named';
 import {
-  byOrder,
   membershipFrom,
   OFFER_RIGHTS,
   offerAnswers,
@@ -21,7 +20,7 @@ import {
   removeOffer,
   saveOffer,
 } from '../rules/services/offers';
-import type { Row, Table } from '../records/table';
+import { byOrder, type Row, type Table } from '../records/table';
 import { int } from '../rules/texts';
 
 const SORTED = [

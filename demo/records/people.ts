@@ -273,3 +273,7 @@ export const newClient = (now: string): Omit<ClientRecord, keyof Row> => ({
 export function allPreferences(value: Flag): CommunicationPreferences {
   return Object.fromEntries(PREFERENCES.map((name) => [name, value])) as CommunicationPreferences;
 }
+
+/** A family signs in, and holds what it shares, through its main account. */
+export const mainAccountOf = (client: Pick<ClientRecord, 'id' | 'parent_family_account_id'>) =>
+  client.parent_family_account_id || client.id;

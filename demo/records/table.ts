@@ -67,3 +67,7 @@ function test<T>(match: Match<T>): (row: T) => boolean {
   const members = Object.entries(match);
   return (row) => members.every(([name, value]) => row[name as keyof T] === value);
 }
+
+/** The rows of a table that the business sorts by hand. */
+export const byOrder = <T extends Row & { order: number }>(table: Table<T>) =>
+  table.all().sort((a, b) => a.order - b.order);

@@ -5,3 +5,6 @@ export function wordsOf(element: Element): string {
   while (texts.nextNode()) words.push(texts.currentNode.textContent ?? '');
   return words.join(' ').replace(/\s+/g, ' ').trim();
 }
+
+/** The text of the toast that shows. */
+export const notice = (): string => document.querySelector('.korvane-toast')?.textContent ?? '';

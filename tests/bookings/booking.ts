@@ -11,7 +11,6 @@ export const NOW = '2026-03-02 09:00';
 
 export const row = (page: Page, name: string) => page.locator('app-event-item-component:visible', { hasText: name });
 export const radio = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
-export const tab = (page: Page, name: string) => page.locator('ion-segment-button', { hasText: name });
 
 export const paymentsOf = (demo: Demo, { id }: { id: string }) =>
   demo.db.payments.where({ client_id: id }).map(({ amount, type }) => `${amount} ${type}`);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { App } from '../support/app';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tab } from '../support/parts';
 import { expect, test } from '../support/test';
 import {
   answer,
@@ -11,7 +11,6 @@ import {
   NOW,
   paymentsOf,
   radio,
-  tab,
   toPaypal,
   turnFormsOff,
 } from './booking';

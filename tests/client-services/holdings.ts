@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import type { ClientRecord } from '../../demo/records/people';
 import { openFor } from '../support/open-for';
-import { dialog } from '../support/parts';
+import { tap } from '../support/parts';
 
 export const openTab = (page: Page, client: ClientRecord, tab: string, force_clientpay_type = '') =>
   openFor(page, { ...client, force_clientpay_type } as ClientRecord, `/clients-services/${tab}`);
@@ -11,10 +11,6 @@ export const card = (page: Page, text: string) =>
     .locator('app-package-client-item, app-membership-client-item, app-product-client-item')
     .filter({ hasText: text });
 
-/** A button of the uppermost dialog. */
-export const tap = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
-export const answer = (page: Page, name: string) =>
-  page.locator('ion-alert').getByRole('button', { name, exact: true }).click();
 export const showList = (page: Page, name: string) =>
   page.locator('app-tab-strip:visible').getByText(name, { exact: true }).click();
 

@@ -5,9 +5,9 @@ import { giveMembership } from '../../demo/rules/services/selling';
 import { loseAnswer } from '../bookings/booking';
 import { fill } from '../payment-methods/capture';
 import { openWith } from '../support/open-with';
-import { dialog, notice } from '../support/parts';
+import { answer, dialog, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
-import { answer, card, choose, openTab, period, press, showList, tap } from './holdings';
+import { card, choose, openTab, period, press, showList } from './holdings';
 
 test.use({ now: '2026-03-02 09:00' });
 

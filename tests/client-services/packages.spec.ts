@@ -1,8 +1,8 @@
 import { Package } from '#core/models/services/package';
-import { button, dialog, notice } from '../support/parts';
+import { answer, button, dialog, notice, tap } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
-import { answer, card, choose, openTab, showList, tap } from './holdings';
+import { card, choose, openTab, showList } from './holdings';
 
 test.use({ now: '2026-03-02 09:00' });
 test.beforeEach(({ app }) => app.signIn('owner@northside.example'));

@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test';
 import { Event } from '#core/models/calendar/event';
 import { StorageKeys } from '#core/storage/storage-keys';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tab } from '../support/parts';
 import { expect, test } from '../support/test';
 
 test.use({ now: '2026-03-02 09:00' });
 
 const rows = (page: Page) => page.locator('app-dashboard app-event-item-component');
-const tab = (page: Page, hasText: string) => page.locator('ion-segment-button', { hasText });
 const days = (page: Page) => page.locator('app-events-by-day h2');
 const asked = (page: Page, action: string) =>
   page

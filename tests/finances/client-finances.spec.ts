@@ -1,7 +1,7 @@
-import { answer, giveEliACard, loseAnswer, NOW, paymentsOf, tab, toPaypal, turnFormsOff } from '../bookings/booking';
+import { answer, giveEliACard, loseAnswer, NOW, paymentsOf, toPaypal, turnFormsOff } from '../bookings/booking';
 import { typeCard } from '../payment-methods/capture';
 import { rows } from '../payments/statement';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tab } from '../support/parts';
 import { expect, test } from '../support/test';
 
 test.use({ now: NOW });

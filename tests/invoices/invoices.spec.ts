@@ -1,13 +1,12 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { openFor } from '../support/open-for';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const rows = (page: Page) => page.locator('app-invoice-list app-list-row');
 const lines = (page: Page) => page.locator('app-invoice-lines .line');
 const saved = (page: Page) => page.locator('app-preview-invoice');
-const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 const yes = (page: Page) => page.locator('ion-alert').getByRole('button', { name: 'Yes' }).click();
 
 async function act(page: Page, entry: string) {
@@ -25,7 +24,7 @@ async function addCustom(page: Page, description: string, price: string) {
   await dialog(page).locator('ion-segment-button', { hasText: 'Other' }).click();
   await page.getByPlaceholder('Product/Item description').fill(description);
   await page.getByLabel('Price').fill(price);
-  await press(page, 'Save');
+  await tap(page, 'Save');
   await expect(page.getByPlaceholder('Product/Item description')).toHaveValue('');
 }
 
@@ -64,16 +63,16 @@ test.describe('as the owner', () => {
       await addCustom(page, 'Retreat', '1234.56');
       // Without its tax this is the same as 50.00.
       await addCustom(page, 'Towel', '49.99');
-      await press(page, 'Add to invoice');
+      await tap(page, 'Add to invoice');
       await expect(lines(page)).toHaveCount(4);
       await page.getByLabel('Select Tax').selectOption(type);
       const amounts = (await page.locator('app-invoice-lines').innerText()).match(/[\d,]+\.\d\d/g)!;
 
       await button(page, 'Preview invoice').click();
       for (const amount of amounts) await expect(page.locator('app-preview-invoice-modal')).toContainText(amount);
-      await press(page, 'Back');
+      await tap(page, 'Back');
       await expect(page.locator('app-preview-invoice-modal')).toHaveCount(0);
-      await press(page, 'Save');
+      await tap(page, 'Save');
       await expect(notice(page)).toContainText('Create a new invoice success');
       await rows(page).filter({ hasText: 'NS-127' }).click();
       for (const amount of amounts) await expect(saved(page)).toContainText(amount);
@@ -99,7 +98,7 @@ test.describe('as the owner', () => {
     await offered.filter({ hasText: '2 classes a week' }).first().click();
     await tab('Product');
     await offered.filter({ hasText: product.name }).click();
-    await press(page, 'Add to invoice');
+    await tap(page, 'Add to invoice');
     await expect(lines(page)).toHaveText([/2 classes a week.*30\.00/, new RegExp(product.product_price)]);
     await page.locator('app-add-invoice-modal').getByRole('button', { name: 'Save' }).click();
 
@@ -111,7 +110,7 @@ test.describe('as the owner', () => {
       await page.getByLabel('Invoiced').selectOption('already');
       await expect(offered.getByRole('button')).toHaveAttribute('aria-current', 'true');
     }
-    await press(page, 'Add to invoice');
+    await tap(page, 'Add to invoice');
     await expect(page.locator('app-select-invoice-items-modal')).toHaveCount(0);
     await expect(lines(page)).toHaveCount(2);
   });
@@ -121,12 +120,12 @@ test.describe('as the owner', () => {
     await act(page, 'Edit Invoice');
     await button(page, '+ Add an item…').click();
     await addCustom(page, 'Towel', '11');
-    await press(page, 'Back');
+    await tap(page, 'Back');
     await expect(lines(page)).toHaveCount(2);
     demo.on('invoice', { refuse: 'The books are closed', times: 1 });
     await page.locator('app-add-invoice-modal').getByRole('button', { name: 'Save' }).click();
     await expect(notice(page)).toContainText('The books are closed');
-    await press(page, 'Save');
+    await tap(page, 'Save');
     await expect(saved(page)).toContainText('Total121.00');
 
     await act(page, 'Edit Invoice');
@@ -135,11 +134,11 @@ test.describe('as the owner', () => {
     await button(page, 'Done').click();
     demo.sample.dana.email = '';
     await page.getByText('Email invoice').click();
-    await press(page, 'Save');
+    await tap(page, 'Save');
     await expect(notice(page)).toContainText('Unable to email invoice');
     await expect(saved(page)).toContainText('Total100.00');
     await expect(page.locator('app-add-invoice-modal')).toHaveCount(0);
-    await press(page, 'Back');
+    await tap(page, 'Back');
     await expect(rows(page).first()).toContainText('$100.00');
   });
 
@@ -147,10 +146,10 @@ test.describe('as the owner', () => {
     await open(page, 'NS-126');
     await act(page, 'Edit Invoice');
     await page.getByText('Email invoice').click();
-    await press(page, 'Save');
+    await tap(page, 'Save');
     await expect(notice(page)).toHaveText('Invoice has been updated. Email sent');
     await act(page, 'Edit Invoice');
-    await press(page, 'Save');
+    await tap(page, 'Save');
     await expect(notice(page)).toHaveText('Invoice has been updated');
     expect(demo.db.mail_log.where(({ subject }) => subject.includes('NS-126'))).toHaveLength(1);
   });
@@ -158,12 +157,12 @@ test.describe('as the owner', () => {
   test('after a lost answer the list shows the invoice and the payment that went through', async ({ page }) => {
     await startInvoice(page, 'Dana Marsh');
     await addCustom(page, 'Retreat', '5000');
-    await press(page, 'Add to invoice');
+    await tap(page, 'Add to invoice');
     await expect(page.locator('app-select-invoice-items-modal')).toHaveCount(0);
     await loseAnswer(page, 'invoice');
-    await press(page, 'Save');
+    await tap(page, 'Save');
     await expect(notice(page)).not.toContainText('Custom item created');
-    await press(page, 'Back');
+    await tap(page, 'Back');
     await rows(page).filter({ hasText: 'NS-127' }).click();
 
     await act(page, 'Assign payment');
@@ -171,7 +170,7 @@ test.describe('as the owner', () => {
     await loseAnswer(page, 'assign_payment');
     await button(page, 'Assign').click();
     await expect(notice(page)).toHaveText('Apply payment to invoice failed!');
-    await press(page, 'Back');
+    await tap(page, 'Back');
     await expect(rows(page).first()).toContainText('Partially paid');
   });
 
@@ -180,7 +179,7 @@ test.describe('as the owner', () => {
     await page.locator('app-item-tab app-list-row').first().click();
     await addCustom(page, 'Towel', '11');
     demo.on('invoice_items', { fail: 500 });
-    await press(page, 'Back');
+    await tap(page, 'Back');
     await yes(page);
     await expect(page.locator('app-select-invoice-items-modal')).toHaveCount(0);
     await chooseClient(page, 'Dana Marsh');
@@ -205,13 +204,13 @@ test.describe('as the owner', () => {
     await button(page, 'New payment').click();
     await page.getByLabel('Payment amount').fill('40');
     await page.getByLabel('Payment type').selectOption('cash');
-    await press(page, 'Save');
+    await tap(page, 'Save');
     await expect(saved(page)).toContainText('Partially paid');
     await act(page, 'Assign payment');
     await button(page, 'New payment').click();
     await expect(page.getByLabel('Payment amount')).toHaveValue(/^70/);
     await page.getByLabel('Payment type').selectOption('cash');
-    await press(page, 'Save');
+    await tap(page, 'Save');
     await expect(saved(page).locator('app-badge').first()).toHaveText('Paid');
     await expect(page.locator('app-transaction-item-component')).toHaveCount(2);
     expect(await downloadedPdf(page)).toContain('Tax Invoice #NS-126');
@@ -254,7 +253,7 @@ test.describe('as the owner', () => {
     await page.getByText('Email invoice').click();
     await page.getByLabel('Schedule').selectOption('scheduled');
     await page.getByLabel('Time').fill('2099-01-01 09:00:00');
-    await press(page, 'Save');
+    await tap(page, 'Save');
     await expect(rows(page)).toHaveCount(2);
 
     const invoice = demo.db.invoices.find({ number: 127 })!;
@@ -276,10 +275,10 @@ test.describe('as the owner', () => {
 
     await startInvoice(page, 'Gina Holt');
     await addCustom(page, 'Towel', '11');
-    await press(page, 'Add to invoice');
+    await tap(page, 'Add to invoice');
     await expect(page.locator('app-select-invoice-items-modal')).toHaveCount(0);
     await expect(page.getByLabel('Select Tax')).toBeDisabled();
-    await press(page, 'Save');
+    await tap(page, 'Save');
     await expect(rows(page).first()).toContainText('Invoice #INV2024-5000');
   });
 });

@@ -1,9 +1,9 @@
 import { balanceOf } from '../../demo/rules/payments/money';
 import { periodsOf } from '../../demo/rules/payments/periods';
-import { answer, card, choose, period, press, showList, tap } from '../client-services/holdings';
+import { card, choose, period, press, showList } from '../client-services/holdings';
 import { typeCard } from '../payment-methods/capture';
 import { enter, row, save, toggle } from '../services/editors';
-import { button, dialog, notice } from '../support/parts';
+import { answer, button, dialog, notice, tap } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
 

@@ -3,14 +3,14 @@ import { recordsOf } from '../../demo/records/db';
 import { balanceOf } from '../../demo/rules/payments/money';
 import { packageCredits } from '../../demo/rules/services/holdings';
 import { PASSWORD } from '../../demo/sample/sign-ins';
-import { answer, radio, row as eventRow, tab } from '../bookings/booking';
+import { answer, radio, row as eventRow } from '../bookings/booking';
 import { choose, dialogsOpen, press } from '../client-area/screen';
-import { card, tap } from '../client-services/holdings';
+import { card } from '../client-services/holdings';
 import { typeCard } from '../payment-methods/capture';
 import { rows as transactions } from '../payments/statement';
 import { enter, row, save, toggle } from '../services/editors';
 import { browse } from '../store/shop';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tab, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 import { fillIn, goBack, openClient, openMainTab, signOut, switchUser } from './steps';
 

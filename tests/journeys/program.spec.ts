@@ -1,8 +1,7 @@
-import { tab } from '../bookings/booking';
 import { dialogsOpen } from '../client-area/screen';
 import { showList } from '../client-services/holdings';
 import { row } from '../services/editors';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tab } from '../support/parts';
 import { expect, test } from '../support/test';
 import { openTab, rowsOn, tap } from '../training/steps';
 import { goBack, openClient, openMainTab, switchUser } from './steps';

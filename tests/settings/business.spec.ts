@@ -3,10 +3,10 @@ import { EventLocation } from '#core/models/calendar/event-location';
 import { ExpensesCategory } from '#core/models/payments/expenses-category';
 import { Setting } from '#core/models/settings/setting';
 import { PASSWORD } from '../../demo/sample/sign-ins';
-import { button, dialog, notice } from '../support/parts';
+import { answer, button, dialog, notice } from '../support/parts';
 import { expect, test as base } from '../support/test';
 import type { BusinessRecord } from '../../demo/records/business';
-import { answer, OWNER, row, tab, toggle } from './support';
+import { OWNER, row, tab, toggle } from './support';
 
 const test = base.extend<{ business: BusinessRecord }>({
   business: async ({ app, demo }, use) => {

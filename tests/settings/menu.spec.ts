@@ -1,8 +1,8 @@
 import { User } from '#core/models/account/user';
 import { PASSWORD } from '../../demo/sample/sign-ins';
-import { button, dialog, notice } from '../support/parts';
+import { answer, button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
-import { answer, DANA, OWNER, row, toggle } from './support';
+import { DANA, OWNER, row, toggle } from './support';
 
 test('signing out ends the session', async ({ app, page, demo }) => {
   await app.signIn(OWNER);

@@ -1,9 +1,9 @@
 import { Trainer } from '#core/models/account/trainer';
 import { PASSWORD } from '../../demo/sample/sign-ins';
 import { Caller } from '../../demo/testing/caller';
-import { button, dialog, notice } from '../support/parts';
+import { answer, button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
-import { answer, OWNER, row, tab, toggle } from './support';
+import { OWNER, row, tab, toggle } from './support';
 
 test('a member is hired with some rights and a rate, loses one, and is deactivated', async ({ app, page, demo }) => {
   const EMAIL = 'noa@northside.example';

@@ -5,8 +5,6 @@ export const DANA = 'dana@northside.example';
 
 export const toggle = (page: Page, name: string | RegExp) => page.getByRole('switch', { name, exact: true });
 export const row = (page: Page, name: string) => page.getByRole('button', { name }).first();
-export const answer = (page: Page, name: string) =>
-  page.locator('ion-alert').getByRole('button', { name, exact: true }).click();
 export const tab = (page: Page, name: string) =>
   page
     .locator('ion-segment-button:visible', { hasText: name })

@@ -1,6 +1,14 @@
-import type { Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 
 // What nearly every screen has.
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 export const dialog = (page: Page) => page.locator('ion-modal').last();
 export const notice = (page: Page) => page.locator('#korvane-notice');
+export const tab = (page: Page, name: string) => page.locator('ion-segment-button', { hasText: name });
+
+/** Taps a button of the uppermost dialog. */
+export const tap = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
+/** Taps a button of the open question. */
+export const answer = (page: Page, name: string) =>
+  page.locator('ion-alert').getByRole('button', { name, exact: true }).click();
+export const expectDialogs = (page: Page, count: number) => expect(page.locator('ion-modal')).toHaveCount(count);

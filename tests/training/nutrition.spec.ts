@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { FoodItem, NutritionPlan } from '#core/models/training/nutrition';
 import { loseAnswer } from '../bookings/booking';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, expectDialogs, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import { answer, choose, openTraining, rowsOn, tap } from './steps';
 
@@ -13,7 +13,6 @@ const summary = (page: Page, row: string) => dialog(page).getByRole('row').filte
 const addFoodTo = (page: Page, meal: string) =>
   dialog(page).getByRole('group', { name: meal }).getByRole('button', { name: '+ Food' }).click();
 const openCustomFoods = (page: Page) => page.locator('ion-segment-button', { hasText: 'My custom foods' }).click();
-const expectDialogs = (page: Page, count: number) => expect(page.locator('ion-modal')).toHaveCount(count);
 
 test('a plan is written with a searched and a custom food, against its targets', async ({ app, page, demo }) => {
   await app.signIn(OWNER);

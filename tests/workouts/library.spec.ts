@@ -2,11 +2,10 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { ExerciseCategory } from '#core/models/training/exercise';
 import { QzWorkout, Workout } from '#core/models/training/workout';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, expectDialogs, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const tap = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).last().click();
-const dialogs = (page: Page, count: number) => expect(page.locator('ion-modal')).toHaveCount(count);
 const tab = (page: Page, name: string) => page.locator('ion-segment-button', { hasText: name }).click();
 
 async function openPlan(page: Page, name: string): Promise<void> {
@@ -30,7 +29,7 @@ test('a plan with a superset and a circuit is built in "Other", and has no categ
   await tab(page, 'Patterns');
   await dialog(page).getByLabel('Category').selectOption('Squat');
   await dialog(page).getByText('Goblet squat').click();
-  await dialogs(page, 1);
+  await expectDialogs(page, 1);
   await tap(page, '+ Record set (optional)');
   await page.getByLabel('Set 1 Kg').fill('12,5');
   await page.getByLabel('Column 2').selectOption('RPE (0-10)');
@@ -85,7 +84,7 @@ test('an exercise of our own gets a video, and is found and deleted', async ({ p
   await dialog(page).getByText('Primary muscles').click();
   await dialog(page).getByText('Shoulders').click();
   await tap(page, 'Back');
-  await dialogs(page, 1);
+  await expectDialogs(page, 1);
   await tap(page, 'Add exercise');
   await expect(notice(page)).toHaveText('Exercise created');
   expect(demo.db.exercises.find({ name: 'Bear crawl' })?.fields).toMatchObject({ qz_primary_muscles: ['Shoulders'] });
@@ -96,7 +95,7 @@ test('an exercise of our own gets a video, and is found and deleted', async ({ p
   await tap(page, 'Edit');
   await button(page, 'Delete').click();
   await button(page, 'OK').click();
-  await dialogs(page, 0);
+  await expectDialogs(page, 0);
   expect(demo.db.exercises.find({ name: 'Bear crawl' })).toBeUndefined();
 });
 
@@ -135,20 +134,20 @@ test('a legacy plan gets an exercise, and another one more sets', async ({ page,
   await button(page, 'Select').click();
   await expect(page.getByText('1 exercises selected')).toBeVisible();
   await button(page, 'Done').click();
-  await dialogs(page, 2);
+  await expectDialogs(page, 2);
 
   await dialog(page).getByText('Bench press').click();
-  await dialogs(page, 3);
+  await expectDialogs(page, 3);
   await tap(page, 'Edit');
   await page.getByRole('combobox', { name: 'Sets', exact: true }).selectOption('4');
   const lastSet = page.getByRole('group', { name: 'Set 4' });
   await lastSet.getByRole('button', { name: 'Rest Period' }).click();
   await button(page, 'OK').click();
-  await dialogs(page, 3);
+  await expectDialogs(page, 3);
   await lastSet.getByRole('textbox', { name: 'Weight' }).fill('47.5');
   await tap(page, 'Save');
   await expect(notice(page)).toHaveText('Workout saved');
-  await dialogs(page, 0);
+  await expectDialogs(page, 0);
   const [bench] = legacyPlan.legacy_exercises;
   expect(bench).toMatchObject({ exercises_count: 4, sets: { names: ['Reps', 'Weight', 'Time'] } });
   expect(bench?.sets.values[3]).toEqual(['8', '47.5 kg', '0m 0s']);
@@ -168,13 +167,13 @@ test('a legacy plan changes hands only once its clients have loaded', async ({ p
   await button(page, 'Try again').click();
 
   await page.getByText('clients selected').click();
-  await dialogs(page, 3);
+  await expectDialogs(page, 3);
   for (const { first, last } of [eli, dana]) {
     await dialog(page).getByRole('searchbox').fill(`${first} ${last}`);
     await dialog(page).getByText(`${first} ${last}`).click();
   }
   await tap(page, 'Apply');
-  await dialogs(page, 2);
+  await expectDialogs(page, 2);
   await page.getByLabel('Tuesday').check();
   await page.getByText('Email workout plan to client').click();
   await tap(page, 'Save');
@@ -192,7 +191,7 @@ test('a plan is downloaded and removed, and a category added', async ({ page, de
   const download = page.waitForEvent('download');
   await button(page, 'Download').click();
   expect(await readFile(await (await download).path(), 'latin1')).toMatch(/^%PDF/);
-  await dialogs(page, 1);
+  await expectDialogs(page, 1);
   await tap(page, 'More');
   await button(page, 'Remove').click();
   await button(page, 'Remove workout plan').click();
@@ -204,7 +203,7 @@ test('a plan is downloaded and removed, and a category added', async ({ page, de
   await button(page, 'New workout category').click();
   await page.getByLabel('Workout category name').fill('Rehab');
   await tap(page, 'Add');
-  await dialogs(page, 0);
+  await expectDialogs(page, 0);
   await expect(page.locator('app-workout-plans-categories app-list-row')).toHaveText([
     /Beginners/,
     /Strength/,
@@ -219,14 +218,14 @@ test('every editor asks before its changes are dropped, and only then', async ({
     await expect(page.locator('ion-alert')).toContainText('Unsaved changes');
     await button(page, answer).click();
     await expect(page.locator('ion-alert')).toHaveCount(0);
-    await dialogs(page, remaining);
+    await expectDialogs(page, remaining);
   };
   await openPlan(page, 'Heavy singles');
   await tap(page, 'Edit');
   await expect(page.getByLabel('Workout title')).toBeVisible();
-  await dialogs(page, 1);
+  await expectDialogs(page, 1);
   await tap(page, 'Back');
-  await dialogs(page, 0);
+  await expectDialogs(page, 0);
 
   await button(page, 'Add workout').click();
   await page.getByPlaceholder('Exercise name').fill('Wall sit');
@@ -238,18 +237,18 @@ test('every editor asks before its changes are dropped, and only then', async ({
 
   await page.getByText(demo.sample.legacyPlan.name).click();
   await tap(page, 'Edit');
-  await dialogs(page, 2);
+  await expectDialogs(page, 2);
   await tap(page, 'Back');
-  await dialogs(page, 0);
+  await expectDialogs(page, 0);
   await page.getByText(demo.sample.legacyPlan.name).click();
   await tap(page, 'Edit');
   await page.getByLabel('Workout name').fill('Renamed');
   await leave('No', 2);
   await dialog(page).getByText('Bench press').click();
-  await dialogs(page, 3);
+  await expectDialogs(page, 3);
   await tap(page, 'Edit');
   await page.getByRole('combobox', { name: 'Sets', exact: true }).selectOption('5');
-  await dialogs(page, 3);
+  await expectDialogs(page, 3);
   await leave('Yes', 2);
   await leave('Yes', 0);
 
@@ -260,7 +259,7 @@ test('every editor asks before its changes are dropped, and only then', async ({
   await page.getByText('Stairwell climb').click();
   await tap(page, 'Edit');
   await page.getByLabel('Equipment').fill('Stairs and a vest');
-  await dialogs(page, 1);
+  await expectDialogs(page, 1);
   await leave('Yes', 0);
 });
 
@@ -305,7 +304,7 @@ test("a client's view of a legacy exercise offers its video unless the business 
   await tap(page, 'View Bench press');
   await expect(button(page, 'WATCH EXERCISE VIDEO')).toBeVisible();
   await tap(page, 'Back');
-  await dialogs(page, 1);
+  await expectDialogs(page, 1);
 
   demo.sample.northside.settings.hide_watch_exercise_video = 1;
   const setting = page.waitForResponse((reply) => !!reply.request().postData()?.includes('hide_watch_exercise_video'));

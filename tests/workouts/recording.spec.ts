@@ -3,14 +3,13 @@ import { Client } from '#core/models/clients/client';
 import { Workout } from '#core/models/training/workout';
 import { PASSWORD } from '../../demo/sample/sign-ins';
 import type { Demo } from '../../demo/start';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
 test.use({ now: '2026-03-02 09:00' });
 
 const day = (page: Page, text: string) => page.locator(`h2:has-text("${text}") + .card`);
 const openToday = (page: Page, name: string) => day(page, 'Today').getByRole('button', { name, exact: true }).click();
-const tap = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 const box = (page: Page, label: string) => dialog(page).getByLabel(label, { exact: true }).first();
 const recorder = (page: Page) => page.locator('app-qz-client-workout-step-record');
 const statuses = ({ db, sample }: Demo) =>

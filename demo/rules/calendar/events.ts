@@ -22,6 +22,9 @@ export const isReconciled = (event: EventRecord): boolean => event.reconcile_sta
 export const isLocked = ({ isHeldBy }: Pick<Caller, 'isHeldBy'>, event: EventRecord): boolean =>
   isReconciled(event) && isHeldBy('PREVENT_EDITING_PAST_RECONCILED_BOOKINGS');
 
+export const soonestFirst = (events: readonly EventRecord[]) =>
+  events.toSorted((a, b) => a.date.localeCompare(b.date) || Number(a.id) - Number(b.id));
+
 export function eventOf(db: Db, id: unknown): EventRecord {
   const event = db.events.get(id);
   if (!event) throw new Refusal('This event no longer exists');

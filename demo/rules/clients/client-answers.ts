@@ -1,5 +1,10 @@
 import type { ByTrainer } from '../../engine/action';
-import type { CustomFieldRecord, CustomFieldValueRecord, ClientRecord } from '../../records/people';
+import {
+  mainAccountOf,
+  type CustomFieldRecord,
+  type CustomFieldValueRecord,
+  type ClientRecord,
+} from '../../records/people';
 import type { Db } from '../../records/db';
 import { payTypeOf } from '../payments/stored-methods';
 
@@ -13,7 +18,7 @@ export function clientAnswers(db: Db, clients: readonly ClientRecord[]) {
   const fields = db.custom_fields.all();
 
   return clients.map(({ business_id, photo, communication_preferences: preferences, ...client }) => {
-    const login = logins.get(client.parent_family_account_id || client.id);
+    const login = logins.get(mainAccountOf(client));
     const method = methods.get(client.id);
     return {
       ...client,

@@ -3,7 +3,7 @@ import { Body, ByTrainer, Refusal } from '../../engine/action';
 import type { Clock } from '../../engine/clock';
 import type { ClientMembershipRecord } from '../../records/client-services';
 import type { Db } from '../../records/db';
-import type { ClientRecord } from '../../records/people';
+import { mainAccountOf } from '../../records/people';
 import { addPeriods, dayFrom, fromText, toDay } from '../dates';
 import { entryOf } from '../named';
 import { addCharge } from '../payments/payments';
@@ -21,8 +21,6 @@ export function previewPeriods(terms: Body) {
   const spans = Array.from({ length }, (_, index) => ({ from: startOf(index), to: startOf(index + 1) }));
   return Object.fromEntries(spans.map((span) => [`${span.from}-${span.to}`, span]));
 }
-
-const mainAccountOf = (client: ClientRecord) => client.parent_family_account_id || client.id;
 
 /** What every assignment has: the client, its own terms, and who is credited with it. */
 function assignmentFrom({ db, body, clientFor }: ByTrainer, nameKey: string) {

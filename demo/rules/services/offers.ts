@@ -3,7 +3,7 @@ import { Body, ByTrainer, Refusal } from '../../engine/action';
 import type { Db } from '../../records/db';
 import type { DiscountRecord, ServiceDiscountRecord } from '../../records/discounts';
 import type { MembershipRecord, OfferRecord, PackageRecord, ProductRecord } from '../../records/services';
-import type { New, Row, Table } from '../../records/table';
+import { byOrder, type New, type Row, type Table } from '../../records/table';
 import { entryOf } from '../named';
 import { flag, idsFrom, int, money, text } from '../texts';
 
@@ -14,8 +14,6 @@ export const OFFER_RIGHTS = { package: 'PACKAGES', membership: 'MEMBERSHIPS', pr
 
 export const offersOf = (db: Db, type: OfferType): Table<OfferRecord> => db[`${type}s`];
 
-export const byOrder = <T extends Row & { order: number }>(table: Table<T>) =>
-  table.all().sort((a, b) => a.order - b.order);
 const nextOrder = <T extends Row & { order: number }>(table: Table<T>) =>
   Math.max(0, ...table.all().map(({ order }) => order)) + 1;
 

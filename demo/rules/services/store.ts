@@ -5,13 +5,14 @@ import { Body, ByClient, Refusal } from '../../engine/action';
 import type { Clock } from '../../engine/clock';
 import type { Db } from '../../records/db';
 import type { MembershipRecord, OfferRecord } from '../../records/services';
+import { byOrder } from '../../records/table';
 import { isOnceOffByPaypal, isPaypalOpen } from '../bookings/booking-terms';
 import { addPeriods, dayFrom, fromText } from '../dates';
 import { cents, fromCents, priceText } from '../payments/money';
 import { storedMethod } from '../payments/stored-methods';
 import { flag } from '../texts';
 import { discounted, discountFor } from './discounts';
-import { byOrder, durationOf, OFFER_TYPES, offersOf } from './offers';
+import { durationOf, OFFER_TYPES, offersOf } from './offers';
 import { sellMembership, sellPackage, sellProduct, STORED } from './sales';
 
 function isStoreOpen({ db, business }: ByClient, clientId: string): boolean {

@@ -69,15 +69,8 @@ import { UserService } from '#session/data/user.service';
   `,
   styles: `
     :host {
-      --above-list: calc(19px + min(2.925rem, 20vw));
+      --above-list: var(--week-days);
       display: block;
-    }
-
-    app-week-days {
-      position: sticky;
-      top: 0;
-      z-index: 1;
-      height: var(--above-list);
     }
   `,
 })

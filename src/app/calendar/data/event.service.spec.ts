@@ -5,12 +5,12 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { StateService } from '#core/state/state.service';
+import { notice } from '../../../testing/words';
 import { EventService } from './event.service';
 
 const confirm = vi.fn<(question: Question) => Promise<boolean | undefined>>();
 const info = vi.fn<AlertService['info']>();
 const openDialog = vi.fn<() => Promise<unknown>>();
-const notice = () => document.querySelector('.korvane-toast')?.textContent ?? '';
 const refusal = (error: string) => Response.json({ error });
 
 const event = new Event({ id: '5', is_class: 1, date: '2026-03-10 09:00:00', in_waiting_list_count: 2 });

@@ -21,15 +21,8 @@ import { CalendarWeekEventsComponent } from '../widgets/week-events.widget';
   `,
   styles: `
     :host {
-      --above-list: calc(19px + min(2.925rem, 20vw));
+      --above-list: var(--week-days);
       display: block;
-    }
-
-    app-week-days {
-      position: sticky;
-      top: 0;
-      z-index: 1;
-      height: var(--above-list);
     }
   `,
 })

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { serve } from '../../../testing/service';
-import { wordsOf } from '../../../testing/words';
+import { notice, wordsOf } from '../../../testing/words';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { ManageRoomComponent } from '../widgets/manage-room.dialog';
@@ -9,7 +9,6 @@ import { UpdateRoomComponent } from './update-room.dialog';
 
 const close = vi.fn();
 const openDialog = vi.fn<() => Promise<unknown>>();
-const notice = () => document.querySelector('.korvane-toast')?.textContent ?? '';
 const [studio, hall] = [
   { id: '1', name: 'Studio' },
   { id: '2', name: 'Hall' },

@@ -3,7 +3,7 @@ import { format, isSameDay } from 'date-fns';
 import { ClockService } from '../data/clock.service';
 import { daysOf, period, Weekday } from '../data/periods';
 
-/** The days of a week, to stand above its events. */
+/** The days of a week, which stay above its events while they scroll. */
 @Component({
   selector: 'app-week-days',
   template: `
@@ -16,6 +16,10 @@ import { daysOf, period, Weekday } from '../data/periods';
   `,
   styles: `
     :host {
+      position: sticky;
+      top: 0;
+      z-index: 1;
+      height: var(--week-days);
       display: grid;
       grid-template-columns: repeat(7, minmax(0, 1fr));
       container-type: inline-size;

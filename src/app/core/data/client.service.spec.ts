@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { noNetwork, serve } from '../../../testing/service';
+import { notice } from '../../../testing/words';
 import { AlertService } from '../feedback/alert.service';
 import { Client } from '../models/clients/client';
 import { User } from '../models/account/user';
@@ -13,7 +14,6 @@ const records = [
   { id: '2', first: 'Bo', trainer_id: '8' },
   { id: '3', first: 'Cy', trainer_id: '8' },
 ];
-const notice = () => document.querySelector('.korvane-toast')?.textContent ?? '';
 const confirm = vi.fn<AlertService['confirm']>();
 const navigation = { navigateBack: vi.fn(), navigateRoot: vi.fn() };
 

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { serve } from '../../../testing/service';
+import { notice } from '../../../testing/words';
 import { AlertService } from '../feedback/alert.service';
 import { DialogService } from '../feedback/dialog.service';
 import { PhotoAction } from '../models/account/photo-action';
@@ -10,7 +11,6 @@ import { FileService } from './file.service';
 
 const picture = `data:image/jpeg;base64,${btoa('a picture')}`;
 const former = 'https://photos.example/former.png';
-const notice = () => document.querySelector('.korvane-toast')?.textContent ?? '';
 
 /** The user makes this choice, and says yes to every question. */
 function open(choice: 'library' | 'remove', takePicture = () => Promise.resolve<string | undefined>(picture)) {

@@ -107,7 +107,7 @@ export function notificationPayload(form: NotificationSettings): Readonly<Record
 }
 
 /** The hours in which SMS may be sent. An incomplete range counts as none. */
-function smsHours(form: NotificationSettings): object {
+function smsHours(form: NotificationSettings) {
   if (form.restrict_radio === RESTRICT_RADIO_DEFAULT)
     return {
       sms_time_restrict_from: NotificationSettings.DEFAULT_SMS_TIME_RESTRICT_FROM_REQUEST,

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { ClientFormAnswer } from '../models/forms/client-forms';
 import { NotificationSettings } from '../models/settings/notification-settings';
-import { Flag } from '../models/record';
+import { Flag, Raw } from '../models/record';
 import { Setting } from '../models/settings/setting';
 import { ApiActionResult, ApiReply, judge } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
@@ -37,7 +37,8 @@ export class SettingService extends ApiService {
   requestSetting = (fields: readonly (keyof Setting)[]) =>
     this.hapiGet<object>(this.storage.isClientApp() ? Setting.CLIENT_CODE : Setting.CODE, { mode: 'pt', fields });
 
-  getNotificationSettings = () => this.hapiGet<object>(Setting.CODE, { mode: 'notifications' });
+  getNotificationSettings = () =>
+    this.hapiGet<Raw & { readonly enable_email_sms_sending?: Flag }>(Setting.CODE, { mode: 'notifications' });
   /** Lines of HTML. */
   getBusinessContact = (brand_name: string) => this.hapiGet<readonly string[]>('contact_info', { brand_name });
   getClientQuestions = (trainer_id: string, client_id: string) =>

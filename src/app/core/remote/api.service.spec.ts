@@ -2,6 +2,7 @@ import { Service } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { serve } from '../../../testing/service';
+import { notice } from '../../../testing/words';
 import { AppConstants } from '../feedback/app-constants';
 import { LoaderService } from '../feedback/loader.service';
 import { StateService } from '../state/state.service';
@@ -16,7 +17,6 @@ class TestService extends ApiService {
 }
 
 const expired = () => Response.json({ error: 'Over', error_code: 403 });
-const notice = () => document.querySelector('.korvane-toast')?.textContent ?? '';
 const navigateRoot = vi.fn(() => Promise.resolve(true));
 
 function open() {

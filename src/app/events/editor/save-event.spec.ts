@@ -4,6 +4,7 @@ import { AlertService, Question } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { Client } from '#core/models/clients/client';
 import { StateService } from '#core/state/state.service';
+import { notice } from '../../../testing/words';
 import { EventForm } from './event-form';
 import { savedEvent } from './event-start';
 import { injectSaveEvent } from './save-event';
@@ -11,7 +12,6 @@ import { injectSaveEvent } from './save-event';
 const confirm = vi.fn<(question: Question) => Promise<boolean | undefined>>();
 const info = vi.fn<AlertService['info']>();
 const openDialog = vi.fn<() => Promise<unknown>>();
-const notice = () => document.querySelector('.korvane-toast')?.textContent ?? '';
 
 const clients = [
   new Client({ id: 31, first: 'Dana', last: 'Marsh' }),

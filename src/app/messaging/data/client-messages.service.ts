@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { Client } from '#core/models/clients/client';
-import { Raw } from '#core/models/record';
+import { Flag, Raw } from '#core/models/record';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
@@ -23,6 +23,7 @@ export class ClientMessagesService extends ApiService {
   getNotificationSettingsText = (cid: string) => this.hapiGet<Raw>(Client.NOTIFICATION_SETTINGS_TEXT_REQUEST, { cid });
   saveNotification = (cid: string, hours: ReminderHours) =>
     this.hapiSet<ApiActionResult>(Client.NOTIFICATION_REQUEST, { cid, ...hours });
-  getMessagingData = (client_id: string) => this.hapiGet<Raw>(Client.GET_MESSAGING_DATA_REQUEST, { client_id });
+  getMessagingData = (client_id: string) =>
+    this.hapiGet<{ readonly empty_sms_balance?: Flag }>(Client.GET_MESSAGING_DATA_REQUEST, { client_id });
   sendMessage = (message: ClientMessage) => this.hapiSet<ApiActionResult>(Client.SEND_MESSAGE_REQUEST, message);
 }

@@ -2,7 +2,6 @@ import { computed, inject, signal } from '@angular/core';
 import { SettingService } from '#core/data/setting.service';
 import { injectRun } from '#core/feedback/run';
 import { plainText, withoutTags } from '#core/format/plain-text';
-import { Raw } from '#core/models/record';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { ClientMessagesService } from './client-messages.service';
@@ -44,7 +43,7 @@ export function injectSending(isOnAtFirst: boolean) {
 
   return {
     isEnableEmailSmsSending: isEnableEmailSmsSending.asReadonly(),
-    isEmptySmsBalance: computed(() => !!messaging.setting['empty_sms_balance']),
+    isEmptySmsBalance: computed(() => !!messaging.setting.empty_sms_balance),
     /** What a send may have changed, also when its answer was lost. An SMS uses up credits. */
     staleAfter: (isSms: boolean) => [state.messagingState.sent, ...(isSms ? [messaging] : [])],
     typedSubject,
@@ -55,13 +54,13 @@ export function injectSending(isOnAtFirst: boolean) {
 
     async readSettings(): Promise<void> {
       const answer = await run({ send: settingService.getNotificationSettings, expect: 'any', done: null, busy: null });
-      if (answer) isEnableEmailSmsSending.set(!!(answer.data as Raw)['enable_email_sms_sending']);
+      if (answer) isEnableEmailSmsSending.set(!!answer.data.enable_email_sms_sending);
     },
 
     async getMessaging(clientId: string, isForced = false): Promise<void> {
       if (!isForced && !messaging.isStale()) return;
       await messaging.load(async () => ({
-        empty_sms_balance: dataOf(await clientMessages.getMessagingData(clientId))['empty_sms_balance'],
+        empty_sms_balance: dataOf(await clientMessages.getMessagingData(clientId)).empty_sms_balance,
       }));
     },
   };

@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { AlertService } from '#core/feedback/alert.service';
 import { Client } from '#core/models/clients/client';
 import { serve } from '../../../testing/service';
+import { notice } from '../../../testing/words';
 import { RecurringPaymentsService } from './recurring-payments.service';
 
-const notice = () => document.querySelector('.korvane-toast')?.textContent ?? '';
 const confirm = vi.fn<AlertService['confirm']>();
 
 it('resumes a payment schedule, or says why not', async () => {

@@ -36,8 +36,8 @@ export interface StaticData {
 }
 
 interface UserProfile {
-  readonly personal?: object;
-  readonly organization?: object;
+  readonly personal?: Partial<ProfileForm>;
+  readonly organization?: Partial<ProfileForm>;
   readonly static_data?: StaticData;
 }
 
