@@ -45,6 +45,7 @@ export function injectWindowEditor(): WindowEditor {
   let saved = timeslot();
   /** What was sent last, while no answer has come: it may have done its work. */
   let unanswered = '';
+  let isSaving = false;
 
   const asSent = (window: Timeslot, isFuture = false) => JSON.stringify(windowPayload(window, isFuture));
 
@@ -104,6 +105,13 @@ export function injectWindowEditor(): WindowEditor {
     return !!(await alert.confirm({ message })) && send(isFuture, true);
   }
 
+  /** The busy layer is gone before the question about an overlap shows: a tap in between must not send again. */
+  async function save(isFuture = false): Promise<boolean> {
+    if (isSaving || !marks.check(timeslot())) return false;
+    isSaving = true;
+    return send(isFuture).finally(() => (isSaving = false));
+  }
+
   async function remove(): Promise<boolean> {
     const { calendarState } = state;
     const { id, is_recurring, type } = saved;
@@ -135,7 +143,7 @@ export function injectWindowEditor(): WindowEditor {
     errorFields: marks.wrong,
     isChanged: () => !!timeslot().id && asSent(timeslot()) !== asSent(saved),
     open,
-    save: async (isFuture = false) => marks.check(timeslot()) && send(isFuture),
+    save,
     remove,
   };
 }
