@@ -1,6 +1,6 @@
 import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
-import { NavigationStart, Router } from '@angular/router';
+import { Event, GuardsCheckEnd, NavigationStart, Router } from '@angular/router';
 import { filter } from 'rxjs';
 
 interface Overlay {
@@ -30,7 +30,7 @@ export class OverlayKeeper {
   }
 
   constructor() {
-    this.router.events.pipe(filter((event) => event instanceof NavigationStart)).subscribe(() => {
+    this.router.events.pipe(filter((event) => this.isLeaving(event))).subscribe(() => {
       this.pagesLeft++;
       for (const overlay of this.shown.keys()) this.close(overlay, 'left');
     });
@@ -75,6 +75,15 @@ export class OverlayKeeper {
     if (isBack) this.location.forward();
     else this.location.back();
     return true;
+  }
+
+  /**
+   * The page stays usable while the code of the next one loads, so it is left a second time once the guards agree:
+   * their questions are answered by then, and the next page, which may open a dialog, is not yet built.
+   */
+  private isLeaving(event: Event): boolean {
+    if (event instanceof GuardsCheckEnd) return event.shouldActivate && this.router.navigated;
+    return event instanceof NavigationStart;
   }
 
   private close(overlay: Overlay, role: string): void {

@@ -16,6 +16,7 @@ describe('a registration', () => {
     [undefined, {}],
     [REQUIRED, { phone: ' ', email: 'x', password: 'x', webaddr: '&' }],
     [REQUIRED, { country_id: Country.AUSTRALIA }],
+    [REQUIRED, { country_id: Number(Country.AUSTRALIA) as unknown as string }],
     [undefined, { country_id: Country.AUSTRALIA, state: 'Victoria' }],
     [BAD_EMAIL, { email: 'ann@lee.com ', password: 'x', webaddr: '&' }],
     [LENGTH, { password: '1234567', webaddr: '&' }],

@@ -104,7 +104,7 @@ export class AuthenticationRegisterPage {
       countries,
       selectedId: this.form.country_id,
     });
-    if (chosen && chosen.id !== this.form.country_id) this.onCountryChange(chosen.id);
+    if (chosen && !isSameId(chosen.id, this.form.country_id)) this.onCountryChange(chosen.id);
   }
 
   protected async openCurrencies(): Promise<void> {
