@@ -217,12 +217,8 @@ test('a new DebitSuccess client is asked when the price has risen', async ({ app
 test('opened by its address, the Store tab is the chosen one', async ({ app, page }) => {
   await app.signIn(ELI);
   // The settings that bring its button arrive after the page.
-  await page.route('**/data/get/**', (route) =>
-    page
-      .locator('app-stores-menu')
-      .waitFor()
-      .then(() => route.continue()),
-  );
+  const shown = page.locator('app-stores-menu').waitFor();
+  await page.route('**/data/get/**', (route) => shown.then(() => route.continue()));
   await app.open('/tabs/stores');
   await expect(page.locator('ion-tab-button.tab-selected')).toHaveText('Store');
   await page.locator('ion-tab-button', { hasText: 'Bookings' }).click();
