@@ -1,14 +1,18 @@
-import { globSync } from 'node:fs';
+import { globSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Page } from '@playwright/test';
-import type { PageEntry } from '#core/page/pages';
+import type { Audience, PageEntry } from '#core/page/pages';
 import { violationsOf } from '../support/axe';
 import { openFor } from '../support/open-for';
 import { expect, test } from '../support/test';
+import { NOW, WAYS } from './ways-to-pages';
 
-const USERS = { trainer: 'owner@northside.example', client: 'dana@northside.example' };
+const USERS: Partial<Record<Audience, string>> = {
+  trainer: 'owner@northside.example',
+  client: 'dana@northside.example',
+};
 
-test.use({ viewport: { width: 320, height: 640 } });
+test.use({ now: NOW, viewport: { width: 320, height: 640 } });
 
 /** What is wrong with the screen as it stands. */
 async function flawsOf(page: Page): Promise<string[]> {
@@ -26,38 +30,43 @@ async function flawsOf(page: Page): Promise<string[]> {
   return [...words, ...tooWide, ...serious];
 }
 
-type Entry = Pick<PageEntry, 'audience' | 'needs' | 'needsClient'>;
+type Entry = Pick<PageEntry, 'audience' | 'needsClient' | 'isHost'>;
 
-// The tables of these rooms import components, which only a browser can load.
-const files = globSync('src/app/*/routes.ts').filter((file) => !/shell|sign-in|dashboard/.test(file));
-const tables: { routes: Record<string, Entry> }[] = await Promise.all(files.map((file) => import(resolve(file))));
-const pages: [string, Entry][] = [
-  ...tables.flatMap(({ routes }) => Object.entries(routes)),
-  ['/tabs/dashboard', { audience: 'both' }],
-  ['/tabs/dashboard/upcoming', { audience: 'trainer' }],
-  ['/tabs/dashboard/past', { audience: 'trainer' }],
-  ['/tabs/dashboard/summary', { audience: 'trainer' }],
-  ['/tabs/dashboard/reminders', { audience: 'trainer' }],
-  ['/dashboard-reminder', { audience: 'trainer' }],
-  ['/authentication-login', { audience: 'guest' }],
-  ['/authentication-register', { audience: 'guest' }],
-  ['/authentication-password-reset', { audience: 'guest' }],
-  ['/trainer-info-confirm', { audience: 'guest' }],
-  ['/change-password', { audience: 'both' }],
-];
+async function pagesOf(file: string): Promise<[string, Entry][]> {
+  if (!/sign-in|dashboard/.test(file)) {
+    const { routes } = (await import(resolve(file))) as { routes: Record<string, Entry> };
+    return Object.entries(routes);
+  }
+  // These tables import components, which only a browser can load: they are read as text.
+  const lines = [...readFileSync(file, 'utf8').matchAll(/'(\/[^']+)': (page|host)[^(]*\(\s*'(\w+)'/g)];
+  if (!lines.length) throw new Error(`No routes found in ${file}`);
+  return lines.map(([, path, kind, audience]) => [path!, { audience: audience as Audience, isHost: kind === 'host' }]);
+}
 
-// Pages that need a record from the page before are opened by their rooms' journeys.
-for (const [path, { audience, needsClient }] of pages.filter(([path, { needs }]) => !needs && !path.includes(':'))) {
+const files = globSync('src/app/*/routes.ts').filter((file) => !file.includes('shell'));
+const pages = (await Promise.all(files.sort().map(pagesOf))).flat();
+
+for (const [path, { audience, needsClient, isHost }] of pages) {
+  // A host may go on to one of its children.
+  const address = new RegExp(`^${path.replace(/:\w+/, '[^/]+')}${isHost ? '(/|$)' : '$'}`);
+
   for (const mode of audience === 'both' ? (['trainer', 'client'] as const) : [audience]) {
     test(`${path} is sound on a small phone, for a ${mode}`, async ({ app, page, demo }) => {
       test.slow();
-      if (mode === 'trainer' || mode === 'client') await app.signIn(USERS[mode]);
-      if (needsClient || path.startsWith('/clients-')) await openFor(page, demo.sample.dana, path);
+      const { as, go } = WAYS[path] ?? {};
+      const user = as ?? USERS[mode];
+      if (user) await app.signIn(user);
+      if (go) await go({ app, page, demo }, path);
+      else if (needsClient || path.startsWith('/clients-')) await openFor(page, demo.sample.dana, path);
       else await app.open(path);
+
+      await expect(page).toHaveURL(({ pathname }) => address.test(pathname));
       await page.waitForLoadState('networkidle');
       await expect(page.locator('ion-content:visible').first()).toBeVisible();
       await expect(page.locator('app-placeholder:visible')).toHaveCount(0);
       await expect.poll(() => flawsOf(page), { timeout: 20_000 }).toEqual([]);
+      // A page that lacks something may leave only after it has loaded.
+      expect(new URL(page.url()).pathname).toMatch(address);
     });
   }
 }

@@ -85,7 +85,9 @@ test('the last product in stock is bought through PayPal, at the second attempt'
   await page.locator('ion-tab-button', { hasText: 'Store' }).click();
   await page.getByRole('button', { name: /^Products/ }).click();
   await button(page, 'Gear').click();
-  await card(page, 'Towel').getByRole('button', { name: 'Buy' }).click();
+  // Announced as disabled, it still takes the tap that says why.
+  await expect(card(page, 'Towel').getByRole('button', { name: 'Buy' })).toBeDisabled();
+  await card(page, 'Towel').locator('ion-button').click();
   await expect(page.getByRole('tooltip')).toHaveText('Out of Stock');
 });
 

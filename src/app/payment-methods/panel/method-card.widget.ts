@@ -69,13 +69,15 @@ import { StoredMethod, textOf } from './panel-view';
     }
 
     .provider {
+      font-size: min(1em, 20px);
       padding: 2px var(--space-2);
       color: #1d2b45;
     }
 
     p {
       margin: 0;
-      font-size: var(--text-xl);
+      /* A card's number stays on one line. */
+      font-size: min(var(--text-xl), 6.5cqw);
       letter-spacing: 0.08em;
       overflow-wrap: anywhere;
     }

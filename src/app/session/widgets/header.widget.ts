@@ -67,7 +67,7 @@ import { UserService } from '../data/user.service';
 
     .badge {
       position: absolute;
-      top: -6px;
+      top: 3px;
       right: -8px;
       min-width: 18px;
       padding: 0 5px;

@@ -53,7 +53,16 @@ const PACE = 4000;
   host: { class: 'ion-page' },
   template: `
     <ion-content [scrollY]="false">
-      <div class="deck" #deck (scroll)="follow(deck)" (pointerdown)="stop()">
+      <div
+        class="deck"
+        #deck
+        role="group"
+        aria-label="Introduction"
+        tabindex="0"
+        (scroll)="follow(deck)"
+        (pointerdown)="stop()"
+        (keydown)="stop()"
+      >
         @for (slide of slides; track slide.image) {
           <section>
             <img [src]="'assets/img/introduction/' + slide.image + '.svg'" alt="" width="280" height="210" />

@@ -1,18 +1,16 @@
 import { Component, input, output } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { listState, LoadPage } from '#core/state/list-state';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
+import { ListRow } from '#core/ui/display/list-row';
 import { Frame } from '#core/ui/layout/frame';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
-import { PlainPipe } from '#core/ui/display/name.pipe';
 import { AccountRow } from '../data/account-choices';
 
 /** A page with accounts to choose from: what all seven of them look like. */
 @Component({
   selector: 'app-account-list',
-  imports: [AvatarRandomComponent, Frame, IonItem, IonLabel, List, PlainPipe, Row],
+  imports: [AvatarRandomComponent, Frame, List, ListRow, Row],
   template: `
     <app-frame [title]="title()" [home]="home()">
       @if (lead()) {
@@ -22,35 +20,27 @@ import { AccountRow } from '../data/account-choices';
         </p>
       }
       <app-list [load]="load()" emptyText="No other accounts" [groupBy]="groupOf">
-        <ion-item *appRow="let account of accounts" button (click)="choose.emit(account)">
+        <app-list-row
+          *appRow="let account of accounts"
+          [title]="account.name"
+          [lines]="[account.note]"
+          isButton
+          (open)="choose.emit(account)"
+        >
           @if (account.person; as person) {
             <app-avatar-random-component
-              slot="start"
+              start
               [src]="person.photo"
               [first]="person.first"
               [last]="person.last"
               [color]="person.color"
             />
           }
-          <ion-label class="ion-text-wrap">
-            {{ account.name | plain }}
-            @if (account.note) {
-              <p>{{ account.note }}</p>
-            }
-          </ion-label>
-        </ion-item>
+        </app-list-row>
       </app-list>
     </app-frame>
   `,
-  styles: `
-    strong {
-      display: block;
-    }
-
-    ion-label p {
-      color: var(--ink-soft);
-    }
-  `,
+  styles: 'strong { display: block }',
 })
 export class AccountList {
   readonly title = input.required<string>();

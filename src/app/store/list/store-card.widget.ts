@@ -28,7 +28,7 @@ import { creditsOf, durationOf, priceText } from '../data/item-texts';
           </button>
         }
         @if (product()?.isOutOfStock) {
-          <ion-button class="is-off" appHint="Out of Stock">Buy</ion-button>
+          <ion-button class="is-off" aria-disabled="true" appHint="Out of Stock">Buy</ion-button>
         } @else {
           <ion-button (click)="buy.emit()">Buy</ion-button>
         }

@@ -98,7 +98,7 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
 
     /* A figure widens its tile before it breaks. */
     strong {
-      min-width: 0;
+      max-width: calc(100cqw - 2 * (var(--gutter) + var(--space-4)));
       overflow-wrap: break-word;
       font-size: var(--text-xl);
       font-variant-numeric: tabular-nums;

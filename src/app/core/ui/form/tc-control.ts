@@ -42,7 +42,11 @@ import { TcModalComponent } from './tc-modal';
 
     input {
       position: absolute;
+      /* In the middle of the first line, at any text size. */
+      top: calc(var(--space-3) + 0.7em);
       left: 0;
+      margin-block: 0;
+      translate: 0 -50%;
     }
 
     /* One sentence that may wrap. Its parts have full touch-target height without raising the line height. */

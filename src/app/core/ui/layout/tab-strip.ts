@@ -85,9 +85,10 @@ export interface Tab {
     button {
       flex: none;
       min-height: var(--touch);
-      padding: 0 var(--space-3);
+      padding: 0 var(--space-2);
       color: var(--ink-soft);
       font: inherit;
+      font-size: min(1em, 20px);
       font-weight: 500;
       background: none;
       border-bottom: 2px solid transparent;

@@ -62,6 +62,7 @@ import { MACRO_COLUMNS } from './macro-columns';
   styles: `
     input.control {
       padding-inline: var(--space-1);
+      font-size: clamp(16px, 1rem, 22px);
       text-align: end;
     }
   `,

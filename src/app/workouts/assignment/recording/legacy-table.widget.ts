@@ -9,8 +9,15 @@ import { cellKind, LegacyCell, LegacySet, LegacyTable } from './legacy-record';
   template: `
     @let names = table().names;
     <table>
+      @if (!isSub()) {
+        <caption>
+          {{
+            table().exercise.type
+          }}
+        </caption>
+      }
       <tr>
-        <th scope="col">{{ isSub() ? '' : table().exercise.type }}</th>
+        <td></td>
         @for (name of names; track $index) {
           <th scope="col">{{ name }}</th>
         }
@@ -59,6 +66,24 @@ import { cellKind, LegacyCell, LegacySet, LegacyTable } from './legacy-record';
   `,
   styleUrl: './set-table.scss',
   styles: `
+    /* Not above its column: "Circuits/Rounds" would push the ticks off a small phone. */
+    caption {
+      padding-inline: var(--space-4);
+      color: var(--ink-soft);
+      font-size: var(--text-s);
+      font-weight: 600;
+      text-align: start;
+    }
+
+    th[scope='row'] {
+      width: 20px;
+      min-width: 20px;
+    }
+
+    small {
+      font-size: min(var(--text-s), 16px);
+    }
+
     td {
       padding: var(--space-1) 2px;
     }
@@ -70,7 +95,12 @@ import { cellKind, LegacyCell, LegacySet, LegacyTable } from './legacy-record';
     }
 
     td div input.control {
-      min-width: 2.25rem;
+      min-width: min(2rem, 38px);
+      font-size: clamp(16px, 1rem, 22px);
+
+      &[inputmode='decimal'] {
+        min-width: min(2.75rem, 58px);
+      }
     }
 
     label {

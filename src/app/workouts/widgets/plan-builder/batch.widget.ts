@@ -40,6 +40,16 @@ import { BuilderSets } from './set-table.widget';
       min-height: var(--touch);
     }
 
+    .additions {
+      flex-wrap: wrap;
+
+      ion-button {
+        --padding-start: var(--space-1);
+        --padding-end: var(--space-1);
+        margin: 0;
+      }
+    }
+
     ion-reorder {
       padding: var(--space-2) var(--space-1);
     }
