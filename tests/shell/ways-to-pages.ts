@@ -115,7 +115,7 @@ export const WAYS: Readonly<Record<string, Way>> = {
   '/event': handed(() => ({})),
   '/event-check-in': powerHour('Check-in'),
   '/event-reconcile': powerHour('Reconcile'),
-  '/event-info': handed(({ sample }) => ({ event: { ...new Event(sample.danaSession), is_booked: true } })),
+  '/event-info': handed(({ sample }) => ({ event: Object.assign(new Event(sample.danaSession), { is_booked: true }) })),
   '/event-class-booking': after(morningFlow, (page) => button(page, 'Book class').click()),
   '/event-classes-booking': after(morningFlow, (page) => button(page, 'Book multiple classes').click()),
 
