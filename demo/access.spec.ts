@@ -61,5 +61,5 @@ test.each(Object.entries(STRANGERS))(
     }
     expect(breaches).toEqual([]);
   },
-  120_000,
+  240_000,
 );

@@ -6,6 +6,19 @@ import { passwordPages } from './passwords';
 import { payPages } from './pay';
 import { signOnPages } from './sign-on';
 
+const videoPoster = (id: string) =>
+  html`<!doctype html>
+    <html lang="en" style="height: 100%; background: #282b31; color: #fff; font: 14px system-ui, sans-serif">
+      <title>Video</title>
+      <body style="height: 100%; margin: 0; display: grid; place-content: center; justify-items: center; gap: 8px">
+        <svg width="56" height="56" viewBox="0 0 56 56" aria-hidden="true">
+          <circle cx="28" cy="28" r="28" fill="#7956ec" />
+          <path d="M22 17v22l18-11z" fill="#fff" />
+        </svg>
+        Video ${id}
+      </body>
+    </html>`;
+
 /** What lies beside the remote actions: stored files, and stand-ins for what a real service leaves to others. */
 export function demoPages(service: Service): Hono {
   const app = new Hono();
@@ -34,9 +47,7 @@ export function demoPages(service: Service): Hono {
   app.get('/demo/privacy', (context) =>
     context.html(page('Privacy Policy', html`<p>Nothing that you enter leaves this computer.</p>`)),
   );
-  app.get('/demo/video/:id', (context) =>
-    context.html(page(`Video ${context.req.param('id')}`, html`<progress style="width: 100%"></progress>`)),
-  );
+  app.get('/demo/video/:id', (context) => context.html(videoPoster(context.req.param('id'))));
 
   app.route('/demo/new-password', passwordPages(service));
   app.route('/demo/sign-on', signOnPages(service));

@@ -243,7 +243,7 @@ test.describe('a trainer', () => {
 
 test('the payment editor adds a card for its client, and offers it at once', async ({ app, page, demo }) => {
   const own = await openGateway({ app, demo, page }, 'new@bridge', 'transactions');
-  await page.locator('ion-fab').getByRole('button').click();
+  await button(page, 'New transaction').click();
   await fill(page, { 'Payment amount': '12' });
   await button(page, 'Add Card or Bank Account?').click();
   await typeCard(page, VISA);

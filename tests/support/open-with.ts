@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 
 interface Root {
   readonly userService: { readonly navParams: { open(path: string, record: object): Promise<boolean> } };
@@ -18,4 +18,6 @@ export async function openWith(page: Page, path: string, state: object): Promise
     { path, state },
   );
   await page.waitForFunction(({ isDone }) => isDone, navigation);
+  // The router is done before Ionic has hidden the page that was left.
+  await expect(page.locator('ion-app > ion-router-outlet > .ion-page:not(.ion-page-hidden)')).toHaveCount(1);
 }
