@@ -32,10 +32,10 @@ test.describe('a client who is about to pay', () => {
 
   test('adds a card at Stripe, after a failed load and a declined card', async ({ app, page, demo }) => {
     await app.signIn('new@bridge.example');
-    await page.route(
-      '**/stripe/v3.js',
-      (route) => route.fulfill({ status: 302, headers: { location: '/hapi/gone.js' } }),
-      { times: 1 },
+    // Not `times: 1`: a redirect can hang when Playwright switches interception off in the middle of it.
+    let loads = 0;
+    await page.route('**/stripe/v3.js', (route) =>
+      loads++ ? route.continue() : route.fulfill({ status: 302, headers: { location: '/hapi/gone.js' } }),
     );
     await pay(page);
     await button(page, 'Try again').click();
