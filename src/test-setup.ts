@@ -1,10 +1,18 @@
-import { vi } from 'vitest';
+import { afterAll, beforeEach, vi } from 'vitest';
 // Each room's routes.ts adds its paths to the type of `navParams.open`, also when only some rooms are tested.
 import type {} from './app/shell/routes';
 import './polyfills';
 
 // The first test of a file also compiles its components, which takes seconds on a busy machine.
 vi.setConfig({ testTimeout: 30_000 });
+
+// Test files share one window, in an order that varies: a stored user or a fake database must not reach the next.
+beforeEach(() => localStorage.clear());
+afterAll(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
 
 /**
  * What jsdom lacks, since it lays nothing out. Nothing comes into view by itself: a test scrolls to a watched element
