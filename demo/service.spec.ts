@@ -124,6 +124,24 @@ describe('a test', () => {
     expect(performance.now() - start).toBeGreaterThan(55);
   });
 
+  it('loses the answer to work that is done, or refuses without a word', async () => {
+    const { id: client_id } = demo.sample.dana;
+    const notes = () => demo.db.client_notes.where({ client_id, note_body: 'Twice' });
+    const add = () => owner.set(Client.NOTE_REQUEST, { client_id, note_body: 'Twice' });
+    demo.on(`set ${Client.NOTE_REQUEST}`, { lose: true, times: 1 });
+    expect((await add()).status).toBe(504);
+    expect(notes()).toHaveLength(1);
+
+    demo.on('set', { refuse: '', times: 1 });
+    expect((await add()).envelope).toEqual({
+      result: { [Client.NOTE_REQUEST]: { success: false } },
+      message: Client.NOTE_REQUEST,
+    });
+    expect(notes()).toHaveLength(1);
+    await add();
+    expect(notes()).toHaveLength(2);
+  });
+
   it('reads what was received, without secrets', async () => {
     await owner.login({ email: 'dana@northside.example', password: PASSWORD, save_password: 1 });
     await owner.set('no_such_card', { ccnumber: '4242 4242 4242 4242', cvc: '123' });

@@ -13,7 +13,10 @@ export interface Steering {
   readonly fail?: number;
   /** Milliseconds before the answer. */
   readonly delay?: number;
+  /** The text of a refusal. An empty one refuses by a false `success` alone. */
   readonly refuse?: string;
+  /** The work is done, and the answer never arrives. */
+  readonly lose?: true;
   /** The session has ended. */
   readonly expire?: true;
   /** For so many requests; without it for all. */
@@ -51,6 +54,7 @@ export class Service {
     this.actions = collect(rooms);
   }
 
+  /** An action, in one verb alone ("set event") or in all ("event"); a verb ("set") is every action of its kind. */
   on(action: string, steering: Steering): void {
     this.steered.set(action, { ...steering, served: 0 });
   }
@@ -64,17 +68,20 @@ export class Service {
       this.warn(`NO ANSWER: ${verb} ${action}`);
       return new HttpFailure(404);
     }
-    const steering = this.steeringFor(action);
-    if (steering?.delay) await wait(steering.delay);
-    if (steering?.fail) return new HttpFailure(steering.fail);
+    const { delay, fail, expire, refuse, lose } = this.steeringFor(verb, action);
+    if (delay) await wait(delay);
+    if (fail) return new HttpFailure(fail);
+    if (refuse === '') return denied(verb, action);
 
     try {
-      if (steering?.expire) throw new SessionExpired();
-      if (steering?.refuse) throw new Refusal(steering.refuse);
+      if (expire) throw new SessionExpired();
+      if (refuse) throw new Refusal(refuse);
       this.catchUp();
       const { db, clock } = this;
       const call = admit(found, { db, all: db, clock, address, body, token: String(token ?? '') });
-      return accepted(verb, action, await found.answer(call as never));
+      const answer = accepted(verb, action, await found.answer(call as never));
+      // A gateway gave up. A cut connection would not do: a browser may send the request again by itself.
+      return lose ? new HttpFailure(504) : answer;
     } catch (reason) {
       if (reason instanceof SessionExpired) return EXPIRED;
       if (reason instanceof Refusal) return refused(verb, action, found, reason);
@@ -97,11 +104,12 @@ export class Service {
     }
   }
 
-  private steeringFor(action: string): Steering | undefined {
-    const steering = this.steered.get(action);
-    if (!steering || steering.served >= (steering.times ?? Infinity)) return undefined;
-    steering.served++;
-    return steering;
+  private steeringFor(verb: Verb, action: string): Steering {
+    const steering = [`${verb} ${action}`, action, verb]
+      .map((name) => this.steered.get(name))
+      .find((found) => found && found.served < (found.times ?? Infinity));
+    if (steering) steering.served++;
+    return steering ?? {};
   }
 
   private warn(line: string): void {
@@ -127,6 +135,12 @@ function refused(verb: Verb, action: string, { refusal }: Action, { message, mem
   if (verb === 'post') return { error: message, message, result: { error: message } };
   const where = refusal ?? (verb === 'set' || verb === 'upload' ? 'member' : 'envelope');
   return where === 'member' ? { result: { [action]: member }, message: action, error: message } : { error: message };
+}
+
+function denied(verb: Verb, action: string): object {
+  const no = { success: false };
+  if (verb === 'post') return { result: no, message: '' };
+  return { result: { [action]: no, ...(verb === 'delete' && no) }, message: action };
 }
 
 function collect(rooms: readonly Room[]): Map<string, Action[]> {
