@@ -1,7 +1,9 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AlreadyTold, ApiReply } from '../remote/api-reply';
+import { User } from '../models/account/user';
 import { StateService } from '../state/state.service';
+import { StorageService } from '../storage/storage.service';
 import { AlertService, Question } from './alert.service';
 import { AppConstants } from './app-constants';
 import { injectRun, Step } from './run';
@@ -17,6 +19,7 @@ const confirm = vi.fn((_: Question) => Promise.resolve<boolean | undefined>(true
 
 function open() {
   told.length = 0;
+  confirm.mockReset();
   TestBed.configureTestingModule({
     providers: [
       { provide: AlertService, useValue: { confirm } },
@@ -155,4 +158,71 @@ test('a step may be tried again after a failure, and may start further steps', a
     next: () => run(step(send)),
   });
   expect(send).toHaveBeenCalledTimes(4);
+});
+
+const lostAnswer = () => Promise.reject(new AlreadyTold(0));
+const charge = ['charge', '7'] as const;
+
+test.each<[string, Partial<Step<unknown>>, isAsked: boolean]>([
+  ['the same again', { once: charge }, true],
+  ['something else for the same client', { once: ['package', '7'] }, false],
+  ['the same for another client', { once: ['charge', '8'] }, false],
+  ['the same for several clients, this one among them', { once: ['charge', ['8', '7']] }, true],
+  ['an update by id', { once: false }, false],
+])('after a lost answer, from another page and after a restart: %s', async (_, next, isAsked) => {
+  const first = open();
+  await first.run({ ...first.step(lostAnswer), once: charge });
+  expect(told.at(-1)).toContain('may have gone through');
+
+  TestBed.resetTestingModule();
+  const { run, step } = open();
+  confirm.mockResolvedValueOnce(false);
+  const send = vi.fn(success);
+  await run({ ...step(send), ...next });
+  expect([confirm.mock.calls.length, send.mock.calls.length]).toEqual(isAsked ? [1, 0] : [0, 1]);
+});
+
+test('the question comes until it is answered with yes, and after that only if that answer is lost too', async () => {
+  const { run, step } = open();
+  const questionsAt = async (send: () => Promise<ApiReply>, answer: boolean | undefined) => {
+    confirm.mockReset().mockResolvedValue(answer);
+    await run({ ...step(send), once: charge });
+    return confirm.mock.calls.length;
+  };
+  expect(await questionsAt(lostAnswer, true)).toBe(0);
+  expect(await questionsAt(success, undefined)).toBe(1);
+  expect(await questionsAt(lostAnswer, true)).toBe(1);
+  expect(await questionsAt(() => Promise.resolve({ error: 'Declined' }), true)).toBe(1);
+  expect(await questionsAt(success, true)).toBe(0);
+});
+
+test('a doubt lasts for a day, and no other account sees it', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { run, step } = open();
+  const storage = TestBed.inject(StorageService);
+  const mayRepeat = (id: string) => {
+    storage.setUser(new User({ id }));
+    return run.mayRepeat(charge);
+  };
+  storage.setUser(new User({ id: '1' }));
+  await run({ ...step(lostAnswer), once: charge });
+  confirm.mockResolvedValue(false);
+  expect([await mayRepeat('1'), await mayRepeat('2'), await mayRepeat('1')]).toEqual([false, true, false]);
+  vi.setSystemTime(Date.now() + 24 * 60 * 60 * 1000);
+  expect(await mayRepeat('1')).toBe(true);
+  vi.useRealTimers();
+});
+
+test('an app that ends before the answer asks too; a double tap meanwhile does nothing', async () => {
+  const { run, step } = open();
+  const send = vi.fn(() => new Promise<ApiReply>(() => {}));
+  const endless = { ...step(send), next: undefined, busy: null, once: charge } as const;
+  void run(endless);
+  expect(await run.outcome(endless)).toEqual({ is: 'declined' });
+  expect(send).toHaveBeenCalledOnce();
+
+  TestBed.resetTestingModule();
+  const restarted = open();
+  confirm.mockResolvedValueOnce(false);
+  expect(await restarted.run.mayRepeat(charge)).toBe(false);
 });

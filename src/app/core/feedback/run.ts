@@ -2,6 +2,8 @@ import { DestroyRef, inject } from '@angular/core';
 import { AlreadyTold, ApiReply, judge, Reading, Verdict } from '../remote/api-reply';
 import { AlertService, Question } from './alert.service';
 import { AppConstants } from './app-constants';
+import { Deed, DoubtsService } from './doubts.service';
+import { formatDate } from '../format/dates';
 import { LoaderService } from './loader.service';
 import { Text } from './markup';
 import { ToastService } from './toast.service';
@@ -15,14 +17,21 @@ export interface Step<T> {
   readonly done: Text | null | ((data: T) => Text | null);
   /** The toast after a refusal, by default the server's text; null where the caller deals with the refusal itself. */
   readonly refused?: Text | null | ((error: string, data: T | undefined) => Text | null);
-  /** Replaces the general toast after a failed request. */
+  /** Replaces the general toast after a failed request. One with `once` always says that it may have gone through. */
   readonly lost?: Text;
+  /**
+   * For what must not happen twice by mistake: it takes money, or creates a record. After a lost answer the next try asks
+   * first, from wherever it is started, and also after a restart. False for an update by id, which may be repeated.
+   */
+  readonly once?: Deed | false;
   /** The loading indicator: the busy layer, the spinner in a form's button, or nothing. */
   readonly busy?: 'isLoadingScreen' | 'isLoading' | null;
   /** What must load again after success, and also after a lost answer, when the change may have been made. */
   readonly stale?: readonly { markStale(): void }[] | (() => void);
   /** Changes of data that follow from success, still busy. They happen even when the page was left meanwhile. */
   readonly then?: (data: T) => void | Promise<void>;
+  /** After a lost answer, still busy: what else to do where the change may have been made. */
+  readonly onLost?: () => unknown;
   /** What the page does next: a navigation, a dialog. Only while it is not destroyed. */
   readonly next?: (data: T) => unknown;
 }
@@ -40,11 +49,17 @@ export interface Run {
   outcome<T>(step: Step<T>): Promise<Outcome<T>>;
   /** A read in the middle of a flow. Resolves with its data; with nothing when it failed or the page was left. */
   load<T>(send: Step<T>['send'], expect?: Reading): Promise<T | undefined>;
+  /**
+   * Asks now what the step with this `once` would ask: before a busy layer around it, or before the same thing is done in
+   * another way. Resolves with whether to go on.
+   */
+  mayRepeat(deed: Deed | false): Promise<boolean>;
 }
 
 /** The shape of nearly every button: ask, send, tell. Needs an injection context: `readonly run = injectRun()`. */
 export function injectRun(): Run {
   const alert = inject(AlertService);
+  const doubts = inject(DoubtsService);
   const loader = inject(LoaderService);
   const toast = inject(ToastService);
   let isLeft = false;
@@ -62,13 +77,16 @@ export function injectRun(): Run {
   }
 
   async function perform<T>(step: Step<T>): Promise<Outcome<T>> {
-    const { done, refused = serverText, lost, stale = [] } = step;
+    const { done, refused = serverText, stale = [] } = step;
     const markStale = () => (typeof stale === 'function' ? stale() : stale.forEach((slice) => slice.markStale()));
-    const outcome = await unlessLost(() => send(step));
+    const attempt = () => unlessLost(() => send(step));
+    const outcome = await (step.once ? doubts.during(step.once, attempt, ({ is }) => is !== 'lost') : attempt());
 
     if (outcome.is === 'lost') {
+      const lost = step.once ? MAY_BE_DONE : step.lost;
       if (lost) toast.danger(lost);
       markStale();
+      await unlessLost(() => step.onLost?.());
     } else if (outcome.is === 'refused') {
       const text = typeof refused === 'function' ? refused(outcome.error, outcome.data) : refused;
       if (text !== null) toast.danger(text);
@@ -85,8 +103,24 @@ export function injectRun(): Run {
 
   async function outcome<T>(step: Step<T>): Promise<Outcome<T>> {
     if (step.ask && !(await alert.confirm(step.ask))) return { is: 'declined' };
+    if (step.once && !(await mayRepeat(step.once))) return { is: 'declined' };
     if (isSubmitting && isSubmit(step)) return { is: 'declined' };
+    if (step.once && doubts.isUnderway(step.once)) return { is: 'declined' };
     return step.busy === null ? perform(step) : loader.hold(() => perform(step), step.busy);
+  }
+
+  async function mayRepeat(deed: Deed | false): Promise<boolean> {
+    const time = deed && doubts.find(deed);
+    if (!time) return true;
+    const isWanted = await alert.confirm({
+      header: 'Send again?',
+      message: `An attempt at ${formatDate('h:mm a', new Date(time))} got no answer and may have gone through. Check that first, or it may count twice.`,
+      yes: 'Send again',
+      no: 'Cancel',
+      isDanger: true,
+    });
+    if (isWanted) doubts.settle(deed);
+    return !!isWanted;
   }
 
   async function run<T>(step: Step<T>) {
@@ -99,7 +133,7 @@ export function injectRun(): Run {
     return isLeft ? undefined : answer?.data;
   }
 
-  return Object.assign(run, { outcome, load });
+  return Object.assign(run, { outcome, load, mayRepeat });
 }
 
 /**
@@ -107,6 +141,8 @@ export function injectRun(): Run {
  * (switches, rows of a list, parallel loads), and `then` and `next` may start any step.
  */
 const isSubmit = <T>({ busy, next }: Step<T>) => busy !== null && !!next;
+
+const MAY_BE_DONE = 'There was no answer, so this may have gone through. Check that before you try again.';
 
 const serverText = (error: string) => error || AppConstants.CLIENT_ERROR_MESSAGE;
 

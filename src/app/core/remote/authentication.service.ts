@@ -17,6 +17,7 @@ const KEPT = [
   StorageKeys.CLIENT_FILTER_CLASSESS_KEY,
   StorageKeys.CLIENT_CLASSESS_TAB_KEY,
   StorageKeys.WORKOUT_RECORDS_KEY,
+  StorageKeys.DOUBTS_KEY,
   User.REMEMBER_USERS_REQUEST,
 ];
 
