@@ -208,6 +208,20 @@ test.describe('a session request', () => {
   });
 });
 
+test("a client's message cannot lead the app away", async ({ page, demo }) => {
+  const message = demo.db.messages.find({ subject: 'My new profile picture' })!;
+  const address = 'https://elsewhere.example/sign-in';
+  await page.context().route(address, (route) => route.fulfill({ body: 'Please sign in' }));
+  message.is_html = 1;
+  message.body = `<a download href="${address}">My form</a>`;
+  await page.reload();
+  await openRow(page, 'My form');
+  const opened = page.context().waitForEvent('page');
+  await dialog(page).getByText('My form').click();
+  expect((await opened).url()).toBe(address);
+  await expect(page).toHaveURL(/\/messaging$/);
+});
+
 test('a message that does not load opens nothing', async ({ page, demo }) => {
   demo.on(Message.GET_ONE_MESSAGE, { fail: 500 });
   await openRow(page, 'Dana Marsh');

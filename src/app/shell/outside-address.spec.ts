@@ -20,6 +20,7 @@ it.each([
   ['<a href="data:text/html,x">open</a>', null],
   ['<a href="/tabs">somewhere in the app</a>', null],
   ['<a href="blob:x" download>save</a>', undefined],
+  ['<a href="https://a.example/x" download>save</a>', 'https://a.example/x'],
   ['<a>no link</a>', undefined],
 ])('%s leads to %s', (markup, address) => {
   expect(tap(markup)).toBe(address);

@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify';
+import { escapeBrackets } from './parse-html';
 
 /** Text formatting only: nothing that positions an element over the app or loads a resource. */
 const STYLE_PROPERTIES = [
@@ -14,15 +15,20 @@ const STYLE_PROPERTIES = [
   'padding-left',
 ];
 
+const FORBIDDEN_TAGS = [
+  ...['style', 'form', 'button', 'select', 'textarea', 'dialog'],
+  ...['audio', 'video', 'source', 'track', 'map', 'area'],
+];
+
 /** Sanitises formatted text of a business. Import it only from lazily loaded code: it brings DOMPurify along. */
 export function sanitizeRichHtml(html: string, { keepsCheckboxes = false } = {}): DocumentFragment {
   const fragment =
-    DOMPurify.sanitize(html, {
+    DOMPurify.sanitize(escapeBrackets(html), {
       RETURN_DOM_FRAGMENT: true,
       USE_PROFILES: { html: true },
-      FORBID_TAGS: ['style', 'form', 'button', 'select', 'textarea', 'dialog', ...(keepsCheckboxes ? [] : ['input'])],
-      // Classes and ids would pick up the app's own styles.
-      FORBID_ATTR: ['class', 'id', 'name', 'slot', 'popover'],
+      FORBID_TAGS: [...FORBIDDEN_TAGS, ...(keepsCheckboxes ? [] : ['input'])],
+      // Classes and ids would pick up the app's own styles. A link to save a file would not leave the app.
+      FORBID_ATTR: ['class', 'id', 'name', 'slot', 'popover', 'download', 'background'],
       ALLOW_DATA_ATTR: false,
     }) ?? document.createDocumentFragment();
   for (const input of fragment.querySelectorAll('input')) if (input.type !== 'checkbox') input.remove();
