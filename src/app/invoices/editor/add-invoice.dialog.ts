@@ -116,7 +116,7 @@ export class AddInvoiceModalComponent implements OnInit {
 
   protected onChooseEmailOption(option: string): void {
     this.invoice().email_option = option;
-    if (option === Invoice.SEND_EMAIL_SCHEDULE) this.invoice().scheduletime = formatDate(DATE_TIME_PATTERN);
+    if (option === Invoice.SEND_EMAIL_SCHEDULE) this.invoice().scheduletime = formatDate(new Date(), DATE_TIME_PATTERN);
   }
 
   protected async onAddItems(): Promise<void> {

@@ -6,6 +6,8 @@ import { Invoice, InvoiceCharge } from '#core/models/payments/invoice';
 import { Facts } from '#core/ui/display/facts';
 import { NamePipe } from '#core/ui/display/name.pipe';
 import { Field } from '#core/ui/form/field';
+import { readNumber } from '#core/ui/form/number-rules';
+import { OnlyNumberDirective } from '#core/ui/form/only-number.directive';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { caculateTax, costAfterChange } from '../data/invoice-tax';
@@ -13,7 +15,7 @@ import { caculateTax, costAfterChange } from '../data/invoice-tax';
 /** The lines of the editor, with their tax and total. */
 @Component({
   selector: 'app-invoice-lines',
-  imports: [Card, Facts, Field, IonIcon, NamePipe, TextDirective],
+  imports: [Card, Facts, Field, IonIcon, NamePipe, OnlyNumberDirective, TextDirective],
   host: { '(document:pointerdown)': 'commitAmount($event)' },
   template: `
     <app-card>
@@ -25,13 +27,16 @@ import { caculateTax, costAfterChange } from '../data/invoice-tax';
                 <input [text]="item.description" (textChange)="change($index, { description: $event })" />
               </app-field>
               <app-field label="Amount">
-                <!-- The number control has no minus, which a discount needs. -->
+                <!-- A discount needs a minus, which the number control and a phone's keypad for decimals lack. -->
                 <input
                   #amount
-                  type="number"
-                  step="0.01"
+                  autocomplete="off"
+                  appOnlyNumber
+                  allowInputDecimal
+                  allowComma
+                  allowMinus
                   [value]="toAmount(item.charge)"
-                  (change)="onChangeCharge($index, amount.value)"
+                  (change)="onChangeCharge($index, readNumber(amount.value))"
                 />
               </app-field>
             </div>
@@ -79,6 +84,7 @@ export class InvoiceLines {
 
   private readonly amountFields = viewChildren<ElementRef<HTMLInputElement>>('amount');
   protected readonly price = injectPrice();
+  protected readonly readNumber = readNumber;
   protected readonly toAmount = toAmount;
   protected readonly totals = computed(() => caculateTax(this.items(), this.taxType(), this.rate()));
   protected readonly facts = computed(() => {
@@ -98,7 +104,7 @@ export class InvoiceLines {
     for (const { nativeElement: field } of this.amountFields()) if (field !== target) field.blur();
   }
 
-  protected onChangeCharge(index: number, amount: string): void {
+  protected onChangeCharge(index: number, amount: number | null): void {
     this.change(index, { original_cost: costAfterChange(this.totals().items[index]!, amount) });
   }
 

@@ -1,4 +1,5 @@
 import { roundTo, withoutNoise } from '#core/format/rounding';
+import { withPoint } from '#core/ui/form/number-rules';
 import {
   FoodItem,
   Ingredient,
@@ -19,9 +20,9 @@ export interface Quantity {
 
 const FIGURE = new Intl.NumberFormat('en-US', { maximumFractionDigits: 3 });
 
-/** A figure of the server, or a typed one with either decimal sign. What is no number counts as 0. */
+/** A figure of the server, or a typed one. What is no number counts as 0. */
 export function toFigure(value: unknown): number {
-  const figure = Number(typeof value === 'string' ? value.replace(',', '.') : value);
+  const figure = Number(typeof value === 'string' ? withPoint(value) : value);
   return Number.isFinite(figure) ? figure : 0;
 }
 

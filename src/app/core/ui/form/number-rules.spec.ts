@@ -4,7 +4,14 @@ describe('Numbers in a field', () => {
   it.each([
     ['12', 12],
     ['2,5', 2.5],
-    ['1,234.5', 1.234],
+    ['1,234.5', 1234.5],
+    ['1,250.00', 1250],
+    ['1,250', 1250],
+    ['1.250,00', 1250],
+    ['1,000,000', 1_000_000],
+    ['2,50 kg', 2.5],
+    ['-12,5', -12.5],
+    ['2,', 2],
     ['12 kg', 12],
     ['', null],
     ['.', null],
@@ -39,5 +46,12 @@ describe('Numbers in a field', () => {
     ['', '', true],
   ])('%j may be typed beside %j: %j', (text, marks, isAllowed) => expect(isTypable(text, marks)).toBe(isAllowed));
 
-  it('are what is left of a pasted price', () => expect(digitsAndPoints('$1,250.75')).toBe('1250.75'));
+  it.each([
+    ['$1,250.75', false, '1250.75'],
+    ['-$20', false, '20'],
+    ['-$20', true, '-20'],
+    ['20-30', true, '2030'],
+  ])('%j is cleaned, with a minus allowed: %j', (text, hasMinus, cleaned) =>
+    expect(digitsAndPoints(text, hasMinus)).toBe(cleaned),
+  );
 });

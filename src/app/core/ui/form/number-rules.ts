@@ -5,9 +5,19 @@ export interface NumberRange {
   readonly max?: number | null;
 }
 
-/** The number that the input starts with, if any. A comma is read as a decimal point. */
+/**
+ * A typed number with a point as its only mark. A comma before one or two last digits is the decimal mark, as in "2,5"
+ * and "1.250,00"; any other groups thousands, as in "1,250" and "1,250.00".
+ */
+export function withPoint(entry: string): string {
+  return /,\d{1,2}[^\d.,]*$/.test(entry)
+    ? entry.replace(/[.,](?=.*,)/g, '').replace(',', '.')
+    : entry.replaceAll(',', '');
+}
+
+/** The number that the input starts with, if any. */
 export function readNumber(entry: Entry): number | null {
-  const number = typeof entry === 'number' ? entry : parseFloat((entry ?? '').replaceAll(',', '.'));
+  const number = typeof entry === 'number' ? entry : parseFloat(withPoint(entry ?? ''));
   return Number.isNaN(number) ? null : number;
 }
 
@@ -32,6 +42,8 @@ export function isTypable(text: string, marks: string): boolean {
   return [...text].every((sign) => /\d/.test(sign) || marks.includes(sign));
 }
 
-export function digitsAndPoints(text: string): string {
-  return text.replace(/[^\d.]/g, '');
+/** Of a minus, only one before the number counts. */
+export function digitsAndPoints(text: string, hasMinus = false): string {
+  const digits = text.replace(/[^\d.]/g, '');
+  return hasMinus && /^[^\d.]*-/.test(text) ? `-${digits}` : digits;
 }

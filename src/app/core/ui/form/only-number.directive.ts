@@ -1,5 +1,5 @@
 import { booleanAttribute, Directive, ElementRef, inject, input } from '@angular/core';
-import { digitsAndPoints, isTypable } from './number-rules';
+import { digitsAndPoints, isTypable, withPoint } from './number-rules';
 
 /** Keeps a text field to digits, and to the decimal point where it is allowed: `<input appOnlyNumber />`. */
 @Directive({
@@ -10,31 +10,32 @@ export class OnlyNumberDirective {
   readonly allowInputDecimal = input(false, { transform: booleanAttribute });
   /** For a field that reads a comma as a decimal point: many phone keypads offer only the comma. */
   readonly allowComma = input(false, { transform: booleanAttribute });
+  readonly allowMinus = input(false, { transform: booleanAttribute });
 
   protected readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
   /** Checks the inserted text, not the key: phones do not report keys, and control keys are harmless. */
   protected filter(event: Event): void {
-    const marks = (this.allowInputDecimal() ? '.' : '') + (this.allowComma() ? ',' : '');
+    const marks =
+      (this.allowInputDecimal() ? '.' : '') + (this.allowComma() ? ',' : '') + (this.allowMinus() ? '-' : '');
     if (!isTypable((event as InputEvent).data ?? '', marks)) event.preventDefault();
   }
 
   protected paste(event: ClipboardEvent): void {
     event.preventDefault();
     const text = event.clipboardData?.getData('text') ?? '';
-    // Before one or two last digits a comma groups no thousands: 72,5 is not 725.
-    this.set(this.allowComma() ? text.replace(/^(\D*\d+),(\d{1,2})\D*$/, '$1.$2') : text);
+    this.set(this.allowComma() ? withPoint(text) : text);
   }
 
   /** Cleans text that was not typed, such as a paste. An accepted comma stays: 2,5 is not 25. */
   protected clean(): void {
     const { value } = this.field;
-    if (!isTypable(value, this.allowComma() ? '.,' : '.')) this.set(value);
+    if (!isTypable(value, (this.allowComma() ? '.,' : '.') + (this.allowMinus() ? '-' : ''))) this.set(value);
   }
 
   /** Notifies the field's bindings, as typing would. */
   protected set(text: string): void {
-    const number = digitsAndPoints(text);
+    const number = digitsAndPoints(text, this.allowMinus());
     if (number === this.field.value) return;
     this.field.value = number;
     for (const name of ['input', 'change']) this.field.dispatchEvent(new Event(name, { bubbles: true }));

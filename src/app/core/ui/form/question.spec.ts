@@ -81,6 +81,15 @@ test.each<[FormQuestionType, (screen: HTMLElement) => void, unknown]>([
   expect(valueOf((await show(openQuestion(answered!), false)).screen)).toBe(valueOf(screen));
 });
 
+test('a number is stored as the field shows it once it is left', async () => {
+  const question = openQuestion({ type: 'number', label: '' });
+  const { screen } = await show(question, false);
+  enter(screen, 'input', '1,200.50');
+  const field = screen.querySelector('input')!;
+  field.dispatchEvent(new Event('blur'));
+  expect([question.userData, field.value]).toEqual([1200.5, '1200.5']);
+});
+
 test('a number is not written over while it is typed', async () => {
   const { screen, settled } = await show(openQuestion({ type: 'number', label: '' }), false);
   const field = screen.querySelector('input')!;

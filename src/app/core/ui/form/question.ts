@@ -4,6 +4,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { FormQuestion } from '../../models/forms/form-question';
 import { openQuestion } from '../../rules/questions';
 import { DateControlComponent } from './date-control';
+import { readNumber } from './number-rules';
+import { OnlyNumberDirective } from './only-number.directive';
 import { Hint } from '../display/hint.directive';
 import { NamePipe } from '../display/name.pipe';
 import { RichHtml } from '../display/rich-html.directive';
@@ -19,7 +21,7 @@ let count = 0;
  */
 @Component({
   selector: 'question',
-  imports: [DateControlComponent, Hint, IonIcon, NamePipe, NgTemplateOutlet, RichHtml],
+  imports: [DateControlComponent, Hint, IonIcon, NamePipe, NgTemplateOutlet, OnlyNumberDirective, RichHtml],
   host: { '[attr.data-type]': 'answer().type' },
   template: `
     <ng-template #title>
@@ -79,13 +81,15 @@ let count = 0;
                 <input
                   #number
                   class="control"
-                  type="number"
-                  step="any"
+                  appOnlyNumber
+                  allowInputDecimal
+                  allowComma
+                  allowMinus
                   [attr.aria-required]="!!answer().required"
                   inputmode="decimal"
                   [placeholder]="answer().placeholder ?? ''"
                   [value]="given()"
-                  (input)="answer().userData = number.value ? number.valueAsNumber : null"
+                  (input)="answer().userData = readNumber(number.value)"
                   (blur)="number.value = entry()"
                 />
               }
@@ -205,6 +209,7 @@ export class QuestionComponent {
   /** Its place in the form. */
   readonly index = input<number>();
 
+  protected readonly readNumber = readNumber;
   protected readonly name = `question-${++count}`;
   protected readonly answer = computed(() => (this.isDisabled() ? openQuestion(this.question()) : this.question()));
   protected readonly entry = computed(() => String(this.answer().userData ?? ''));

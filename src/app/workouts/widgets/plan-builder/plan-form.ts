@@ -1,5 +1,6 @@
 import { plainText } from '#core/format/plain-text';
 import { Exercise, EXERCISE_MODES, ExerciseMode } from '#core/models/training/exercise';
+import { withPoint } from '#core/ui/form/number-rules';
 import { convertNumberToAlphabet, SET_OPTION_NOT_APPLICABLE, SET_OPTION_REST } from '../../data/plan-labels';
 import { QzPlanRecord } from '../../data/plan-requests';
 
@@ -73,9 +74,9 @@ export function batchesToRecord(batches: readonly PlanBatch[]): QzPlanRecord['ex
   return Object.fromEntries(batches.map((batch, index) => [index + 1, toRecords(batch, index + 1)]));
 }
 
-/** An empty cell is 0. Many phone keypads have a decimal comma. */
+/** An empty cell is 0. */
 function savedValue(column: string, cell: CellValue = ''): CellValue {
-  const number = Number(String(cell).replace(',', '.'));
+  const number = Number(withPoint(String(cell)));
   return column === SET_OPTION_NOT_APPLICABLE || !Number.isFinite(number) ? '' : number;
 }
 
