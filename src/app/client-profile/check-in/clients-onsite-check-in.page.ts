@@ -85,7 +85,7 @@ export class ClientsOnsiteCheckInPage {
       id: 0,
       client_id: this.managed.id(),
       method: OnsiteCheckInMethod.TRAINER,
-      date: formatDate(DATE_TIME_PATTERN),
+      date: formatDate(new Date(), DATE_TIME_PATTERN),
     },
   ): void {
     void this.dialogs.open(OnsiteCheckInRecordFormComponent, { record, records: this.records() });

@@ -29,7 +29,7 @@ export function injectCheckIn(): (code: string) => Promise<void> {
 
   return async (code) => {
     const now = new Date();
-    const date = formatDate(DATE_TIME_PATTERN, now);
+    const date = formatDate(now, DATE_TIME_PATTERN);
     let client: Client | undefined;
     const isAccepted = await run({
       send: () =>
@@ -47,7 +47,7 @@ export function injectCheckIn(): (code: string) => Promise<void> {
     if (!isAccepted) return void (await wait(PAUSE_AFTER_REFUSAL));
     await dialogs.open(
       KioskCheckedInComponent,
-      { client, date: formatDate('dd MMM yyyy, h:mm a', now) },
+      { client, date: formatDate(now, 'dd MMM yyyy, h:mm a') },
       { shape: 'popup' },
     );
   };

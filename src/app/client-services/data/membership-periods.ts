@@ -1,6 +1,6 @@
 import { fromUnixTime, isSameDay, subDays } from 'date-fns';
 import { isTrue } from '#core/format/checks';
-import { DAY_PATTERN, formatDate, parseDate } from '#core/format/dates';
+import { formatDate, parseDate } from '#core/format/dates';
 import { formatDay, toDay } from '#core/format/day';
 import { withoutTags } from '#core/format/plain-text';
 import { Event } from '#core/models/calendar/event';
@@ -52,7 +52,7 @@ export function pauseOptions(
 export function creditSchedule(periods: readonly Period[], renewals: readonly MembershipRenewPeriod[]) {
   const skipped = periods.filter((period) => period.skip_credits || isTrue(period.is_skipped_period));
   const ranges = skipped.map((period) =>
-    [period.period_start, period.period_end].map((date) => formatDate('dd MMM, yyyy', date)).join(' - '),
+    [period.period_start, period.period_end].map((date) => formatDate(date, 'dd MMM, yyyy')).join(' - '),
   );
   return {
     warningCredits: ranges.length
@@ -79,5 +79,5 @@ export function creditSchedule(periods: readonly Period[], renewals: readonly Me
 export function firstPaymentDay(periods: readonly PeriodSpan[], now = new Date()): string {
   const seconds = now.getTime() / 1000;
   const current = periods.findIndex(({ from, to }) => Number(from) < seconds && seconds < Number(to));
-  return formatDate(DAY_PATTERN, fromUnixTime(Number(periods[current + 1]?.from ?? periods[current]?.to)));
+  return formatDate(fromUnixTime(Number(periods[current + 1]?.from ?? periods[current]?.to)));
 }

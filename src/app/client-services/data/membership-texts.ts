@@ -41,7 +41,7 @@ export const isScheduledPause = (held: ClientMembership) =>
 /** `pause_date_to` is the first day after the pause. */
 export function lastPausedDay({ pause_date_to }: ClientMembership, pattern: string): string {
   const day = toDay(pause_date_to);
-  return day && formatDate(pattern, subDays(parseISO(day), 1));
+  return day && formatDate(subDays(parseISO(day), 1), pattern);
 }
 
 export function pauseTooltip(held: ClientMembership): string {

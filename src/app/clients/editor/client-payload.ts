@@ -1,4 +1,4 @@
-import { FUTURE_BIRTHDAY_MESSAGE, isFutureBirthday, joinBirthday, splitBirthday } from '#core/format/birthday';
+import { FUTURE_BIRTHDAY_MESSAGE, isFutureBirthday, isYearUnknown, splitBirthday } from '#core/format/birthday';
 import { isEmail } from '#core/format/checks';
 import { ClientBody } from '#core/data/client-actions';
 import { findById } from '#core/data/records-by-id';
@@ -10,12 +10,6 @@ import { ClientRecord, GOAL_FIELDS, hasNoTrainer, TEXT_FIELDS } from '../data/cl
 export const PASSWORD_LENGTH = 8;
 export const INVALID_EMAIL = 'Email is invalid';
 const NO_NAME = 'Please enter first & last name';
-
-/** The form shows a birthday of unknown year in the current one. That year is not stored. */
-function isYearUnknown(client: ClientRecord): boolean {
-  const stored = joinBirthday(client);
-  return !!stored && !Number(client.birthday_year) && client.birthday.slice(0, 4) === stored.slice(0, 4);
-}
 
 const hasCustomPassword = (client: ClientRecord) => client.isSetLogin && client.isSetCustomPassword;
 
@@ -29,7 +23,7 @@ export const CLIENT_RULES: readonly Rule<ClientRecord>[] = [
   },
   {
     field: 'birthday',
-    isBroken: (client) => !isYearUnknown(client) && isFutureBirthday(client.birthday),
+    isBroken: (client) => !isYearUnknown(client, client.birthday) && isFutureBirthday(client.birthday),
     message: FUTURE_BIRTHDAY_MESSAGE,
   },
   {
@@ -64,7 +58,7 @@ export function clientPayload(client: ClientRecord, hasQrCode: boolean): ClientB
     ...pick(client, [...TEXT_FIELDS, ...GOAL_FIELDS]),
     business_name_receipt_enabled: client.business_name_receipt_enabled ? '1' : '0',
     ...splitBirthday(client.birthday),
-    ...(isYearUnknown(client) && { birthday_year: null }),
+    ...(isYearUnknown(client, client.birthday) && { birthday_year: null }),
     custom_field: byId('value'),
     custom_field_label: byId('label'),
     custom_field_show_on_client_side: byId('show_on_client_side'),

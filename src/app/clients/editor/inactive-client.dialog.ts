@@ -1,7 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { addDays } from 'date-fns';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { addDays, DAY_PATTERN, formatDate } from '#core/format/dates';
+import { formatDate } from '#core/format/dates';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { Switch } from '#core/ui/form/switch';
@@ -59,7 +60,7 @@ import { Popup } from '#core/ui/layout/popup';
 export class InactiveClientComponent {
   readonly dialog = inject<DialogRef<{ readonly data: string | null }>>(DialogRef);
 
-  protected readonly minDate = formatDate(DAY_PATTERN, addDays());
+  protected readonly minDate = formatDate(addDays(new Date(), 1));
   protected readonly date_former = signal(this.minDate);
   protected readonly setInactiveDate = signal(false);
 

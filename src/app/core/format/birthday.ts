@@ -11,17 +11,27 @@ export interface BirthdayParts {
   readonly birthday_day?: Piece;
 }
 
-/** "yyyy-MM-dd", in the current year when none is stored; empty without a day and a month. */
+/** "yyyy-MM-dd", in the current year when none or "0000" is stored; empty without a day and a month. */
 export function joinBirthday({ birthday_year: year, birthday_month: month, birthday_day: day }: BirthdayParts): string {
   if (!Number(month) || !Number(day)) return '';
   const pad = (piece: Piece | undefined, length: number) => String(piece).padStart(length, '0');
-  return `${pad(year || new Date().getFullYear(), 4)}-${pad(month, 2)}-${pad(day, 2)}`;
+  return `${pad(Number(year) ? year : new Date().getFullYear(), 4)}-${pad(month, 2)}-${pad(day, 2)}`;
 }
 
 /** The request fields of a "yyyy-MM-dd" text. Day and month are absent without one; the year is null unless above 0. */
 export function splitBirthday(birthday: string | null | undefined) {
   const [year, birthday_month, birthday_day] = birthday ? birthday.split('-') : [];
   return { birthday_day, birthday_month, birthday_year: year && Number(year) > 0 ? year : null };
+}
+
+/**
+ * Whether a birthday stored without a year is still without one. The form shows it in the current year, which only
+ * counts when another day was picked, and one that is not in the future.
+ */
+export function isYearUnknown(stored: BirthdayParts, birthday: string): boolean {
+  const shown = joinBirthday(stored);
+  if (!shown || Number(stored.birthday_year) || birthday.slice(0, 4) !== shown.slice(0, 4)) return false;
+  return birthday === shown || isFutureBirthday(birthday);
 }
 
 /** Today is not in the future. */

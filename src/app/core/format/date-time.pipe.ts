@@ -33,9 +33,9 @@ export class DateTimePipe implements PipeTransform {
     const date = parseDate(value, isDay ? DAY_PATTERN : inputPattern);
     // One malformed date from the server must not break the whole screen.
     if (!isValid(date)) return isDay ? NO_DATE : '';
-    const text = formatDate(kind === DateTime.TRAINER_FORMAT ? this.trainerPattern() : kind, date);
+    const text = formatDate(date, kind === DateTime.TRAINER_FORMAT ? this.trainerPattern() : kind);
     if (kind !== DateTime.START_TIME_DETAILS) return text;
-    return `${text}${extra && ` | ${extra}`} | ${formatDate(DateTime.FULL_DATE_PIPE, date)}`;
+    return `${text}${extra && ` | ${extra}`} | ${formatDate(date, DateTime.FULL_DATE_PIPE)}`;
   }
 
   private trainerPattern(): string {

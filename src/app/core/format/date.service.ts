@@ -1,18 +1,17 @@
 import { Service } from '@angular/core';
-import { differenceInCalendarYears } from 'date-fns';
+import { addDays, addMonths, differenceInCalendarYears } from 'date-fns';
 import * as dates from './dates';
 
-/** The date helpers as `date`. They have no state: prefer importing the function itself. */
+/**
+ * The date helpers as `date`. They have no state: prefer the functions of `dates.ts` and date-fns. Those written out
+ * below differ from the functions of the same name.
+ */
 @Service()
 export class DateService {
   readonly parse = dates.parseDate;
-  readonly format = dates.formatDate;
-  readonly addDays = dates.addDays;
-  readonly addMonths = dates.addMonths;
   readonly isFuture = dates.isFuture;
   readonly isPast = dates.isPast;
   readonly isExpriedTime = dates.isExpriedTime;
-  readonly isAfter = dates.isAfter;
   readonly isBefore = dates.isBefore;
   readonly isWithinRange = dates.isWithinRange;
   readonly startOfWeek = dates.startOfWeek;
@@ -23,4 +22,23 @@ export class DateService {
   readonly getAge = dates.calculateAge;
   readonly differenceInCalendarYears = differenceInCalendarYears;
   readonly now = () => Date.now();
+
+  format(pattern?: string, value?: Date | string, inputPattern?: string): string {
+    return dates.formatDate(value && dates.parseDate(value, inputPattern), pattern);
+  }
+
+  /** A count of 0 adds 1, as callers without a count expect. */
+  addDays(date = new Date(), count = 1): Date {
+    return addDays(date, count || 1);
+  }
+
+  /** A count of 0 adds 1, as in `addDays`. */
+  addMonths(date = new Date(), count = 1): Date {
+    return addMonths(date, count || 1);
+  }
+
+  /** Whether the reference is after the date. */
+  isAfter(date: Date, reference = new Date()): boolean {
+    return reference > date;
+  }
 }

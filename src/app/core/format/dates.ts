@@ -19,22 +19,9 @@ export function parseDate(value: Date | string | null | undefined, pattern = DAY
   return value instanceof Date ? value : fns.parse(value ?? '', pattern, new Date());
 }
 
-export function formatDate(
-  pattern = DAY_PATTERN,
-  value: Date | string = new Date(),
-  inputPattern = DAY_PATTERN,
-): string {
-  return fns.format(parseDate(value, inputPattern), pattern);
-}
-
-/** A count of 0 adds 1, as callers without a count expect: never pass a computed 0. */
-export function addDays(date = new Date(), count = 1): Date {
-  return fns.addDays(date, count || 1);
-}
-
-/** A count of 0 adds 1, as in `addDays`. */
-export function addMonths(date = new Date(), count = 1): Date {
-  return fns.addMonths(date, count || 1);
+/** For texts of the server, which may hold no date, see `formatDay`. */
+export function formatDate(value: Date | string = new Date(), pattern = DAY_PATTERN): string {
+  return fns.format(parseDate(value), pattern);
 }
 
 export function isFuture(date: Date, reference = new Date()): boolean {
@@ -48,11 +35,6 @@ export function isPast(date: Date): boolean {
 
 export function isExpriedTime(lastUpdate = 0, refreshTime = 0): boolean {
   return lastUpdate + refreshTime < Date.now();
-}
-
-/** Reads as "reference is after date". */
-export function isAfter(date: Date, reference = new Date()): boolean {
-  return reference > date;
 }
 
 export function isBefore(date: Date, reference = new Date()): boolean {

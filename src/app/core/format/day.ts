@@ -5,7 +5,8 @@ import { DAY_PATTERN } from './dates';
 export function toDay(value: unknown): string {
   // Cut off the time before parsing: a time zone could shift the day.
   const date = parseISO(String(value ?? '').slice(0, DAY_PATTERN.length));
-  return isValid(date) ? format(date, DAY_PATTERN) : '';
+  // Not "yyyy", which makes a birthday without a year, "0000-03-05", one of the year 0001.
+  return isValid(date) ? format(date, 'uuuu-MM-dd') : '';
 }
 
 /** The day of a date text in a pattern; empty when the text is no date. */

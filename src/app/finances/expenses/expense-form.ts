@@ -1,5 +1,5 @@
-import { getISODay } from 'date-fns';
-import { addDays, formatDate, isPast, parseDate } from '#core/format/dates';
+import { addDays, getISODay } from 'date-fns';
+import { formatDate, isPast, parseDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Amount, toCents } from '#core/format/money';
 import { Expense } from '#core/models/payments/expense';
@@ -97,7 +97,7 @@ export function bodyOf(form: ExpenseForm): ExpenseBody {
     ...details,
     is_upcoming: false,
     repeat_on: form.repeat_on,
-    repeat_end: formatDate(undefined, addDays()),
+    repeat_end: formatDate(addDays(new Date(), 1)),
   };
   if (!form.is_recurring) return single;
   return {

@@ -1,4 +1,4 @@
-import { addDays } from '#core/format/dates';
+import { addDays } from 'date-fns';
 import { Invoice } from '#core/models/payments/invoice';
 import type { Tone } from '#core/ui/display/badge';
 import type { MenuEntry } from '#core/ui/layout/menu';
@@ -15,7 +15,7 @@ export function invoiceQuery(clientId: string | undefined, filterIds: readonly s
 export const newInvoice = () =>
   new Invoice({
     date: new Date().toISOString(),
-    due_date: addDays().toISOString(),
+    due_date: addDays(new Date(), 1).toISOString(),
     tax_deduct_type: Invoice.TAX_DEDUCT_TYPE_INCLUSIVE,
   });
 

@@ -26,6 +26,6 @@ export function answerPayload(answer: SessionAnswer) {
   const { request, suggestedDate, suggestedTime } = answer;
   return {
     request,
-    ...(isSuggestion(answer) && { date: formatDate('dd/MM/yyyy', suggestedDate), time: suggestedTime }),
+    ...(isSuggestion(answer) && { date: formatDate(suggestedDate, 'dd/MM/yyyy'), time: suggestedTime }),
   };
 }

@@ -11,8 +11,8 @@ import { DigitsDirective } from './digits.directive';
 import { Method } from './method-details';
 
 const MONTH = Array.from({ length: 12 }, (_, index) => new Date(2000, index)).map((date) => ({
-  id: formatDate('MM', date),
-  name: formatDate('MM - MMMM', date),
+  id: formatDate(date, 'MM'),
+  name: formatDate(date, 'MM - MMMM'),
 }));
 
 /** The fields of a card, or of a bank account in the business's country. Writes into the method's live `card`. */

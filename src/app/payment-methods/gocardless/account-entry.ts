@@ -101,7 +101,7 @@ export const creditorFacts = ({ gc_name, reference }: GocardlessSettings): Fact[
 export function accountFacts(card: AccountEntry, settings: GocardlessSettings, bankName?: string): Fact[] {
   const { isAu, isNz, isUk, isEuro, isBecs } = schemeOf(settings);
   const common = [
-    row('Date', formatDate('dd MMMM, yyyy')),
+    row('Date', formatDate(new Date(), 'dd MMMM, yyyy')),
     row('Account holder name', card.accountHolderName),
     row('Email', card.email),
   ];

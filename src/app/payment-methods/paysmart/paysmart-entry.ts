@@ -88,8 +88,8 @@ export function paysmartBody({
     extra: {
       ...billing,
       ...(birthday && {
-        [BIRTHDAY]: formatDate('dd MMM', birthday),
-        [PaymentGateway.BIRTHDAY_YEAR_EXTRA_FIELD_KEY]: formatDate('yyyy', birthday),
+        [BIRTHDAY]: formatDate(birthday, 'dd MMM'),
+        [PaymentGateway.BIRTHDAY_YEAR_EXTRA_FIELD_KEY]: formatDate(birthday, 'yyyy'),
       }),
     },
     paydetails: methodBody(method),

@@ -18,7 +18,7 @@ describe('memberships', () => {
   ])('%o reads %s', (record, text) => expect(one(record).durationStr).toBe(text));
 
   test('one that ends today has expired', () => {
-    const ending = (days: number) => one({ end_date: formatDate(undefined, addDays(new Date(), days)) }).durationStr;
+    const ending = (days: number) => one({ end_date: formatDate(addDays(new Date(), days)) }).durationStr;
     expect(ending(0)).toContain('<span class="danger mg-t3">Expired: ');
     expect(ending(1)).toContain('<br/>Expires: ');
   });

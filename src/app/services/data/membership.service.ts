@@ -75,7 +75,7 @@ export class MembershipService extends MembershipRequests {
     const next = Object.values(periods)
       .map((period) => new MembershipPaymentPeriod(period).period_start)
       .find((start) => start > new Date());
-    const from = next ? formatDate('dd MMMM, yyyy', next) : 'now';
+    const from = next ? formatDate(next, 'dd MMMM, yyyy') : 'now';
     // prettier-ignore
     const message = html`Are you sure you want to resume this membership for ${client.first} ${client.last}? Starting from ${from}, the membership will continue as per normal.`;
     return this.change({

@@ -23,7 +23,7 @@ import {
 import { costSpecial, serviceForm, templateBody } from './service-form';
 
 const OPENING = { categoryId: 'otherId', trainerId: 'NULL' };
-const inDays = (count: number) => formatDate(undefined, addDays(new Date(), count));
+const inDays = (count: number) => formatDate(addDays(new Date(), count));
 const withCode = (type: string, discount: number) => ({
   assignDiscountId: '9',
   assignDiscountCodes: [new PromoCode({ id: '9', type, discount })],

@@ -2,6 +2,7 @@ import { format, fromUnixTime } from 'date-fns';
 import type { StaffBody } from '#core/data/trainer.service';
 import { isEmail, isEmpty } from '#core/format/checks';
 import { DAY_PATTERN } from '#core/format/dates';
+import { splitBirthday } from '#core/format/birthday';
 import { formatDay } from '#core/format/day';
 import { Trainer } from '#core/models/account/trainer';
 import type { Rule } from '#core/ui/form/rules';
@@ -83,7 +84,7 @@ export function staffPayload(form: StaffForm, id: string | undefined): StaffBody
     permissions: permissionsPayload(permissions),
     birthday: birthday || noDay,
     birthday_date: formatDay(birthday, 'd MMMM') || null,
-    birthday_year: formatDay(birthday, 'yyyy') || null,
+    birthday_year: splitBirthday(birthday).birthday_year,
     enrollment_date: startDate || noDay,
     ...((id || rate !== null) && { rate: rate ?? 0 }),
   };

@@ -18,7 +18,7 @@ export function onDay(date: unknown): OnDay {
   return {
     day,
     assignedDateValue: parseDate(day).getTime(),
-    createdDateText: day ? formatDate('dd MMM, yyyy', day) : '-',
+    createdDateText: day ? formatDate(day, 'dd MMM, yyyy') : '-',
   };
 }
 
@@ -31,6 +31,6 @@ export function inDayOrder<T extends OnDay>(entries: readonly T[], order: SortOr
 /** For `app-list`: `[groupBy]="BY_DAY.key" [groupTitle]="BY_DAY.title" [groupBadge]="BY_DAY.badge"`. */
 export const BY_DAY = {
   key: ({ day }: OnDay) => day,
-  title: (day: string) => formatDate('dd MMM, yyyy (EEEE)', day),
+  title: (day: string) => formatDate(day, 'dd MMM, yyyy (EEEE)'),
   badge: (day: string) => (day === formatDate() ? 'Today' : ''),
 };

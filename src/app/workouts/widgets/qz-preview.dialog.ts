@@ -65,7 +65,7 @@ interface HeaderButton {
         <ng-template>
           @if (isClientView() && recordDate(); as day) {
             <p class="notify notify-success inline">
-              <ion-icon name="checkmark-outline" aria-hidden="true" />{{ formatDate('dd/MM/yyyy', day) }}
+              <ion-icon name="checkmark-outline" aria-hidden="true" />{{ formatDate(day, 'dd/MM/yyyy') }}
             </p>
           }
           @if (recording().summary; as summary) {
@@ -171,7 +171,7 @@ export class QzWorkoutPlanPreviewModalComponent {
     const { id, assign_id = '', assigned_date, completed_record_date } = this.workout();
     const clientId = this.client()?.id ?? this.storage.getUser().id;
     const time = Number(this.date());
-    const day = time ? formatDate(undefined, new Date(time)) : toDay(assigned_date || completed_record_date);
+    const day = time ? formatDate(new Date(time)) : toDay(assigned_date || completed_record_date);
     const [exercises, record, completions] = await Promise.all([
       this.workoutService.getExercisesByWorkoutId(id).then((reply) => rowsOf(reply)),
       this.isCompleted()

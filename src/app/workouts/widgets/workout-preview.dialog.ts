@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
-import { DAY_PATTERN, formatDate } from '#core/format/dates';
+import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { Exercise } from '#core/models/training/exercise';
@@ -78,7 +78,7 @@ export class WorkoutPreviewModalComponent {
     const day = toDay(
       this.content.setting.record?.date_history || this.workout().date_history || this.workout().assigned_date,
     );
-    return this.isCompleted() && day ? formatDate('dd/MM/yyyy', day) : '';
+    return this.isCompleted() && day ? formatDate(day, 'dd/MM/yyyy') : '';
   });
   protected readonly blocks = computed(() => {
     const { exercises = [] } = this.content.setting;
@@ -143,7 +143,7 @@ export class WorkoutPreviewModalComponent {
     const { id, assigned_date, completed_record_date } = this.workout();
     const clientId = (this.isClientApp ? this.state.globalState.user.id : this.client()?.id) ?? '';
     const date = this.date();
-    const day = date ? formatDate(DAY_PATTERN, new Date(date)) : toDay(assigned_date || completed_record_date);
+    const day = date ? formatDate(new Date(date)) : toDay(assigned_date || completed_record_date);
     return dataOf(await this.clientWorkouts.getClientWorkoutHistoryDetail(id, clientId, day));
   }
 

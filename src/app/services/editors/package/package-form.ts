@@ -50,7 +50,7 @@ export function packageForm(template: Template, opening: shared.Opening, today =
     package_term_period: period,
     allow_expiry_date_ts: count > 0,
     // A period's id is its length in days.
-    expiry_date_ts: count > 0 ? formatDate(undefined, addDays(today, count * parseInt(period))) : '',
+    expiry_date_ts: count > 0 ? formatDate(addDays(today, count * parseInt(period))) : '',
     auto_renew: false,
     isMakePayment: false,
     collect_pay_now_for_package: isTrue(template.collect_pay_now_for_package),

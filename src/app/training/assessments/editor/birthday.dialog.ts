@@ -5,7 +5,13 @@ import { injectClientChanges } from '#clients/data/client-changes';
 import { ClientService } from '#core/data/client.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { FUTURE_BIRTHDAY_MESSAGE, isFutureBirthday, joinBirthday, splitBirthday } from '#core/format/birthday';
+import {
+  FUTURE_BIRTHDAY_MESSAGE,
+  isFutureBirthday,
+  isYearUnknown,
+  joinBirthday,
+  splitBirthday,
+} from '#core/format/birthday';
 import { Client } from '#core/models/clients/client';
 import { StorageService } from '#core/storage/storage.service';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -58,14 +64,12 @@ export class EditClientInfoModalComponent {
     else this.saveClient();
   }
 
-  /** For a birthday without a year the control shows the current one, which must not be stored. */
   private hasYear(): boolean {
-    const shown = joinBirthday(this.client());
-    return !shown || !!Number(this.client().birthday_year) || this.birthday().slice(0, 4) !== shown.slice(0, 4);
+    return !isYearUnknown(this.client(), this.birthday());
   }
 
   private saveOwn(): void {
-    const birthday = this.birthday();
+    const birthday = this.hasYear() ? this.birthday() : `0000${this.birthday().slice(4)}`;
     void this.run({
       send: () => this.assessmentService.setClientBirthDay(birthday),
       expect: 'any',

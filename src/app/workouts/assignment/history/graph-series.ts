@@ -22,7 +22,7 @@ export function chartOf({ sets = [], workout_name }: GraphSeries, header: string
   const set = sets[setIndex] ?? sets[0];
   const points = Object.entries(set?.multi_values?.[workout_name]?.[0]?.[header] ?? {});
   return {
-    labels: points.map(([time]) => formatDate('MMM dd', new Date(Number(time) * 1000))),
+    labels: points.map(([time]) => formatDate(new Date(Number(time) * 1000), 'MMM dd')),
     values: [{ data: points.map(([, value]) => Number(value)), label: set?.hash ?? '' }],
   };
 }

@@ -176,7 +176,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   protected async onUserPreviousRecord(): Promise<void> {
     const { id: workoutId, assigned_date } = this.workout();
     const clientId = this.owner();
-    const date = formatDate('dd/MM/yyyy', toDay(assigned_date) || new Date());
+    const date = formatDate(toDay(assigned_date) || new Date(), 'dd/MM/yyyy');
     await this.run({
       ask: { message: 'Apply previously recorded exercise workout info?' },
       send: () =>
