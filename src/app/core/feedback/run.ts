@@ -114,7 +114,7 @@ export function injectRun(): Run {
     if (!time) return true;
     const isWanted = await alert.confirm({
       header: 'Send again?',
-      message: `An attempt at ${formatDate('h:mm a', new Date(time))} got no answer and may have gone through. Check that first, or it may count twice.`,
+      message: `An attempt at ${formatDate(new Date(time), 'h:mm a')} got no answer and may have gone through. Check that first, or it may count twice.`,
       yes: 'Send again',
       no: 'Cancel',
       isDanger: true,
