@@ -1,6 +1,7 @@
 import { wordmark } from '../../scripts/assets/lettering';
 import type { BrandRecord } from '../records/business';
 import type { Db } from '../records/db';
+import { storeDrawing } from './files';
 
 /** "quenby", the name of the plain build, has no record, so that registration stays within reach. */
 export function addBrands(db: Db): void {
@@ -18,7 +19,7 @@ export function addBrands(db: Db): void {
       ...details,
     } as const;
     const logo = wordmark(name, brand.css_template === 'dark' ? brand.signin_fonts_color : main_color);
-    db.files.add({ address: `files/${name}.svg`, type: 'image/svg+xml', bytes: new TextEncoder().encode(logo) });
+    storeDrawing(db, name, logo);
     db.brands.add(brand);
   };
   add('pellard', '#0f6f5c', { signin_fonts_color: '#ffffff' });

@@ -1,7 +1,7 @@
-import { storeFile } from '../engine/files';
 import type { Db } from '../records/db';
 import type { ProductRecord } from '../records/services';
-import { shirt } from './files';
+import { storeDrawing } from './files';
+import { PRODUCT_PICTURES } from './product-pictures';
 
 /** The categories and places that the other rooms' records stand in. */
 export function addCatalogue(db: Db): void {
@@ -28,15 +28,23 @@ export function addCatalogue(db: Db): void {
 }
 
 export function addProducts(db: Db): void {
-  const gear = db.service_categories.find({ service: 'product', name: 'Gear' })!;
-  const add = (name: string, product_price: string, order: number, details: Partial<ProductRecord> = {}) =>
+  const categories = new Map(db.service_categories.where({ service: 'product' }).map(({ name, id }) => [name, id]));
+  let order = 0;
+  const add = (
+    name: string,
+    product_price: string,
+    category: string,
+    picture: keyof typeof PRODUCT_PICTURES,
+    description: string,
+    details: Partial<ProductRecord> = {},
+  ) =>
     db.products.add({
       name,
-      description: `${name} of the studio`,
-      photo: '',
+      description,
+      photo: storeDrawing(db, picture, PRODUCT_PICTURES[picture]),
       product_price,
-      order,
-      service_category_id: gear.id,
+      order: ++order,
+      service_category_id: categories.get(category) ?? '',
       payment_category_id: '',
       increase_client_balance: 0,
       allow_purchase: 1,
@@ -46,8 +54,13 @@ export function addProducts(db: Db): void {
       stock_alert: 0,
       ...details,
     });
-  add('Towel', '18.00', 1, { stock_turned_on: 1, stock_quantities: 3, stock_alert: 1 });
-  add('Bottle', '24.00', 2, { stock_turned_on: 1 });
-  add('Balance top-up', '50.00', 3, { increase_client_balance: 1, service_category_id: '' });
-  add('T-shirt', '35.00', 4, { photo: storeFile(db, 't-shirt.png', shirt(0.72)) });
+  const stock = (stock_quantities: number) => ({ stock_turned_on: 1, stock_quantities, stock_alert: 1 }) as const;
+  add('Towel', '18.00', 'Gear', 'towel', 'Soft cotton, and small enough for the gym bag.', stock(3));
+  add('Bottle', '24.00', 'Gear', 'bottle', 'Keeps 750 ml cold through the longest class.', stock(0));
+  const credit = { increase_client_balance: 1 } as const;
+  add('Balance top-up', '50.00', 'Vouchers', 'balance', 'Credit on your account, for whatever you book next.', credit);
+  add('T-shirt', '35.00', 'Gear', 'shirt', 'Light and quick to dry, with the studio’s dumbbell.');
+  add('Resistance bands', '29.00', 'Gear', 'band', 'A light and a firm one, for training at home.', stock(14));
+  add('Yoga mat', '65.00', 'Gear', 'mat', 'Six millimetres of natural rubber that does not slip.', stock(6));
+  add('Gift voucher', '100.00', 'Vouchers', 'voucher', 'For a friend who keeps saying “next month”.');
 }

@@ -6,7 +6,7 @@ import type { DocumentRecord } from '../records/files';
 import { newPayment } from '../records/finances';
 import type { ClientRecord } from '../records/people';
 import type { SampleClients } from './clients';
-import { portrait, titlePage } from './files';
+import { picture, titlePage } from './files';
 import { addForms, fillIn } from './forms';
 import { addMethod, CARD } from './payment-methods';
 
@@ -58,7 +58,7 @@ export function addClientDetails(db: Db, clock: Clock, business: BusinessRecord,
 
 function addDocuments(db: Db, clock: Clock, dana: ClientRecord): void {
   const add = (public_filename: string, details: Pick<DocumentRecord, 'kind'> & Partial<DocumentRecord>) => {
-    const bytes = public_filename.endsWith('png') ? portrait(0.3) : titlePage(public_filename.slice(0, -4));
+    const bytes = public_filename.endsWith('png') ? picture('posture') : titlePage(public_filename.slice(0, -4));
     db.documents.add({
       client_id: '',
       assessment_id: '',

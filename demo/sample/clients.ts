@@ -1,19 +1,23 @@
 import type { Clock } from '../engine/clock';
-import { storeFile } from '../engine/files';
 import type { Db } from '../records/db';
 import type { ClientRecord } from '../records/people';
 import { addClient } from '../rules/clients/clients';
-import { portrait } from './files';
-import { colorOf, firstName, lastName, mailOf } from './names';
+import { storeDrawing } from './files';
+import { colorOf, mailOf, OTHERS, phoneOf } from './names';
+import { Looks, portrait } from './portraits';
 import type { SampleStaff } from './staff';
 
 /** The clients, by the names that have a part to play; the others make the lists long. */
 export function addClients(db: Db, clock: Clock, hash: string, { mara, tom, jonas }: SampleStaff) {
-  const add = (first: string, last: string, email: string, extra: Partial<ClientRecord> = {}) =>
-    addClient(db, clock, { first, last, email, phone1: '0400 000 200', trainer_id: mara.id, ...extra }, hash);
+  const add = (first: string, last: string, email: string, looks: Looks | '', extra: Partial<ClientRecord> = {}) => {
+    const place = db.clients.all().length;
+    const photo = looks && storeDrawing(db, `${first}-${last}`.toLowerCase(), portrait(looks, place));
+    const details = { first, last, email, photo, phone1: phoneOf(place), color: colorOf(place), trainer_id: mara.id };
+    const sign_up_date = extra.sign_up_date ?? clock.day(-30 * place - 70);
+    return addClient(db, clock, { ...details, sign_up_date, created_date: `${sign_up_date} 10:20:00`, ...extra }, hash);
+  };
 
-  const dana = add('Dana', 'Marsh', 'dana@northside.example', {
-    photo: storeFile(db, 'dana.png', portrait(0.05)),
+  const dana = add('Dana', 'Marsh', 'dana@northside.example', 'light auburn tail', {
     birthday_day: 14,
     birthday_month: 3,
     birthday_year: 1988,
@@ -29,10 +33,10 @@ export function addClients(db: Db, clock: Clock, hash: string, { mara, tom, jona
     sign_up_date: clock.day(-400),
     vaccine_verified: 1,
   });
-  const eli = add('Eli', 'Marsh', 'eli@northside.example', { sign_up_date: clock.day(-1) });
-  const gina = add('Gina', 'Holt', 'gina@northside.example', { trainer_id: tom.id });
-  const omar = add('Omar', 'Said', 'omar@northside.example', { trainer_id: tom.id });
-  const ana = add('Ana', 'Costa', 'family@northside.example');
+  const eli = add('Eli', 'Marsh', 'eli@northside.example', '', { sign_up_date: clock.day(-1) });
+  const gina = add('Gina', 'Holt', 'gina@northside.example', 'dark black bob', { trainer_id: tom.id });
+  const omar = add('Omar', 'Said', 'omar@northside.example', 'brown black crop beard', { trainer_id: tom.id });
+  const ana = add('Ana', 'Costa', 'family@northside.example', 'tan black long');
   const [lia, teo] = ['Lia', 'Teo'].map((first) =>
     addClient(db, clock, {
       first,
@@ -43,7 +47,7 @@ export function addClients(db: Db, clock: Clock, hash: string, { mara, tom, jona
       family_member_relationship: 'Child',
     }),
   ) as [ClientRecord, ClientRecord];
-  const kim = add('Kim', 'Lowe', 'kim@northside.example', { trainer_id: '' });
+  const kim = add('Kim', 'Lowe', 'kim@northside.example', 'light black swept', { trainer_id: '' });
 
   const special: Readonly<Record<number, Partial<ClientRecord>>> = {
     5: { force_status_former_at: clock.day(7) },
@@ -56,12 +60,11 @@ export function addClients(db: Db, clock: Clock, hash: string, { mara, tom, jona
     48: { status: 'inactive' },
     49: { status: 'inactive' },
   };
-  const others = Array.from({ length: 50 }, (_, index) => {
-    const [first, last] = [firstName(index), lastName(index)];
-    return add(first, last, mailOf(first, last), {
+  const others = OTHERS.map(({ first, last, looks }, index) => {
+    return add(first, last, mailOf(first, last), looks, {
+      gender: index % 2 ? 'Male' : 'Female',
       trainer_id: index < 4 ? jonas.id : index % 3 ? tom.id : mara.id,
       sign_up_date: clock.day(-7 * index - 5),
-      color: colorOf(index),
       birthday_day: (index % 28) + 1,
       birthday_month: (index % 12) + 1,
       birthday_year: 1960 + index,

@@ -40,7 +40,7 @@ test.describe('the owner', () => {
   });
 
   test('leafs through days, weeks and months, with and without a network', async ({ page, context }) => {
-    await expect(row(page, 'Beth Carver')).toBeVisible();
+    await expect(row(page, 'Hugh Mackay')).toBeVisible();
     await swipe(page);
     await expect(title(page)).toHaveText('Friday, 06 March 2026');
     await expect(row(page, 'Morning Flow')).toBeVisible();
@@ -53,7 +53,7 @@ test.describe('the owner', () => {
     await button(page, 'Previous').dblclick();
 
     await view(page, 'Week');
-    await expect(row(page, 'Beth Carver')).toBeVisible();
+    await expect(row(page, 'Hugh Mackay')).toBeVisible();
     await expect(page.getByText('Workshop: Mobility')).toBeAttached();
     await context.route('**/hapi/**', (route) => route.abort());
     await button(page, 'Next').click();
@@ -201,7 +201,7 @@ test('a first visit without a network is made up for', async ({ app, page, conte
   await expect(again).toBeVisible();
   await context.unrouteAll();
   await again.click();
-  await expect(row(page, 'Beth Carver')).toContainText('Main studio');
+  await expect(row(page, 'Hugh Mackay')).toContainText('Main studio');
 });
 
 test.describe('on a free Sunday at the end of a month', () => {

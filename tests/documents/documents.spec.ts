@@ -101,7 +101,7 @@ test.describe("a client's uploads", () => {
 
   test('show a photo in a popup', async ({ page }) => {
     await choose(page, 'Posture', 'View');
-    await expect(dialog(page).getByAltText('Posture.png')).toHaveJSProperty('naturalWidth', 96);
+    await expect(dialog(page).getByAltText('Posture.png')).toHaveJSProperty('naturalWidth', 480);
   });
 });
 

@@ -85,8 +85,8 @@ test.describe('a trainer', () => {
   test('settles a class in seven ways, and takes all of it back', async ({ page, demo }) => {
     const { openClass, kim, member, dana, gina, omar } = demo.sample;
     const named = (first: string) => demo.db.clients.find({ business_id: dana.business_id, first })!;
-    const maya = named('Maya');
-    const clients = [kim, member, dana, maya, gina, omar, named('Leo')];
+    const grace = named('Grace');
+    const clients = [kim, member, dana, grace, gina, omar, named('Ethan')];
     const accounts = () => clients.map((client) => accountOf(demo, client));
     const before = accounts();
     await open(page, 'Reconcile');
@@ -97,7 +97,7 @@ test.describe('a trainer', () => {
         await toggle(page, 'Make a payment').click();
         await expect(toggle(page, 'Pay with the stored card')).toHaveAttribute('aria-checked', 'true');
       }
-      if (first === maya.first) {
+      if (first === grace.first) {
         await toggle(page, 'Make a payment').click();
         await dialog(page).getByLabel('Paid amount').fill('50');
       }
@@ -124,7 +124,7 @@ test.describe('a trainer', () => {
       await button(page, 'Yes').click();
       await expect(row(page, `${first} ${last}`)).not.toContainText('Reconciled');
     }
-    // Notes and coins stay where they are: they are Maya's now. What was paid online is paid back.
+    // Notes and coins stay where they are: they are Grace's now. What was paid online is paid back.
     expect(accounts()).toEqual(before.map(([owed, left], index) => [owed - (index === 3 ? 5000 : 0), left]));
   });
 

@@ -233,7 +233,7 @@ test('whoever does not wait for the answer stays on the next page', async ({ pag
   // As a tapped notification does.
   await openWith(page, '/event-check-in', { event: new Event(demo.sample.morningFlow) });
   await expect(notice(page)).toHaveText('Session has been booked');
-  await expect(button(page, 'Came: Orla Osborn')).toBeVisible();
+  await expect(button(page, 'Came: Hannah Kaur')).toBeVisible();
   await expect(page).toHaveURL('/event-check-in');
   expect(demo.db.events.where({ date: '2026-03-02 20:15:00' })).toHaveLength(1);
 });
@@ -245,7 +245,7 @@ test('staff look at a class that is closed to them without a word of refusal', a
   await app.signIn('ines@northside.example');
   await app.open('/tabs/calendar');
   await openWith(page, '/event', { event: new Event(doneClass) });
-  await expect(page.getByText('Leo Lowell (attended)')).toBeVisible();
+  await expect(page.getByText('Ethan Brooks (attended)')).toBeVisible();
   await button(page, 'Save').click();
   await expect(page.getByText('No permission to change')).toBeVisible();
   await expect(notice(page)).toHaveCount(0);

@@ -62,7 +62,7 @@ test('the profile opens the conversation with this client', async ({ page }) => 
 
 test('staff without the messaging right set reminders, and write nothing', async ({ app, page }) => {
   await app.signIn('jonas@northside.example');
-  await openProfile(page, 'Ada Abbott');
+  await openProfile(page, 'Priya Raman');
   await page.getByText('Messaging', { exact: true }).click();
   await expect(page.getByText('Upcoming booking email reminder')).toBeVisible();
   await expect(page.locator('app-clients-messaging ion-segment-button')).toHaveText(['Notifications', 'Preferences']);

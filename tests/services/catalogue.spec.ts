@@ -43,7 +43,15 @@ test('when the last category goes the list shows everything, and can start a new
     await expect(page.locator('ion-modal')).toHaveCount(0);
   }
   await expect(page).toHaveURL('/services-product-list');
-  await expect(titles(page)).toHaveText(['Towel', 'Bottle', 'Balance top-up', 'T-shirt']);
+  await expect(titles(page)).toHaveText([
+    'Towel',
+    'Bottle',
+    'Balance top-up',
+    'T-shirt',
+    'Resistance bands',
+    'Yoga mat',
+    'Gift voucher',
+  ]);
 
   await page.getByPlaceholder('Search product').fill('kettlebell');
   await expect(page.getByText('No products')).toBeVisible();
@@ -58,7 +66,7 @@ test('when the last category goes the list shows everything, and can start a new
   expect(demo.db.service_categories.where({ service: 'product' })).toMatchObject([{ name: 'Drinks' }]);
   await button(page, 'Other').click();
   await expect(page).toHaveURL('/services-product-list');
-  await expect(titles(page)).toHaveCount(4);
+  await expect(titles(page)).toHaveCount(7);
 });
 
 test('packages are put in order by dragging, unless the server refuses', async ({ page, demo }) => {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
 import { Assessment } from '#core/models/training/assessment';
-import { portrait } from '../../demo/sample/files';
+import { picture } from '../../demo/sample/files';
 import { loseAnswer } from '../bookings/booking';
 import { button, dialog, notice } from '../support/parts';
 import { openProfile } from '../support/profile';
@@ -21,7 +21,7 @@ async function tab(page: Page, hasText: string): Promise<void> {
 async function pickFile(page: Page, name: string): Promise<void> {
   const chooser = page.waitForEvent('filechooser');
   await button(page, 'Upload file').click();
-  await (await chooser).setFiles({ name, mimeType: 'image/png', buffer: Buffer.from(portrait(0.3)) });
+  await (await chooser).setFiles({ name, mimeType: 'image/png', buffer: Buffer.from(picture('posture')) });
 }
 
 async function openHistory(page: Page, name: string): Promise<void> {

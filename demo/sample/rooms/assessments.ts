@@ -1,7 +1,7 @@
 import { storeFile } from '../../engine/files';
 import type { Values } from '../../records/assessments';
 import type { BaseSample } from '../base';
-import { portrait } from '../files';
+import { picture } from '../files';
 
 const HEIGHT = 168;
 const GIRTHS = {
@@ -70,7 +70,7 @@ export function addAssessmentsSample({ db, clock, clients }: BaseSample) {
     client_id,
     assessment_id: lastAssessment.id,
     public_filename: 'Progress photo.png',
-    address: storeFile(db, 'progress.png', portrait(0.1)),
+    address: storeFile(db, 'progress.png', picture('posture')),
     is_shared: 0,
     rotate: 0,
     uploaded_date: clock.time({ days: -5 }),

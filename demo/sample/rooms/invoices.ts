@@ -1,14 +1,14 @@
 import { storeFile } from '../../engine/files';
 import { addInvoice, InvoiceFields, Line, nextInvoice, settingsOf } from '../../rules/invoices/invoices';
 import type { BaseSample } from '../base';
-import { logo } from '../files';
+import { picture } from '../files';
 
 const TAX_TYPES = ['inclusive', 'exclusive', 'none'];
 
 const own = (description: string, charge: string): Line => ({ type: 'product', for_id: '', description, charge });
 
 export function addInvoicesSample({ db, clock, northside, clients }: BaseSample) {
-  northside.logo = storeFile(db, 'logo.png', logo(0.72));
+  northside.logo = storeFile(db, 'logo.png', picture('logo'));
   Object.assign(settingsOf(db), {
     show_logo: true,
     include_email: true,

@@ -2,7 +2,7 @@ import { storeFile } from '../../engine/files';
 import type { MessageRecord } from '../../records/messaging';
 import type { ClientRecord } from '../../records/people';
 import type { BaseSample } from '../base';
-import { portrait } from '../files';
+import { picture } from '../files';
 
 const RECEIVED = [
   'Could we start half an hour later next week?',
@@ -36,7 +36,7 @@ export function addMessagingSample({ db, clock, staff: { mara }, clients: { dana
     subject: 'My new profile picture',
     body: 'Is this one all right for the members wall?',
     is_read: 0,
-    attachment: { name: 'portrait.png', address: storeFile(db, 'portrait.png', portrait(0.3)) },
+    attachment: { name: 'portrait.png', address: storeFile(db, 'portrait.png', picture('posture')) },
   });
   add(dana, 30, {
     from: 'trainer',
