@@ -4,7 +4,7 @@ import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Reminder, TrainerSummary } from '#core/models/calendar/dashboard';
 import { Event } from '#core/models/calendar/event';
 import { Raw } from '#core/models/record';
-import { ApiActionResult, ApiReply, withMember } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply, orNone, withMember } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { asModels, newestFirst, soonestFirst } from './as-models';
 import { BookingParams } from './booking-rules';
@@ -123,11 +123,12 @@ export abstract class EventRequests extends ApiService {
       ...clients,
       ...(class_max_number !== Event.UNLIMITED_VALUE && { class_max_number }),
     });
-  getSerieCheckClients = (params: {
+  /** Without `success` the later events have no clients to ask about. */
+  getSerieCheckClients = async (params: {
     readonly event_id: string;
     readonly clients: Ids;
     readonly class_max_number?: number;
-  }) => this.hapiGet<SerieCheck>(Event.GET_SERIE_CHECK_CLIENTS, params);
+  }) => orNone(await this.hapiGet<SerieCheck>(Event.GET_SERIE_CHECK_CLIENTS, params));
   /** By the clients' ids; who holds nothing that fits is left out. */
   getSpecifyServiceToDeduct = (event: {
     readonly id?: string;

@@ -6,7 +6,7 @@ import { injectRun, Step } from '#core/feedback/run';
 import { PricePipe } from '#core/format/price.pipe';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
-import { judge, orEmpty } from '#core/remote/api-reply';
+import { judge } from '#core/remote/api-reply';
 import { FinancesService } from '#payments/data/finances.service';
 import {
   bookingChoice,
@@ -135,7 +135,7 @@ export class EventService extends EventRequests {
   }
 
   async onCancelClass(event: Event): Promise<IsChanged> {
-    const terms = await this.run.load(async () => orEmpty(await this.getCancellationBookedClass(event.id)));
+    const terms = await this.run.lookUp(() => this.getCancellationBookedClass(event.id));
     if (!terms) return false;
     return this.change(() => this.triggerBookingList(), {
       ask: { header: 'Cancel booking confirmation', message: cancelQuestion(event, terms.refund_notification) },
@@ -167,7 +167,7 @@ export class EventService extends EventRequests {
   /** Cancels an event, or takes that back. Chosen clients get back what they paid. */
   async openCancelConfirm(event: Event, isCancel: boolean): Promise<IsChanged> {
     const params = { event_id: event.id, clients: [] };
-    const check = isCancel ? await this.run.load(() => this.getSerieCheckClients(params)) : {};
+    const check = isCancel ? await this.run.lookUp(() => this.getSerieCheckClients(params)) : {};
     if (!check) return false;
     const inputs = { event, isCancel, clientActions: check.action_for_clients ?? undefined };
     const choice = await this.dialogs.open(CANCEL_DIALOG, inputs, { isLocked: true });

@@ -1,18 +1,21 @@
 import { inject, Service } from '@angular/core';
 import { AlertService } from '../feedback/alert.service';
 import { injectRun } from '../feedback/run';
+import { listOf } from '../format/lists';
 import { Client } from '../models/clients/client';
 import { PaymentGateway } from '../models/payments/payment-gateway';
 import { Raw } from '../models/record';
 import { Trainer } from '../models/account/trainer';
 import { openOutside } from '../native/open-outside';
-import { Refused } from '../remote/api-reply';
 import { BusinessService } from '../rules/business.service';
+import { rowsOf } from '../state/list-state';
 import { managedClientSlices } from '../state/slices/clients';
 import { StorageKeys } from '../storage/storage-keys';
 import { ClientActions } from './client-actions';
 import { clientsFor, ClientView, PaymentTab, paymentTab, payType } from './client-rules';
 import { findById, isSameId, withoutRecord, withRecord } from './records-by-id';
+
+const storedClients = (isForced: boolean) => [Client.CODE, StorageKeys.TIME_REFRESH_15MINS, {}, isForced] as const;
 
 /**
  * The clients of the business: their list, kept for 15 minutes; the managed client, whose pages are open; and the
@@ -37,15 +40,13 @@ export class ClientService extends ClientActions {
     keptIds?: readonly string[],
     isForced = false,
   ): Promise<Client[]> {
-    const records = (await this.records(isForced)) ?? [];
-    return clientsFor(records, isAssignedView ? { assignedTo: trainerId, keptIds } : this.ownView());
+    const records = await this.getStorageData<readonly Raw[]>(...storedClients(isForced));
+    return clientsFor(listOf(records), isAssignedView ? { assignedTo: trainerId, keptIds } : this.ownView());
   }
 
   /** The same for a list on the screen: a refusal is thrown, so that it is not shown as a business without clients. */
   async getList(isForced = false, view: ClientView = this.ownView()): Promise<Client[]> {
-    const records = await this.records(isForced);
-    if (!records) throw new Refused();
-    return clientsFor(records, view);
+    return clientsFor(rowsOf(await this.getStored<readonly Raw[]>(...storedClients(isForced))), view);
   }
 
   /** By id, and by the code of a check-in card only when no id matches: a code may equal the id of somebody else. */
@@ -166,11 +167,6 @@ export class ClientService extends ClientActions {
     });
     // The client may be gone all the same, and must not stay in the cached list.
     if (outcome.is === 'lost') await this.refreshStorage();
-  }
-
-  private async records(isForced: boolean): Promise<Raw[] | undefined> {
-    const records = await this.getStorageData<Raw[]>(Client.CODE, StorageKeys.TIME_REFRESH_15MINS, {}, isForced);
-    return Array.isArray(records) ? records : undefined;
   }
 
   private ownView(): ClientView {

@@ -3,8 +3,9 @@ import { listOf, modelsOf } from '../format/lists';
 import { Raw } from '../models/record';
 import { Trainer, TrainerRate } from '../models/account/trainer';
 import { User } from '../models/account/user';
-import { ApiActionResult, Refused } from '../remote/api-reply';
+import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
+import { dataOf } from '../state/loaded-state';
 import { StorageKeys } from '../storage/storage-keys';
 import { findById, isSameId } from './records-by-id';
 
@@ -75,9 +76,7 @@ export class TrainerService extends ApiService {
 
   /** Every member, deactivated ones too, bypassing the cache. A refusal is thrown. */
   async getAllFresh(): Promise<Trainer[]> {
-    const records = await this.getStorageData<StaffRecord[]>(Trainer.CODE, 0, { get_params: { all: true } }, true);
-    if (!records) throw new Refused();
-    return modelsOf(Trainer, records);
+    return modelsOf(Trainer, dataOf(await this.getStored(Trainer.CODE, 0, { get_params: { all: true } }, true)));
   }
 
   getTrainerById = async (id: string) => findById(await this.getAllFresh(), id);

@@ -125,6 +125,15 @@ test('what was loaded for a page that is gone leads nowhere', async () => {
   expect(await run.load(send)).toBeUndefined();
 });
 
+test('a flow goes on without what it was refused, but not without an answer', async () => {
+  const { run } = open();
+  const lookUp = (reply: ApiReply | undefined) => run.lookUp(() => Promise.resolve(reply));
+  expect(await lookUp({ error: 'Not yours' })).toEqual([]);
+  expect(await lookUp(undefined)).toBeUndefined();
+  expect(await run.lookUp(() => Promise.reject(new AlreadyTold(500)))).toBeUndefined();
+  expect(told).toEqual(['! Not yours']);
+});
+
 test('the busy layer stays until the last step has ended', async () => {
   const { run, step, globalState } = open();
   const { promise, resolve } = Promise.withResolvers<ApiReply>();

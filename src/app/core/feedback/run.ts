@@ -49,6 +49,8 @@ export interface Run {
   outcome<T>(step: Step<T>): Promise<Outcome<T>>;
   /** A read in the middle of a flow. Resolves with its data; with nothing when it failed or the page was left. */
   load<T>(send: Step<T>['send'], expect?: Reading): Promise<T | undefined>;
+  /** A read that the flow can do without: a refusal is told, and then reads as an empty answer. */
+  lookUp<T>(send: Step<T>['send']): Promise<T | undefined>;
   /**
    * Asks now what the step with this `once` would ask: before a busy layer around it, or before the same thing is done in
    * another way. Resolves with whether to go on.
@@ -128,12 +130,22 @@ export function injectRun(): Run {
     return result.is === 'done' ? { data: result.data } : undefined;
   }
 
-  async function load<T>(send: Step<T>['send'], expect: Reading = 'any') {
+  async function load<T>(send: Step<T>['send'], expect: Reading = 'result') {
     const answer = await run({ send, expect, done: null });
     return isLeft ? undefined : answer?.data;
   }
 
-  return Object.assign(run, { outcome, load, mayRepeat });
+  async function lookUp<T>(send: Step<T>['send']) {
+    let empty: T | undefined;
+    const refused = (error: string) => {
+      empty = [] as T;
+      return serverText(error);
+    };
+    const answer = await run({ send, expect: 'result', done: null, refused });
+    return isLeft ? undefined : (answer?.data ?? empty);
+  }
+
+  return Object.assign(run, { outcome, load, lookUp, mayRepeat });
 }
 
 /**

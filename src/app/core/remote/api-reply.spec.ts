@@ -1,4 +1,5 @@
-import { ApiReply, judge, Reading } from './api-reply';
+import { dataOf } from '../state/loaded-state';
+import { ApiReply, judge, orEmpty, orNone, Reading } from './api-reply';
 
 const note = (member: unknown, envelope: object = {}): ApiReply => ({
   result: { client_note: member },
@@ -40,12 +41,38 @@ test.each(cases)('%s', (_, reply, success, answer) => {
 test.each<[string, ApiReply, passes: Reading[]]>([
   ['a member with success', note({ success: 1 }), ['success', 'member', 'result', 'any']],
   ['a member that is plain true', note(true), ['member', 'result', 'any']],
+  ['a bare true', { result: true }, ['success', 'result', 'any']],
+  ['an empty list', note([]), ['result', 'any']],
+  ['an empty record', note({}), ['result', 'any']],
   ['a member that is false', note(false), ['result', 'any']],
   ['a missing member', { result: {}, message: 'client_note' }, ['result', 'any']],
-  ['a denied success', note({ success: 0 }), ['any']],
   ['no result', {}, ['any']],
+  ['a success that is null', note({ success: null, id: '7' }), ['member', 'result', 'any']],
+  ['a denied success', note({ success: 0, id: '7' }), []],
+  ['a denied success as text', note({ success: '0' }), []],
+  ['a success denied beside the member', { result: { success: false }, message: 'client_note' }, []],
+  ['a denied result', { result: false } as unknown as ApiReply, []],
+  ['a result denied in the member', note({ result: false }), []],
   ['an error in the member', note({ error: 'Too long' }), []],
 ])('the readings that accept %s', (_, reply, passes) => {
   const readings = ['success', 'member', 'result', 'any'] as const;
   expect(readings.filter((reading) => judge(reply, reading).is === 'done')).toEqual(passes);
+});
+
+/** What a load gives, and a look-up where a false `success` says that there is none, or whose refusal is silent. */
+test.each<[string, ApiReply, loaded: unknown, none: unknown, silent: unknown]>([
+  ['a record', note({ id: '7' }), { id: '7' }, { id: '7' }, { id: '7' }],
+  ['a missing member', { result: {}, message: 'client_note' }, [], [], []],
+  ['no result', {}, 'refused', 'refused', []],
+  ['a denied success', note({ success: false, id: '7' }), 'refused', { id: '7' }, []],
+  ['a denied success with a text', note({ success: false, error: 'Not yours' }), 'refused', 'refused', []],
+])('%s that is loaded', (_, reply, ...expected) => {
+  const read = (answer: ApiReply | undefined) => {
+    try {
+      return dataOf(answer);
+    } catch {
+      return 'refused';
+    }
+  };
+  expect([reply, orNone(reply), orEmpty(reply)].map(read)).toEqual(expected);
 });

@@ -36,11 +36,12 @@ export type Verdict<T> =
   | { readonly is: 'ended' };
 
 /**
- * What an action must answer to count as done. An `error` is a refusal in all four.
+ * What an action must answer to count as done. An `error` is a refusal in all four, and so is a `success` or `result`
+ * that is there and says no.
  * - `success`: the member, or `result` itself, has a true `success`
- * - `member`: the member that `message` names is present and true
- * - `result`: there is a `result`, whatever it holds but a false `success`
- * - `any`: the answer is not read
+ * - `member`: the member that `message` names is there, and neither false nor empty
+ * - `result`: there is a `result`
+ * - `any`: an answer came
  */
 export type Reading = 'success' | 'member' | 'result' | 'any';
 
@@ -50,34 +51,55 @@ export type Reading = 'success' | 'member' | 'result' | 'any';
  */
 export function judge<T>(reply: ApiReply<T> | null | undefined, reading: Reading): Verdict<T> {
   if (!reply) return { is: 'ended' };
-  const member = record(reply.data);
-  const result = record(reply.result);
-  const success = member['success'] ?? result['success'];
-  const errors = [reply.error, member['error'], member['errors'], record(success)['error'], result['error']].filter(
-    (error) => (Array.isArray(error) ? error.length : error),
-  );
-  const hasResult = !!reply.result && !!(success ?? true);
+  const success = successIn(reply);
+  const errors = errorsIn(reply);
   const isDone: Record<Reading, boolean> = {
-    success: hasResult && (!!success || reply.result === true),
-    member: hasResult && !!reply.data,
-    result: hasResult,
+    success: !!success || reply.result === true,
+    member: !isEmpty(reply.data),
+    result: !!reply.result,
     any: true,
   };
-  if (isDone[reading] && !errors.length) return { is: 'done', data: reply.data || ([] as T) };
+  const isDenied = [success, record(reply.data)['result'], reply.result].some(isNo);
+  if (isDone[reading] && !isDenied && !errors.length) return { is: 'done', data: reply.data || ([] as T) };
   // Beside a result, `message` names its member; beside an error alone it may be the text for the user.
   if (reply.error && !reply.result) errors.push(reply.message);
   return { is: 'refused', error: errors.map(textOf).find(Boolean) ?? '', data: reply.data };
 }
 
-/** For a look-up that only adds to a flow: the flow goes on without it, so a refusal reads as an empty answer. */
+/** For a look-up whose false `success` says that there is none: it reads as a record without `success`. */
+export function orNone<T>(reply: ApiReply<T> | undefined): ApiReply<T> | undefined {
+  if (!reply || !isNo(successIn(reply)) || errorsIn(reply).length) return reply;
+  return { ...reply, result: {}, data: { ...record(reply.data), success: undefined } as T };
+}
+
+/**
+ * For a look-up whose refusal is silent: some users are always refused, or the caller has words of its own. Else
+ * `run.lookUp` tells it.
+ */
 export function orEmpty<T>(reply: ApiReply<T> | undefined): ApiReply<T> | undefined {
-  return judge(reply, 'any').is === 'refused' ? {} : reply;
+  return judge(reply, 'result').is === 'refused' ? { result: {} } : reply;
 }
 
 /** For the few actions whose data is under a fixed name, whatever `message` says. */
 export function withMember<T>(reply: ApiReply | undefined, member: string): ApiReply<T> | undefined {
   return reply && { ...reply, data: record(reply.result)[member] as T | undefined };
 }
+
+function successIn({ data, result }: ApiReply): unknown {
+  return record(data)['success'] ?? record(result)['success'];
+}
+
+function errorsIn(reply: ApiReply): unknown[] {
+  const { error, errors } = record(reply.data);
+  return [reply.error, error, errors, record(successIn(reply))['error'], record(reply.result)['error']].filter(
+    (told) => (Array.isArray(told) ? told.length : told),
+  );
+}
+
+/** Unlike a missing value. Flags come as "0" too. */
+const isNo = (value: unknown) => value === '0' || !(value ?? true);
+
+const isEmpty = (value: unknown) => !value || (typeof value === 'object' && !Object.keys(value).length);
 
 function record(value: unknown): Readonly<Record<string, unknown>> {
   return value && typeof value === 'object' ? (value as Record<string, unknown>) : {};

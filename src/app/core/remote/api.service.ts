@@ -16,6 +16,13 @@ const TIME_LIMIT = 60_000;
 
 type Members = Record<string, unknown>;
 
+type StorageQuery = [
+  action: string,
+  refreshTime?: number | typeof StorageKeys.INFINITY_TIME_REFRESH,
+  params?: object,
+  force?: boolean,
+];
+
 /**
  * The only code that talks to the server. A data service extends it and is a list of one-line operations.
  * Each answer comes once: the envelope, or nothing when the session has ended. A failed request has been shown to the
@@ -90,31 +97,32 @@ export abstract class ApiService {
 
   /**
    * A cached reference list that may be a few minutes old. The cache key is the action name alone, so parameters must
-   * not change the answer.
+   * not change the answer. A refusal is told, and gives null.
    */
-  async getStorageData<T>(
-    action: string,
-    refreshTime: number | typeof StorageKeys.INFINITY_TIME_REFRESH = 0,
-    params?: object,
-    force = false,
-  ): Promise<T | null> {
+  async getStorageData<T>(...query: StorageQuery): Promise<T | null> {
+    const verdict = judge(await this.getStored<T>(...query), 'result');
+    if (verdict.is === 'refused') this.toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
+    return verdict.is === 'done' ? verdict.data : null;
+  }
+
+  /** The same as an answer: `dataOf`, `rowsOf` and `run` read its refusal, for a list that shows its own failure. */
+  async getStored<T>(...[action, refreshTime = 0, params, force]: StorageQuery): Promise<ApiReply<T> | undefined> {
     const copy = await this.storage.get<T>(action);
     if (copy && !force) {
       const stamp = (await this.storage.getLatestUpdateTime(action)) ?? 0;
       const isFresh =
         refreshTime === StorageKeys.INFINITY_TIME_REFRESH ? stamp !== 0 : stamp + Number(refreshTime) > Date.now();
-      if (isFresh) return copy;
+      if (isFresh) return { result: true, data: copy };
     }
     const { changes } = this;
     const reply = await this.hapiGet<T>(action, params);
-    // A refusal must not be cached as an empty list.
-    if (judge(reply, 'result').is !== 'done') return null;
-    const data = this.stripData<T>(reply, reply?.message);
+    const verdict = judge(reply, 'result');
     // An answer requested before a change may lack it: leave the cache stale.
-    if (changes !== this.changes) return data;
-    void this.storage.set(action, data);
-    void this.storage.setLatestUpdateTime(action, Date.now());
-    return data;
+    if (verdict.is === 'done' && changes === this.changes) {
+      void this.storage.set(action, verdict.data);
+      void this.storage.setLatestUpdateTime(action, Date.now());
+    }
+    return reply;
   }
 
   refreshStorageTime(key: string): Promise<void> {

@@ -6,12 +6,13 @@ const LONG_AGO = 1;
 
 /**
  * The member of an answer, or the fallback when it is missing: by default an empty list, which also reads as a record
- * without members. A refusal or an ended session is thrown, so that nobody takes it for an empty record.
+ * without members. A refusal, an answer without `result` and an ended session are thrown, so that nobody takes them for
+ * an empty record, and saves that.
  */
 export function dataOf<T>(reply: ApiReply<T> | undefined): T;
 export function dataOf<T, F>(reply: ApiReply<T> | undefined, fallback: F): T | F;
 export function dataOf(reply: ApiReply | undefined, fallback: unknown = []): unknown {
-  const verdict = judge(reply, 'any');
+  const verdict = judge(reply, 'result');
   if (verdict.is === 'done') return reply?.data || fallback;
   throw verdict.is === 'ended' ? new AlreadyTold(401) : new Refused(verdict.error);
 }

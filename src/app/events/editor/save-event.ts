@@ -13,7 +13,6 @@ import { Calendar } from '#core/models/calendar/calendar';
 import { Client } from '#core/models/clients/client';
 import { Event } from '#core/models/calendar/event';
 import { Raw } from '#core/models/record';
-import { orEmpty } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { EventBookedClientPopup } from './booked-client-popup.dialog';
 import { EventForm } from './event-form';
@@ -141,7 +140,7 @@ export function injectSaveEvent() {
   }
 
   async function askForInvoices(event: EventForm): Promise<Additions> {
-    const answer = await run.load(async () => orEmpty(await eventService.getInvoiceExists(event.id)));
+    const answer = await run.lookUp(() => eventService.getInvoiceExists(event.id));
     if (!answer) return undefined;
     if (!answer.there_invoices) return {};
     const isUpdated = await alert.confirm(invoiceQuestion(event));
@@ -191,7 +190,7 @@ export function injectSaveEvent() {
     if (isFree && !hide_booking_prices && !(await alert.confirm(question))) return undefined;
 
     const params = { event_id: eventId, clients, ...(isClass && { class_max_number: spacesOf(event) }) };
-    const answer = await run.load(async () => orEmpty(await eventService.getSerieCheckClients(params)));
+    const answer = await run.lookUp(() => eventService.getSerieCheckClients(params));
     if (!answer) return undefined;
     if (!answer.success) return { not_update_future_clients: false };
     if (Object.keys(answer.action_for_clients ?? {}).length) {

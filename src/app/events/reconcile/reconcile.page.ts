@@ -18,7 +18,7 @@ import { Event } from '#core/models/calendar/event';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { ApiActionResult, ApiReply, orEmpty, Refused } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply, Refused } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';
@@ -128,12 +128,12 @@ export class EventReconcilePage extends RouteEnterPage {
     const { id } = this.event();
     const [data, restrictions] = await Promise.all([
       this.eventService.getReconcileData(id),
-      this.eventService.getBookingRestrictions({ event_id: id }),
+      this.run.lookUp(() => this.eventService.getBookingRestrictions({ event_id: id })),
     ]);
     const record = dataOf(data, null);
     // Taken for an event without clients, it could be finished unseen.
     if (!record) throw new Refused();
-    return { ...shapeReconcile(record, this.viewer()), restriction: restrictionText(dataOf(orEmpty(restrictions))) };
+    return { ...shapeReconcile(record, this.viewer()), restriction: restrictionText(restrictions ?? {}) };
   };
 
   protected readonly goBack = () => this.navigation.navigateBack(this.state.mainPreviousRoute || '/tabs/dashboard');

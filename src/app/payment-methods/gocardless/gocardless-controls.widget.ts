@@ -4,7 +4,6 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { toBoolean } from '#core/models/value-parsers';
-import { orEmpty } from '#core/remote/api-reply';
 import { live } from '#core/state/live';
 import { Hint } from '#core/ui/display/hint.directive';
 import { Field } from '#core/ui/form/field';
@@ -64,8 +63,7 @@ export class PaymentGatewayGocardlessControlsComponent {
     if (!this.marks.check()) return;
     const [card, settings] = [this.card(), this.settings()];
     const query = bankNameQuery(card, settings);
-    const bank =
-      query && (await this.run.load(() => this.paymentGatewayService.getGoCardlessBankName(query).then(orEmpty)));
+    const bank = query && (await this.run.lookUp(() => this.paymentGatewayService.getGoCardlessBankName(query)));
     if (query && !bank) return;
     const inputs = { settings, card, bankName: bank?.bank_name };
     if (!(await this.dialogs.open(PaymentMethodGocardlessConfirmationComponent, inputs, { shape: 'popup' }))) return;

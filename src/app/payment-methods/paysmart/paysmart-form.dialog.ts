@@ -3,7 +3,6 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { PricePipe } from '#core/format/price.pipe';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
-import { orEmpty } from '#core/remote/api-reply';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -103,9 +102,7 @@ export class PaymentGatewayPaysmartFormComponent {
   }
 
   private async loadAdminFees(): Promise<void> {
-    const fees = await this.run.load(() =>
-      this.paymentGatewayService.getPaysmartAdminFee<readonly string[]>().then(orEmpty),
-    );
+    const fees = await this.run.lookUp(() => this.paymentGatewayService.getPaysmartAdminFee<readonly string[]>());
     if (Array.isArray(fees)) this.adminFees.set(fees);
   }
 

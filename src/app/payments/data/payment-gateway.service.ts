@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { toBit } from '#core/format/checks';
 import { PaymentGateway as Gateway } from '#core/models/payments/payment-gateway';
 import { Raw } from '#core/models/record';
-import { ApiActionResult, withMember } from '#core/remote/api-reply';
+import { ApiActionResult, orNone, withMember } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { BusinessService } from '#core/rules/business.service';
 import {
@@ -118,7 +118,7 @@ export class PaymentGatewayService extends ApiService {
 
   // DebitSuccess
   getClientDebitsuccess = <T = DebitsuccessRecord>(client_id: string) =>
-    this.hapiSet<Wrapped<T>>(Gateway.MANAGE_DEBITSUCCESS_REQUEST, { action: GET_ACTION, client_id });
+    this.readClient<Wrapped<T>>(Gateway.MANAGE_DEBITSUCCESS_REQUEST, { action: GET_ACTION, client_id });
   getClientDebitsuccessContract = (client_id: string) =>
     this.hapiGet<readonly { readonly id: string }[]>(Gateway.GET_CLIENT_DEBITSUCCESS_CONTRACT_REQUEST, { client_id });
   emailContract = (client_id: string) => this.set('email_contract', { client_id });
@@ -143,7 +143,7 @@ export class PaymentGatewayService extends ApiService {
 
   // Ezidebit
   getClientEzidebit = (client_id: string) =>
-    this.hapiSet<Wrapped<EzidebitRecord>>(Gateway.MANAGE_EZIDEBIT_REQUEST, { mode: GET_ACTION, client_id });
+    this.readClient<Wrapped<EzidebitRecord>>(Gateway.MANAGE_EZIDEBIT_REQUEST, { mode: GET_ACTION, client_id });
   deleteClientEzidebit = (client_id: string) =>
     this.set(Gateway.MANAGE_EZIDEBIT_REQUEST, { mode: DELETE_ACTION, client_id });
   saveEziDebitCard = (record: ForClient & CardDetails, isAdd: boolean) =>
@@ -158,14 +158,11 @@ export class PaymentGatewayService extends ApiService {
 
   // Paysmart
   getClientPaysmart = <T = PaysmartRecord>(client_id: string) =>
-    this.hapiSet<Wrapped<T>>(Gateway.MANAGE_PAYSMART_REQUEST, { action: GET_ACTION, client_id });
+    this.readClient<Wrapped<T>>(Gateway.MANAGE_PAYSMART_REQUEST, { action: GET_ACTION, client_id });
   getClientPaysmartStoreMembership = (store_membership_id: string) =>
-    this.hapiSet<Wrapped<PaysmartRecord> & { readonly clientpay_data?: DebitMethods }>(
+    this.readClient<Wrapped<PaysmartRecord> & { readonly clientpay_data?: DebitMethods }>(
       Gateway.MANAGE_PAYSMART_REQUEST,
-      {
-        action: GET_ACTION,
-        store_membership_id,
-      },
+      { action: GET_ACTION, store_membership_id },
     );
   getPaysmartAdminFee = <T = Raw>() => this.hapiSet<T>(Gateway.MANAGE_PAYSMART_ADMIN_FEES_REQUEST, {});
   savePaysmartSuspension = (record: PaysmartSuspensionBody) =>
@@ -195,6 +192,11 @@ export class PaymentGatewayService extends ApiService {
   getClientPaymethods = () =>
     this.hapiGet<{ readonly paymethod_data?: PayMethodRecord }>(Gateway.CLIENT_PAYMETHODS_REQUEST);
   isNoClientCard = (record: PayMethodRecord) => isNoClientCard(record, this.business.isAllowAchPayment());
+
+  /** A client without a record there is answered with a false `success`. */
+  private async readClient<T>(action: string, query: object) {
+    return orNone(await this.hapiSet<T>(action, query));
+  }
 
   private set(action: string, record: object) {
     return this.hapiSet<ApiActionResult>(action, record);

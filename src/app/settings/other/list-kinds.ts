@@ -1,12 +1,12 @@
 import { inject } from '@angular/core';
 import { EventLocationService } from '#calendar/data/event-location.service';
 import { EventCategoryService } from '#core/data/event-category.service';
-import { listOf } from '#core/format/lists';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
 import { PaymentCategory } from '#core/models/payments/payment-category';
-import { ApiReply, Refused } from '#core/remote/api-reply';
+import { ApiReply } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
+import { rowsOf } from '#core/state/list-state';
 import { ExpensesCategoryService } from '#finances/data/expenses-category.service';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
 
@@ -47,9 +47,7 @@ const ARRAY_COLORS = [
 
 /** Reads past the cache, and renews it. A refusal is thrown. */
 async function fetchList(service: ApiService, code: string): Promise<readonly ListEntry[]> {
-  const records = await service.getStorageData<ListEntry[]>(code, 0, undefined, true);
-  if (!records) throw new Refused();
-  return listOf(records);
+  return rowsOf(await service.getStored<readonly ListEntry[]>(code, 0, undefined, true));
 }
 
 export function injectListKinds(): readonly ListKind[] {

@@ -5,6 +5,7 @@ import { Services } from '#core/models/services/services';
 import { AppliedCode, StoreItem } from '#core/models/services/store-item';
 import { StoreKindKey, StoreSetting } from '#core/models/services/store-setting';
 import { NavParamsService } from '#core/page/nav-params.service';
+import { orNone } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
@@ -19,10 +20,13 @@ export class StoreService extends ApiService {
   private readonly serviceCateService = inject(ServiceCateService);
   private readonly run = injectRun();
 
-  checkPromoCode = (mode: StoreKindKey, item_id: string, promocode: string) =>
-    this.hapiGet<AppliedCode & { readonly fail?: unknown }>(StoreItem.CHECK_PROMOCODE_REQUEST, {
-      get_params: { mode, item_id, promocode },
-    });
+  /** Without `success` the code is not valid. */
+  checkPromoCode = async (mode: StoreKindKey, item_id: string, promocode: string) =>
+    orNone(
+      await this.hapiGet<AppliedCode & { readonly fail?: unknown }>(StoreItem.CHECK_PROMOCODE_REQUEST, {
+        get_params: { mode, item_id, promocode },
+      }),
+    );
   checkDuplicateItem = (mode: StoreKindKey, item_id: string) =>
     this.hapiGet<{ readonly has_duplicate?: unknown }>(StoreItem.CHECK_DUPLICATE_ITEM_REQUEST, {
       get_params: { mode, item_id },

@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
+import { injectRun } from '#core/feedback/run';
 import { splitBirthday } from '#core/format/birthday';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { Assessment, AssessmentMeasurement, BODY_FAT_TYPES } from '#core/models/training/assessment';
-import { orEmpty, Refused } from '#core/remote/api-reply';
+import { Refused } from '#core/remote/api-reply';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -26,6 +27,7 @@ export function injectLoadOpening() {
   const clientService = inject(ClientService);
   const state = inject(StateService);
   const storage = inject(StorageService);
+  const run = injectRun();
 
   async function personOf(client: Client): Promise<Client> {
     if (!storage.isClientApp()) return (await clientService.getByIdAsync(client.id)) ?? client;
@@ -34,10 +36,8 @@ export function injectLoadOpening() {
   }
 
   async function previousOf(client: Client): Promise<Assessment | undefined> {
-    const record = dataOf(orEmpty(await assessmentService.getPreviousAssessmentByClientId(client.id)));
-    return typeof record === 'object' && !Array.isArray(record) && Object.keys(record).length
-      ? new Assessment(record)
-      : undefined;
+    const record = await run.lookUp(() => assessmentService.getPreviousAssessmentByClientId(client.id));
+    return record && !Array.isArray(record) && Object.keys(record).length ? new Assessment(record) : undefined;
   }
 
   /** An empty id opens a new assessment. */
@@ -47,7 +47,7 @@ export function injectLoadOpening() {
       personOf(client),
       id ? undefined : previousOf(client),
       assessmentService.getAllMeasurements(),
-      assessmentService.getDefaultWeightMeasurement(),
+      run.lookUp(() => assessmentService.getDefaultWeightMeasurement()),
     ]);
     const stored = new Assessment(dataOf(record));
     // Removed meanwhile: shown as a new one, it would be saved as one.
@@ -64,7 +64,7 @@ export function injectLoadOpening() {
       person,
       previousAssessment,
       measurements,
-      defaultWeightMeasurement: dataOf(orEmpty(unit), ''),
+      defaultWeightMeasurement: String(unit ?? ''),
     };
   };
 }

@@ -3,7 +3,6 @@ import { findById } from '#core/data/records-by-id';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { Exercise } from '#core/models/training/exercise';
-import { orEmpty } from '#core/remote/api-reply';
 import { ExerciseService } from '../../data/exercise.service';
 import { injectExerciseDetails } from '../../widgets/exercise-details';
 
@@ -17,9 +16,7 @@ export function injectQzExercises() {
   /** Resolves with nothing when a request failed. */
   async function lookUp(exercises: readonly Exercise[]): Promise<Exercise[] | undefined> {
     const ids = new Set(exercises.flatMap(({ exercise_id }) => exercise_id || []));
-    const answers = await Promise.all(
-      [...ids].map((id) => run.load(async () => orEmpty(await exerciseService.getQzExercises({ id })))),
-    );
+    const answers = await Promise.all([...ids].map((id) => run.lookUp(() => exerciseService.getQzExercises({ id }))));
     return answers.includes(undefined) ? undefined : answers.flat().map((record) => new Exercise(record));
   }
 
