@@ -33,7 +33,7 @@ import { summaryTabs } from './summary-tabs';
       <app-tabbed [tabs]="tabs" [(active)]="activeTab">
         @for (tab of tabs; track tab.key) {
           <ng-template [appPane]="tab.key">
-            <app-loaded [slice]="managed.slices().summary" [load]="getSummary">
+            <app-loaded isReadOnly [slice]="managed.slices().summary" [load]="getSummary">
               <ng-template>
                 @if (tab.title !== 'Services') {
                   <app-tiles [figures]="figures()[tab.title]" />

@@ -5,7 +5,7 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { Client } from '#core/models/clients/client';
 import { listState, LoadPage, rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
-import { FinancesService } from '#payments/data/finances.service';
+import { changesOf } from '#core/state/topics';
 
 /** The list of those who hold a template. It loads on every visit. */
 export function injectHolders<Row>(
@@ -13,7 +13,7 @@ export function injectHolders<Row>(
   templateId: string,
   format: (records: readonly object[]) => readonly Row[] | Promise<readonly Row[]>,
 ) {
-  const { revision } = inject(FinancesService);
+  const revision = () => changesOf(['money']);
   const loader = inject(LoaderService);
   const serviceCateService = inject(ServiceCateService);
   const state = inject(StateService);

@@ -11,7 +11,6 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { Period, periodDuration } from '#payment-methods/data/period-rules';
 import { injectCurrency } from '#payments/data/currency';
-import { FinancesService } from '#payments/data/finances.service';
 import { MembershipService } from '#services/data/membership.service';
 
 @Component({
@@ -53,7 +52,6 @@ export class MembershipSkipPaymentPeriodComponent {
   readonly onLost = input<() => void>();
   readonly dialog = inject<DialogRef<{ readonly period: Period }>>(DialogRef);
 
-  private readonly finances = inject(FinancesService);
   private readonly membershipService = inject(MembershipService);
   private readonly run = injectRun();
 
@@ -75,7 +73,7 @@ export class MembershipSkipPaymentPeriodComponent {
       expect: 'success',
       done: 'Period was skipped successfully',
       refused: 'Unable to skip this period',
-      stale: this.finances.markStale,
+      changes: ['money'],
       next: () => this.dialog.close({ period }),
     });
     if (is === 'lost') this.onLost()?.();

@@ -1,5 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { AlreadyTold, ApiReply, judge, Reading, Verdict } from '../remote/api-reply';
+import { StateService } from '../state/state.service';
+import { Topic } from '../state/topics';
 import { AlertService, Question } from './alert.service';
 import { AppConstants } from './app-constants';
 import { Deed, DoubtsService } from './doubts.service';
@@ -26,7 +28,9 @@ export interface Step<T> {
   readonly once?: Deed | false;
   /** The loading indicator: the busy layer, the spinner in a form's button, or nothing. */
   readonly busy?: 'isLoadingScreen' | 'isLoading' | null;
-  /** What must load again after success, and also after a lost answer, when the change may have been made. */
+  /** What it changes: after success, and after a lost answer too, whatever follows these topics loads again. */
+  readonly changes?: readonly Topic[];
+  /** The same for what follows no topic, such as a list of the page. */
   readonly stale?: readonly { markStale(): void }[] | (() => void);
   /** Changes of data that follow from success, still busy. They happen even when the page was left meanwhile. */
   readonly then?: (data: T) => void | Promise<void>;
@@ -63,6 +67,7 @@ export function injectRun(): Run {
   const alert = inject(AlertService);
   const doubts = inject(DoubtsService);
   const loader = inject(LoaderService);
+  const state = inject(StateService);
   const toast = inject(ToastService);
   let isLeft = false;
   inject(DestroyRef).onDestroy(() => (isLeft = true));
@@ -79,8 +84,12 @@ export function injectRun(): Run {
   }
 
   async function perform<T>(step: Step<T>): Promise<Outcome<T>> {
-    const { done, refused = serverText, stale = [] } = step;
-    const markStale = () => (typeof stale === 'function' ? stale() : stale.forEach((slice) => slice.markStale()));
+    const { done, refused = serverText, changes = [], stale = [] } = step;
+    const markStale = () => {
+      state.changed(...changes);
+      if (typeof stale === 'function') stale();
+      else for (const slice of stale) slice.markStale();
+    };
     const attempt = () => unlessLost(() => send(step));
     const outcome = await (step.once ? doubts.during(step.once, attempt, ({ is }) => is !== 'lost') : attempt());
 

@@ -1,5 +1,6 @@
 import { AlreadyTold, ApiReply, judge, Refused } from '../remote/api-reply';
 import { StorageKeys } from '../storage/storage-keys';
+import { changesOf, Topic } from './topics';
 
 /** Stale, so that the next visit loads. 0 would reload immediately, and endlessly while offline. */
 const LONG_AGO = 1;
@@ -27,6 +28,11 @@ export abstract class LoadedState {
   /** 0 before the first load and after `markStale()`. */
   lastestUpdateTime = 0;
   timeRefresh: number = StorageKeys.TIME_REFRESH_5MINS;
+  /** It loads again when these change: at once where it shows, else on the next visit. */
+  follows: readonly Topic[] = [];
+  /** The changes of these topics before the last request, and before the last answer. */
+  protected askedAt = 0;
+  protected loadedAt = 0;
 
   #reloads = 0;
 
@@ -42,8 +48,24 @@ export abstract class LoadedState {
     this.lastestUpdateTime = 0;
   }
 
+  /** The same for what is known to be wrong by now, such as the row of a step whose answer was lost. */
+  markOutdated(): void {
+    this.loadedAt = -1;
+    this.markStale();
+  }
+
+  /** It shows what has changed since, or may have: until it has loaded, it must not start a step. */
+  get isOutdated(): boolean {
+    return this.isInit && this.loadedAt !== changesOf(this.follows);
+  }
+
+  /** Not asked for since it was marked stale, or since the last change. */
+  get isDue(): boolean {
+    return !this.lastestUpdateTime || this.askedAt !== changesOf(this.follows);
+  }
+
   isStale(now = Date.now()): boolean {
-    return this.lastestUpdateTime + this.timeRefresh < now;
+    return this.isOutdated || this.lastestUpdateTime + this.timeRefresh < now;
   }
 
   /** The newest reload wins; a failed one leaves what was there. */
@@ -51,11 +73,12 @@ export abstract class LoadedState {
     this.#reloads++;
     this.isLoading = true;
     this.lastestUpdateTime = LONG_AGO;
+    const askedAt = (this.askedAt = changesOf(this.follows));
     const isNewest = await this.ask(load, (answer) => {
       take(answer);
       this.isInit = true;
       // Stay stale if marked stale during the load.
-      if (this.lastestUpdateTime) this.lastestUpdateTime = Date.now();
+      if (this.lastestUpdateTime) Object.assign(this, { lastestUpdateTime: Date.now(), loadedAt: askedAt });
     });
     if (isNewest) this.isLoading = false;
   }

@@ -13,6 +13,7 @@ import { MessagingState } from './slices/messaging';
 import { ProfileState } from './slices/profile';
 import { ServicesState } from './slices/services';
 import { StoreState } from './slices/store';
+import { countChange, Topic } from './topics';
 
 /** Creates the initial slices. Its keys are the fields of the store that a sign-out replaces. */
 const slices = () => ({
@@ -58,6 +59,11 @@ export class StateService {
     Object.assign(this, slices());
     this.setStartUpDataGlobal();
     if (!isBrandKept) this.brand = live(new Brand());
+  }
+
+  /** After a change, or a lost answer to one: whatever follows these topics loads again. */
+  changed(...topics: readonly Topic[]): void {
+    countChange(topics);
   }
 
   /** Changes an event in every list that holds it; null takes it out of them. Its place in a list stays. */

@@ -29,7 +29,7 @@ import { PackageClientItemSmallComponent } from './small-package.widget';
     @if (settings.kiosk_enabled && settings.onsite_check_in) {
       <app-list-row isCard isButton icon="qr-code-outline" title="Onsite Check-in" (open)="openQRcode()" />
     }
-    <app-loaded [slice]="summary()" [load]="getSummary">
+    <app-loaded isReadOnly [slice]="summary()" [load]="getSummary">
       <ng-template>
         <app-tiles [figures]="tiles()" />
         @if (!settings.hide_online_store_purchases && !settings.hide_package_membership_cards) {

@@ -24,11 +24,12 @@ const NONE = '-';
   imports: [Card, DashboardSummaryChartComponent, Face, Frame, Loaded, Tiles],
   template: `
     <app-frame title="Summary" [hasHead]="false">
-      <app-loaded [slice]="slice().report" [load]="getSummaryReport" [placeholders]="5">
+      <app-loaded isReadOnly [slice]="slice().report" [load]="getSummaryReport" [placeholders]="5">
         <ng-template><app-tiles [figures]="figures()" /></ng-template>
       </app-loaded>
       <app-loaded
         #graph
+        isReadOnly
         [hidden]="!isAllowFinances()"
         [slice]="slice().chart"
         [load]="getDashboardChart"

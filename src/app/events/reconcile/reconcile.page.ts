@@ -34,7 +34,6 @@ import { Card } from '#core/ui/layout/card';
 import { ListRow } from '#core/ui/display/list-row';
 import { Badge } from '#core/ui/display/badge';
 import { isEventListRoute } from '#core/format/route-kinds';
-import { FinancesService } from '#payments/data/finances.service';
 import { EventHead } from '../event-head.widget';
 import { EventReconcileClientComponent } from './reconcile-client.dialog';
 import { EventReconcileFinishComponent } from './reconcile-finish.dialog';
@@ -80,7 +79,6 @@ export class EventReconcilePage extends RouteEnterPage {
   private readonly chooseAttendees = injectAttendees();
   private readonly dialogs = inject(DialogService);
   private readonly eventService = inject(EventService);
-  private readonly finances = inject(FinancesService);
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly price = new PricePipe();
@@ -201,7 +199,7 @@ export class EventReconcilePage extends RouteEnterPage {
       expect: 'success',
       done: null,
       refused: failure && ((error) => error || failure),
-      stale: this.finances.markStale,
+      changes: ['money'],
       then: async () => void (await this.refreshClient(client)),
     }));
     return isDone || !!(await this.refreshClient(client))?.is_reconciled;

@@ -45,6 +45,7 @@ export class BalanceList {
   protected readonly balances = listState<Balance>({
     pageSize: 0,
     timeRefresh: 0,
+    follows: ['money'],
     keyOf: (row) => String(row.client_id),
   });
   protected readonly enableVaccineVerified = signal(false);
@@ -58,9 +59,7 @@ export class BalanceList {
     return (await this.finances.getBalances()).balances;
   };
 
-  protected async onClickItem({ client }: Balance): Promise<void> {
-    const before = this.finances.revision();
-    await this.dialogs.open(PaymentHistoryModalComponent, { client });
-    if (before !== this.finances.revision()) this.balances.markStale();
+  protected onClickItem({ client }: Balance): void {
+    void this.dialogs.open(PaymentHistoryModalComponent, { client });
   }
 }

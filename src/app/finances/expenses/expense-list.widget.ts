@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
@@ -12,7 +12,6 @@ import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { injectCurrency } from '#payments/data/currency';
-import { FinancesService } from '#payments/data/finances.service';
 import { ExpensesService } from '../data/expenses.service';
 import { ExpenseModalComponent } from './expense.dialog';
 
@@ -53,11 +52,9 @@ export class ExpenseListComponent {
   readonly search = input('');
   /** Hides what is dated after today. */
   readonly isPastOnly = input(false);
-  readonly refresh = output();
 
   private readonly dialogs = inject(DialogService);
   private readonly expensesService = inject(ExpensesService);
-  private readonly finances = inject(FinancesService);
   private readonly currency = injectCurrency();
   private readonly openMenu = injectMenu();
   private readonly run = injectRun();
@@ -95,9 +92,7 @@ export class ExpenseListComponent {
   protected async openOptions(expense: Expense): Promise<void> {
     const choice = await this.openMenu(this.titleOf(expense), EDIT_OR_REMOVE);
     if (choice === 'remove') await this.onDelete(expense);
-    if (choice !== 'edit') return;
-    await this.dialogs.open(ExpenseModalComponent, { expense });
-    this.refresh.emit();
+    if (choice === 'edit') await this.dialogs.open(ExpenseModalComponent, { expense });
   }
 
   private onDelete({ id }: Expense) {
@@ -107,10 +102,7 @@ export class ExpenseListComponent {
       expect: 'any',
       done: 'Expense removed',
       lost: AppConstants.CLIENT_ERROR_MESSAGE,
-      stale: () => {
-        this.finances.markStale();
-        this.refresh.emit();
-      },
+      changes: ['money'],
     });
   }
 }

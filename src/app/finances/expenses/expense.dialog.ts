@@ -17,7 +17,6 @@ import { Tick } from '#core/ui/form/tick';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '#payments/data/currency';
-import { FinancesService } from '#payments/data/finances.service';
 import { injectRunOnce } from '#core/feedback/run-once';
 import { ExpensesCategoryService } from '../data/expenses-category.service';
 import { ExpensesService } from '../data/expenses.service';
@@ -53,7 +52,6 @@ export class ExpenseModalComponent implements OnInit {
   readonly dialog = inject(DialogRef);
   private readonly expensesCategory = inject(ExpensesCategoryService);
   private readonly expensesService = inject(ExpensesService);
-  private readonly finances = inject(FinancesService);
   private readonly trainerService = inject(TrainerService);
   private readonly runOnce = injectRunOnce();
   protected readonly currency = injectCurrency();
@@ -107,7 +105,7 @@ export class ExpenseModalComponent implements OnInit {
         expect: 'any',
         done: 'Expense saved',
         lost: AppConstants.CLIENT_ERROR_MESSAGE,
-        stale: this.finances.markStale,
+        changes: ['money'],
         next: () => this.dialog.close(),
       },
       !!this.form.id,

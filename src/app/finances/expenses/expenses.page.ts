@@ -46,16 +46,10 @@ const FILTERS = [
             [items]="items"
             [search]="isBooked ? search() : ''"
             [isPastOnly]="filter() === PAST_FILTER"
-            (refresh)="refresh()"
           />
         </ng-template>
         <ng-template appPane="Upcoming">
-          <app-expense-list
-            upcoming
-            [items]="upcomingItems"
-            [search]="isBooked ? '' : search()"
-            (refresh)="refresh()"
-          />
+          <app-expense-list upcoming [items]="upcomingItems" [search]="isBooked ? '' : search()" />
         </ng-template>
       </app-tabbed>
     </app-frame>
@@ -78,8 +72,8 @@ export class ExpensesPage {
   protected readonly TABS = TABS;
   protected readonly FILTERS = FILTERS;
   protected readonly PAST_FILTER = PAST_FILTER;
-  protected readonly items = listState<Expense>({ pageSize: 0 });
-  protected readonly upcomingItems = listState<Expense>({ pageSize: 0 });
+  protected readonly items = listState<Expense>({ pageSize: 0, follows: ['money'] });
+  protected readonly upcomingItems = listState<Expense>({ pageSize: 0, follows: ['money'] });
   protected readonly activeTab = signal('Expenses');
   protected readonly search = signal('');
   protected readonly filter = signal(PAST_FILTER);
@@ -91,15 +85,8 @@ export class ExpensesPage {
     if (tab === 'Upcoming') this.upcomingItems.markStale();
   }
 
-  protected async onAdd(): Promise<void> {
-    await this.dialogs.open(ExpenseModalComponent);
-    this.refresh();
-  }
-
-  /** A changed series may have changed what is booked. */
-  protected refresh(): void {
-    this.items.markStale();
-    if (this.activeTab() === 'Upcoming') this.upcomingItems.markStale();
+  protected onAdd(): void {
+    void this.dialogs.open(ExpenseModalComponent);
   }
 }
 

@@ -13,7 +13,6 @@ import { Frame } from '#core/ui/layout/frame';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { injectCurrency } from '#payments/data/currency';
-import { FinancesService } from '#payments/data/finances.service';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { paymentListChanges } from '#payments/data/payment-menu-rules';
 import { PaymentService } from '#payments/data/payment.service';
@@ -50,7 +49,6 @@ import { PaymentFilterModalComponent } from './payment-filter.dialog';
 })
 export class PaymentsPage {
   private readonly dialogs = inject(DialogService);
-  private readonly finances = inject(FinancesService);
   private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly paymentService = inject(PaymentService);
   private readonly currency = injectCurrency();
@@ -60,7 +58,7 @@ export class PaymentsPage {
 
   protected readonly EMPTY_IMAGE = NO_TRANSACTIONS_IMAGE;
   protected readonly mayAdd = inject(BusinessService).trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
-  protected readonly payments = listState<Payment>({ endsOnEmptyPage: true });
+  protected readonly payments = listState<Payment>({ endsOnEmptyPage: true, follows: ['money'] });
   /** What the filter dialog last held, applied or not. */
   private readonly dataFilter = signal(NO_FILTER);
   protected readonly params = signal(filterFields(undefined));
@@ -87,17 +85,14 @@ export class PaymentsPage {
       onlyPayment: true,
       allowSelectClient: true,
     });
-    this.payments.markStale();
   }
 
   protected async openOptions(payment: Payment): Promise<void> {
     // Staff who may not read the gateway settings still get their menu.
     const gateways = await this.run.load(async () => orEmpty(await this.paymentGatewayService.getSetting()));
     if (!gateways) return;
-    const before = this.finances.revision();
     const title = `${payment.client?.full_name ?? 'Payment'} | ${this.currency.price(payment.amount)}`;
     await this.openPaymentMenu({ title, payment, changes: paymentListChanges(payment, gateways) });
-    if (before !== this.finances.revision()) this.payments.markStale();
   }
 }
 

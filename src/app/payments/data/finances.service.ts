@@ -1,4 +1,4 @@
-import { inject, linkedSignal, Service, signal } from '@angular/core';
+import { inject, linkedSignal, Service } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { findById } from '#core/data/records-by-id';
 import { Balance } from '#core/models/payments/balance';
@@ -64,11 +64,6 @@ export class FinancesService extends ApiService {
     source: () => this.storage.getToken(),
     computation: (): FilterData => ({ balances: { showSearchBar: true } }),
   });
-  private readonly changeCount = signal(0);
-
-  /** Rises with every change that was made, or may have been made. */
-  readonly revision = this.changeCount.asReadonly();
-
   async getTransactions(query: TransactionsQuery = {}): Promise<{ transactions: Transaction[] }> {
     const rows = await this.getWithClients('transactions', query);
     return { transactions: rows.map((row) => new Transaction(row)) };
@@ -125,13 +120,7 @@ export class FinancesService extends ApiService {
     });
   deleteClientCharge = (chargeId: string) => this.hapiDelete('client_charge', chargeId);
 
-  /** The `stale` of every step that moves money: the totals and lists shown elsewhere load again. */
-  readonly markStale = (): void => {
-    this.changeCount.update((count) => count + 1);
-    const { summary, paymentMethod } = this.state.clientsState.management;
-    const { report, chart } = this.state.dashboardState.summary;
-    for (const slice of [summary, paymentMethod.payments, report, chart]) slice.markStale();
-  };
+  readonly markStale = (): void => this.state.changed('money');
 
   /** Reads a signal, so templates and `computed` follow it. */
   getFilterData = () => this.filterData();

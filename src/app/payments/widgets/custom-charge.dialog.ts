@@ -145,7 +145,7 @@ export class CustomChargeModalComponent implements OnInit {
         send: () => this.finances.saveClientCharge(charge),
         expect: 'any',
         done: id ? 'Client charge has been updated!' : 'Create a new client charge success!',
-        stale: this.finances.markStale,
+        changes: ['money'],
         next: ({ success }) => this.dialog.close(id ? { role: 'updated', id } : { role: 'added', id: String(success) }),
       },
       !!id,

@@ -1,11 +1,10 @@
-import { booleanAttribute, Component, inject, input, output } from '@angular/core';
+import { booleanAttribute, Component, inject, input } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
 import { Client } from '#core/models/clients/client';
 import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
 import { BusinessService } from '#core/rules/business.service';
 import { ListState, LoadPage } from '#core/state/list-state';
-import { FinancesService } from '../data/finances.service';
 import { PaymentModalComponent } from './payment.dialog';
 import { TransactionListComponent } from './transaction-list.widget';
 
@@ -24,7 +23,6 @@ import { TransactionListComponent } from './transaction-list.widget';
       [moreText]="moreText()"
       [viewOnly]="isViewOnly() || isDebitSuccess"
       emptyText="No {{ title() || 'card' }} payments found"
-      (update)="triggerRefresh.emit()"
     />
   `,
 })
@@ -36,21 +34,14 @@ export class ClientsPastCardPaymentsComponent {
   readonly title = input('');
   readonly moreText = input('Loading more...');
   readonly isViewOnly = input(false, { transform: booleanAttribute });
-  /** A payment was added, changed or refunded. The list reloads itself. */
-  readonly triggerRefresh = output();
 
   private readonly dialogs = inject(DialogService);
-  private readonly finances = inject(FinancesService);
   protected readonly isDebitSuccess = inject(BusinessService).isIncludeDebitSuccess();
 
   async onAddPayment(): Promise<void> {
-    const [rows, before] = [this.localState(), this.finances.revision()];
     await this.dialogs.open(PaymentModalComponent, {
       payment: Payment.startFor(this.client()),
       allowSelectClient: false,
     });
-    if (before === this.finances.revision()) return;
-    rows.markStale();
-    this.triggerRefresh.emit();
   }
 }

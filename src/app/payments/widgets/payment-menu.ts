@@ -10,6 +10,7 @@ import { Transaction } from '#core/models/payments/transaction';
 import { BusinessService } from '#core/rules/business.service';
 import { injectMenu } from '#core/ui/layout/menu';
 import { SharedDocumentService } from '#documents/data/shared-document.service';
+import { changesOf } from '#core/state/topics';
 import { injectCurrency } from '../data/currency';
 import { FinanceResult, FinancesService } from '../data/finances.service';
 import { PaymentChanges } from '../data/payment-menu-rules';
@@ -57,10 +58,10 @@ export function injectPaymentMenu() {
 
   /** True after a lost answer too: the menu's payment may be out of date, so the menu gives way to the reloaded list. */
   async function refund(payment: Payment, transaction?: Transaction): Promise<boolean> {
-    const before = finances.revision();
+    const before = changesOf(['money']);
     if (!transaction && payment.type_id === PaymentType.GOCARDLESS) await refundInFull(payment);
     else await dialogs.open(RefundModalComponent, { payment, transaction }, { isLocked: true });
-    return before !== finances.revision();
+    return before !== changesOf(['money']);
   }
 
   function refundInFull(payment: Payment) {
@@ -70,7 +71,7 @@ export function injectPaymentMenu() {
       send: () => finances.refundPaymentStripe({ id: payment.id!, amount, reason: '' }),
       expect: 'success',
       done: refundedText(payment, amount),
-      stale: finances.markStale,
+      changes: ['money'],
     });
   }
 

@@ -151,7 +151,7 @@ export class PaymentModalComponent implements OnInit {
         expect: 'success',
         done: id ? 'Payment has been updated!' : 'New payment created',
         refused: (error) => error || `Unable to ${id ? 'edit' : 'add'} payment`,
-        stale: this.finances.markStale,
+        changes: ['money'],
         next: ({ success }) => this.dialog.close(id ? { role: 'updated', id } : { role: 'added', id: String(success) }),
       },
       !!id,

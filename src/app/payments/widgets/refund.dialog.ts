@@ -77,7 +77,7 @@ export class RefundModalComponent implements OnInit {
       send: () => this.finances.refundPaymentStripe({ id, amount, reason: this.form.reason || undefined }),
       expect: 'success',
       done: refundedText(this.payment(), amount),
-      stale: this.finances.markStale,
+      changes: ['money'],
       next: () => this.dialog.close({ id, amount }),
     });
   }

@@ -6,7 +6,7 @@ import { Transaction } from '#core/models/payments/transaction';
 import { listState, LoadPage } from '#core/state/list-state';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
-import { FinancesService } from '../data/finances.service';
+import { changesOf } from '#core/state/topics';
 import { transactionKey } from '../data/transaction-display';
 import { AddPaymentModalComponent } from './add-payment.dialog';
 import { TransactionItemComponent } from './transaction-item.widget';
@@ -54,18 +54,15 @@ export class TransactionListComponent {
   readonly isHideReceipt = input(false, { transform: booleanAttribute });
   readonly moreText = input('Loading more...');
   readonly emptyText = input('No transactions yet');
-  /** Something was added or changed, or may have been; the list reloads itself. */
-  readonly update = output();
   readonly removed = output();
 
   private readonly dialogs = inject(DialogService);
-  private readonly finances = inject(FinancesService);
   private readonly transactionMenu = injectTransactionMenu();
   protected readonly EMPTY_IMAGE = NO_TRANSACTIONS_IMAGE;
   protected readonly keyOf = (row: Transaction) => transactionKey(row) || row;
 
   async onAdd(): Promise<void> {
-    const [client, before] = [this.client(), this.finances.revision()];
+    const [client, before] = [this.client(), changesOf(['money'])];
     await this.dialogs.open(AddPaymentModalComponent, {
       payment: Payment.startFor(client),
       allowSelectClient: !client,
@@ -78,7 +75,7 @@ export class TransactionListComponent {
   }
 
   protected async openMenu(row: Transaction): Promise<void> {
-    const [rows, before] = [this.rows(), this.finances.revision()];
+    const [rows, before] = [this.rows(), changesOf(['money'])];
     const result = await this.transactionMenu(row, this.isHideReceipt());
     if (result?.role !== 'delete') return this.reloadIfChanged(before);
     rows.remove(rows.keyOf(row));
@@ -87,8 +84,7 @@ export class TransactionListComponent {
 
   /** Also when a dialog was left after a lost answer, and so closed without a result. */
   private reloadIfChanged(revision: number): void {
-    if (revision === this.finances.revision()) return;
-    this.rows().markStale();
-    this.update.emit();
+    if (revision === changesOf(['money'])) return;
+    this.rows().markOutdated();
   }
 }

@@ -4,7 +4,7 @@ import { listState } from '../list-state';
 
 export class PaymentMethodState {
   setting = itemState<Fields | null>({ setting: null });
-  payments = listState<Transaction>();
+  payments = listState<Transaction>({ follows: ['money'] });
   recurringPayments = listState();
   subAccounts = itemState<readonly Fields[]>({ setting: [] });
   activeTab: string | null = null;

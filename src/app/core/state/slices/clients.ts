@@ -22,7 +22,7 @@ export class ClientEventsState {
 
 /** The managed client's state, discarded whole when another client is opened. */
 export const managedClientSlices = () => ({
-  summary: itemState(),
+  summary: itemState({ follows: ['money'] }),
   notifications: itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
   preferences: itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
   messaging: itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),

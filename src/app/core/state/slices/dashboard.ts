@@ -6,8 +6,8 @@ import { live } from '../live';
 import { AvailableClassesState, BookingInfoState } from './bookings';
 
 export class DashboardSummaryState {
-  report = itemState<TrainerSummary>();
-  chart = itemState<SummaryChart>();
+  report = itemState<TrainerSummary>({ follows: ['money'] });
+  chart = itemState<SummaryChart>({ follows: ['money'] });
 }
 
 export class DashboardState {

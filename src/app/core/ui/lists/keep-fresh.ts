@@ -4,9 +4,9 @@ import { LoadedState } from '../../state/loaded-state';
 import { Refreshable } from './refreshable';
 
 /**
- * Loads what a block shows: on each visit when it is stale, at once when it is marked stale or another slice takes its
- * place, and when its scroll container is pulled down. A failed load is tried again on the next visit or by its
- * button, never by itself.
+ * Loads what a block shows: on each visit when it is stale, at once when it is marked stale, when something that it
+ * follows has changed or when another slice takes its place, and when its scroll container is pulled down. A failed
+ * load is tried again on the next visit or by its button, never by itself.
  */
 export function keepFresh(
   slice: () => LoadedState,
@@ -14,13 +14,12 @@ export function keepFresh(
   canPull = () => true,
 ): void {
   const loadIfStale = () => {
-    const { lastestUpdateTime, isLoading } = slice();
-    if (!lastestUpdateTime || (!isLoading && slice().isStale())) void reload();
+    if (slice().isDue || (!slice().isLoading && slice().isStale())) void reload();
   };
   let shown: LoadedState | undefined;
   effect(() => {
     // Age alone counts only on a visit, or a slice with `timeRefresh` 0 would load without end.
-    const isDue = !slice().lastestUpdateTime || slice() !== shown;
+    const isDue = slice().isDue || slice() !== shown;
     shown = slice();
     if (isDue) untracked(loadIfStale);
   });

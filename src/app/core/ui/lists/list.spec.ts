@@ -5,6 +5,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { wordsOf } from '../../../../testing/words';
 import { AlreadyTold } from '../../remote/api-reply';
 import { listState, LoadPage } from '../../state/list-state';
+import { StateService } from '../../state/state.service';
 import { List } from './list';
 import { Row } from './row.directive';
 
@@ -113,6 +114,32 @@ test('loads again when marked stale, when another slice takes its place, and not
   answer.mockResolvedValueOnce(notes(7, 7));
   page.slice.set(listState());
   expect(await words()).toBe('Note 7');
+});
+
+test('after a change of what it follows, its rows take no taps until it has loaded again', async () => {
+  answer.mockResolvedValueOnce(notes(1, 1)).mockResolvedValueOnce(notes(1, 1));
+  const { page, screen, words, tap } = await open();
+  const isOff = () => !!screen.querySelector('[inert] p');
+  page.slice.set(listState({ follows: ['money'] }));
+  await words();
+  const state = TestBed.inject(StateService);
+  state.changed('events');
+  expect([await words(), isOff()]).toEqual(['Monday Note 1', false]);
+
+  answer.mockImplementationOnce(fail);
+  state.changed('money');
+  expect([await words(), isOff()]).toEqual(['This could not be loaded Try again Monday Note 1', true]);
+
+  const { promise, resolve } = Promise.withResolvers<Note[]>();
+  answer.mockReturnValueOnce(promise).mockResolvedValueOnce(notes(1, 2));
+  tap('ion-button');
+  expect([await words(), isOff()]).toEqual(['Monday Note 1', true]);
+  // An answer that was asked for before the latest change may lack it.
+  state.changed('money');
+  expect([await words(), isOff()]).toEqual(['Monday Note 1 Note 2', false]);
+  resolve(notes(1, 1));
+  await promise;
+  expect([await words(), isOff()]).toEqual(['Monday Note 1 Note 2', false]);
 });
 
 test('a search that is typed on asks at once for the newer words, also after a failure', async () => {

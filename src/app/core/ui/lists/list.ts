@@ -21,6 +21,7 @@ import { keepFresh } from './keep-fresh';
 import { Near } from './near.directive';
 import { Order, SaveOrder } from './order.directive';
 import { Placeholder } from './placeholder';
+import { ReloadFailed } from './reload-failed';
 import { Row } from './row.directive';
 import { PlainPipe } from '../display/name.pipe';
 
@@ -30,12 +31,28 @@ const SCREENFUL = 30;
 /**
  * A list with its four states: loading, empty, error, filled. It loads when its slice is stale, on every return to
  * the page, when somebody marks the slice stale, and when another slice takes its place; it pages on while scrolling,
- * and reloads when it is pulled down. The page writes only the row.
+ * and reloads when it is pulled down. The page writes only the row. Rows that are known to be out of date take no taps
+ * until the list has loaded again: a second tap could charge a second time.
  */
 @Component({
   selector: 'app-list',
-  imports: [Badge, Face, IonButton, IonReorderGroup, IonSpinner, Near, NgTemplateOutlet, Order, Placeholder, PlainPipe],
+  imports: [
+    Badge,
+    Face,
+    IonButton,
+    IonReorderGroup,
+    IonSpinner,
+    Near,
+    NgTemplateOutlet,
+    Order,
+    Placeholder,
+    PlainPipe,
+    ReloadFailed,
+  ],
   template: `
+    @if (rows().length && slice().isFailed && slice().isOutdated) {
+      <app-reload-failed [text]="slice().failure" (again)="reload()" />
+    }
     @for (group of groups(); track group.key) {
       @if (group.key) {
         <h2 class="day">
@@ -47,7 +64,8 @@ const SCREENFUL = 30;
       }
       @if (saveOrder(); as save) {
         <ion-reorder-group
-          class="card"
+          class="card guarded"
+          [attr.inert]="slice().isOutdated ? '' : null"
           [disabled]="false"
           [appOrder]="group.rows"
           [saveOrder]="save"
@@ -58,7 +76,7 @@ const SCREENFUL = 30;
           }
         </ion-reorder-group>
       } @else {
-        <div class="card">
+        <div class="card guarded" [attr.inert]="slice().isOutdated ? '' : null">
           @for (row of group.rows; track keyOf(row, $index)) {
             <ng-container *ngTemplateOutlet="rowPart().template; context: { $implicit: row, index: $index }" />
           }
@@ -77,7 +95,7 @@ const SCREENFUL = 30;
     }
     @if (isMoreDrawn()) {
       <div class="more" [appNear]="drawn()" (near)="drawMore()">{{ moreText() }}</div>
-    } @else if (rows().length && slice().isFailed) {
+    } @else if (rows().length && slice().isFailed && !slice().isOutdated) {
       <div class="more"><ion-button fill="outline" (click)="again()">Try again</ion-button></div>
     } @else if (slice().isMoreItem && !slice().isFailed) {
       <div class="more" [appNear]="slice().items" (near)="loadMore()">

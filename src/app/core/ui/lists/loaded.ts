@@ -1,24 +1,24 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, contentChild, input, TemplateRef } from '@angular/core';
+import { booleanAttribute, Component, contentChild, input, TemplateRef } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { ItemState } from '../../state/item-state';
 import { Face } from '../layout/face';
 import { keepFresh } from './keep-fresh';
 import { Placeholder } from './placeholder';
+import { ReloadFailed } from './reload-failed';
 
 /** Shows one loaded record, in a template that is rendered once the record has arrived. A reload error shows above it. */
 @Component({
   selector: 'app-loaded',
-  imports: [Face, IonButton, NgTemplateOutlet, Placeholder],
+  imports: [Face, IonButton, NgTemplateOutlet, Placeholder, ReloadFailed],
   template: `
     @if (slice().isInit) {
       @if (slice().isFailed) {
-        <p class="notify notify-danger inline" role="status">
-          <span>{{ slice().failure }}</span>
-          <ion-button size="small" fill="outline" color="danger" (click)="reload()">Try again</ion-button>
-        </p>
+        <app-reload-failed [text]="slice().failure" (again)="reload()" />
       }
-      <ng-container *ngTemplateOutlet="content()" />
+      <div class="guarded" [attr.inert]="!isReadOnly() && slice().isOutdated ? '' : null">
+        <ng-container *ngTemplateOutlet="content()" />
+      </div>
     } @else if (slice().isFailed) {
       <app-face image="assets/img/list_failed.svg" [text]="slice().failure">
         <ion-button fill="outline" (click)="reload()">Try again</ion-button>
@@ -28,11 +28,8 @@ import { Placeholder } from './placeholder';
     }
   `,
   styles: `
-    .notify {
-      position: sticky;
-      top: var(--space-2);
-      z-index: 2;
-      justify-content: space-between;
+    .guarded {
+      display: contents;
     }
   `,
 })
@@ -40,6 +37,8 @@ export class Loaded<T, R> {
   readonly slice = input.required<ItemState<T, R>>();
   /** `isForced` is true when the user pulled down. */
   readonly load = input.required<(isForced: boolean) => Promise<T>>();
+  /** Its content starts no step, and so stays open to taps while it is known to be out of date. */
+  readonly isReadOnly = input(false, { transform: booleanAttribute });
   /** How many rows are expected. */
   readonly placeholders = input(6);
   /** Off for the second record of a page: a pull reloads only one. */

@@ -1,0 +1,30 @@
+import { signal } from '@angular/core';
+
+/**
+ * What a step can change. The step names its topics in `changes`; a list or record names those that it `follows`, and
+ * loads again after each of their changes.
+ *
+ * - `money`: a charge, a payment, a refund, or the schedule of one.
+ * - `holdings`: the packages, memberships and products that clients hold.
+ * - `events`: a session or class, and who attends it.
+ * - `bookings`: what a client has booked, or waits for.
+ * - `method`: a client's card, bank account or direct-debit account.
+ */
+export type Topic = 'money' | 'holdings' | 'events' | 'bookings' | 'method';
+
+const counts = {
+  money: signal(0),
+  holdings: signal(0),
+  events: signal(0),
+  bookings: signal(0),
+  method: signal(0),
+} satisfies Record<Topic, unknown>;
+
+/** How often these have changed since the app was started. */
+export const changesOf = (topics: readonly Topic[]): number =>
+  topics.reduce((count, topic) => count + counts[topic](), 0);
+
+/** Called by `StateService.changed` alone. */
+export function countChange(topics: readonly Topic[]): void {
+  for (const topic of topics) counts[topic].update((count) => count + 1);
+}
