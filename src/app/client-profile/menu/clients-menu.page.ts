@@ -25,18 +25,18 @@ export class ClientsMenuPage {
   protected readonly links: readonly Link[] = [
     {
       label: 'Client Management',
-      icon: 'assets/img/client.png',
+      picture: 'people',
       open: () => this.goto('/clients-list'),
       when: this.mayManage,
     },
     {
       label: 'Assessments',
-      icon: 'assets/img/Client-assessments.png',
+      picture: 'assessment',
       open: () => this.goto('/client-assessments'),
       when: this.mayManage,
     },
-    { label: 'Workout Planner', icon: 'assets/img/Workout-planner.png', path: '/workout-planner' },
-    { label: 'Nutrition Planner', icon: 'assets/img/Nutrition-planner.png', path: '/nutrition-planner' },
+    { label: 'Workout Planner', picture: 'workout', path: '/workout-planner' },
+    { label: 'Nutrition Planner', picture: 'nutrition', path: '/nutrition-planner' },
   ];
 
   /** Both pages would take a status or a client that was handed to an earlier page for their own. */

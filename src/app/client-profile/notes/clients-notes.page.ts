@@ -39,6 +39,7 @@ import { NoteBody } from './note-body.widget';
       >
         <app-list-row
           *appRow="let note of notes()"
+          isQuiet
           [title]="dateOf(note)"
           [hasMenu]="!note.isDeleted"
           (menu)="onClickNote(note)"

@@ -24,11 +24,18 @@ export class ToastService {
   show(text: Text, kind: Kind = AppConstants.INFO_COLOR): void {
     const name = this.put(text, kind);
     const hide = () => this.hide(name);
-    document.getElementById(AppConstants.GLOBAL_ID)?.addEventListener('click', hide);
-    // An open modal's backdrop covers the toast, so a tap on it dismisses the toast too.
+    const box = document.querySelector(`.${name} .toast`);
+    // A tap on the toast hides it, and still reaches the control underneath.
+    const onTap = ({ clientX: x, clientY: y }: MouseEvent) => {
+      const { left, top, right, bottom } = box?.getBoundingClientRect() ?? new DOMRect();
+      if (x >= left && x <= right && y >= top && y <= bottom) hide();
+    };
+    document.addEventListener('click', onTap, true);
+    // An open modal's backdrop covers the page, so a tap on it dismisses the toast too.
     document.addEventListener('ionBackdropTap', hide);
     setTimeout(() => {
       hide();
+      document.removeEventListener('click', onTap, true);
       document.removeEventListener('ionBackdropTap', hide);
     }, LIFETIME);
   }

@@ -14,7 +14,7 @@ import { Tiles } from '#core/ui/display/tiles';
 import { Loaded } from '#core/ui/lists/loaded';
 import { MembershipService } from '#services/data/membership.service';
 import { UserService } from '#session/data/user.service';
-import { homeTiles } from './home-tiles';
+import { homePayments, homeTiles } from './home-tiles';
 import { QrcodeGeneratorComponent } from './qrcode.dialog';
 import { MembershipClientItemSmallComponent } from './small-membership.widget';
 import { PackageClientItemSmallComponent } from './small-package.widget';
@@ -31,7 +31,24 @@ import { PackageClientItemSmallComponent } from './small-package.widget';
     }
     <app-loaded isReadOnly [slice]="summary()" [load]="getSummary">
       <ng-template>
-        <app-tiles [figures]="tiles()" />
+        @for (group of tiles(); track $index) {
+          <app-tiles [figures]="group" />
+        }
+        @if (payments().length) {
+          <div class="card">
+            @for (row of payments(); track row.path) {
+              <app-list-row
+                isButton
+                [icon]="row.icon"
+                [title]="row.label"
+                [lines]="[row.note]"
+                [amount]="'' + row.value"
+                [tone]="row.tone"
+                (open)="navParams.open(row.path)"
+              />
+            }
+          </div>
+        }
         @if (!settings.hide_online_store_purchases && !settings.hide_package_membership_cards) {
           @for (membership of memberships(); track membership.id) {
             <app-membership-client-item-small [membership]="membership" [client]="global().user" />
@@ -49,7 +66,7 @@ export class DashboardClientComponent {
   private readonly dialogs = inject(DialogService);
   private readonly eventService = inject(EventService);
   private readonly membershipService = inject(MembershipService);
-  private readonly navParams = inject(NavParamsService);
+  protected readonly navParams = inject(NavParamsService);
   private readonly price = injectPrice();
   private readonly state = inject(StateService);
   private readonly userService = inject(UserService);
@@ -61,14 +78,16 @@ export class DashboardClientComponent {
   /** Shared with the finance pages, so it holds the report as the server sends it. */
   protected readonly summary = computed(() => this.state.clientsState.management.summary);
 
-  protected readonly tiles = computed(() => {
+  private readonly view = computed(() => {
     const { clientSettings: settings, user } = this.global();
-    const view = { settings, isSubAccount: !!user.parent_family_account_id, price: this.price };
-    return homeTiles(this.summary().setting, view).map((tile) => ({
-      ...tile,
-      open: () => this.navParams.open(tile.path),
-    }));
+    return { settings, isSubAccount: !!user.parent_family_account_id, price: this.price };
   });
+  protected readonly tiles = computed(() =>
+    homeTiles(this.summary().setting, this.view()).map((group) =>
+      group.map((tile) => ({ ...tile, open: () => this.navParams.open(tile.path) })),
+    ),
+  );
+  protected readonly payments = computed(() => homePayments(this.summary().setting, this.view()));
   protected readonly memberships = computed(() =>
     this.membershipService.getMembershipClientsFormat(Object.values(this.store().memberships ?? {})),
   );

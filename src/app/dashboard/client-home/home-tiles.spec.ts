@@ -1,8 +1,10 @@
-import { HomeReport, homeTiles, HomeView } from './home-tiles';
+import { homePayments, HomeReport, homeTiles, HomeView } from './home-tiles';
 
 const VIEW: HomeView = { settings: {}, isSubAccount: false, price: (amount) => `$${amount}` };
 const words = (report: HomeReport, view: Partial<HomeView> = {}) =>
-  homeTiles(report, { ...VIEW, ...view }).map(({ label, value, note }) => [label, value, note].join(' ').trim());
+  [...homeTiles(report, { ...VIEW, ...view }).flat(), ...homePayments(report, { ...VIEW, ...view })].map(
+    ({ label, value, note }) => [label, value, note].join(' ').trim(),
+  );
 
 it.each<[HomeReport, string]>([
   [{}, 'Sessions 0 Upcoming'],

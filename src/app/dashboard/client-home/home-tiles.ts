@@ -38,43 +38,47 @@ export interface HomeTile extends Figure {
     | '/client-finances-recurring-payments';
 }
 
-/** The tiles that the business lets its clients see. */
-export function homeTiles(report: HomeReport, view: HomeView): HomeTile[] {
-  const { hide_sessions, hide_classes, hide_assessments, hide_workout, hide_nutrition, hide_payments } = view.settings;
+/** The tiles that the business lets its clients see: their bookings, then their training. */
+export function homeTiles(report: HomeReport, view: HomeView): HomeTile[][] {
+  const { hide_sessions, hide_classes, hide_assessments, hide_workout, hide_nutrition } = view.settings;
   const upcoming = (count?: Count) => ({ value: count || 0, note: 'Upcoming' });
   const bookings = '/tabs/bookings/my-booking';
-  const tiles: (HomeTile | false)[] = [
+  const shown = (tiles: readonly (HomeTile | false)[]) => tiles.filter((tile) => !!tile);
+  const ofBookings = shown([
     !hide_sessions && {
       label: 'Sessions',
-      icon: 'person-outline',
+      picture: 'session',
       path: bookings,
       ...upcoming(report.upcoming_sessions),
     },
-    !hide_classes && { label: 'Classes', icon: 'people-outline', path: bookings, ...upcoming(report.upcoming_clases) },
+    !hide_classes && { label: 'Classes', picture: 'class', path: bookings, ...upcoming(report.upcoming_clases) },
+  ]);
+  const ofTraining = shown([
     !hide_assessments && {
       label: 'Assessments',
-      image: 'assets/img/Client-assessments.png',
+      picture: 'assessment',
       path: '/my-assessments',
       value: report.assessments_count || 0,
     },
     !hide_workout && {
       label: 'Workout Plans',
-      image: 'assets/img/Workout-planner.png',
+      picture: 'workout',
       path: '/client-workout-planner',
       ...upcoming(report.upcoming_workout),
     },
     !hide_nutrition && {
       label: 'Nutrition Plans',
-      image: 'assets/img/Nutrition-planner.png',
+      picture: 'nutrition',
       path: '/client-nutrition-planner',
       ...upcoming(report.upcoming_nutrition),
     },
-    ...(hide_payments || view.isSubAccount ? [] : paymentTiles(report, view)),
-  ];
-  return tiles.filter((tile) => !!tile);
+  ]);
+  return [ofBookings, ofTraining].filter((tiles) => tiles.length);
 }
 
-function paymentTiles(report: HomeReport, { price }: HomeView): HomeTile[] {
+/** What the client owes first, then the last and the next payment. */
+export function homePayments(report: HomeReport, { settings, isSubAccount, price }: HomeView): HomeTile[] {
+  if (settings.hide_payments || isSubAccount) return [];
   const { last_payment_amount: last, next_payment_amount: next } = report;
   // A settled account may come as "0.00".
   const [amountdue, amountcredit] = [report.amountdue, report.amountcredit].map((amount) => toCents(amount) && amount);
@@ -82,6 +86,13 @@ function paymentTiles(report: HomeReport, { price }: HomeView): HomeTile[] {
     date && date !== EMPTY_DATA ? date : undefined,
   );
   return [
+    {
+      label: amountcredit ? 'In credit' : amountdue ? 'Amount due' : 'Balanced',
+      icon: 'wallet-outline',
+      path: '/tabs/payments',
+      tone: !amountcredit && amountdue ? 'danger' : undefined,
+      value: price(amountdue || amountcredit || 0),
+    },
     {
       label: 'Last payment',
       icon: 'card-outline',
@@ -94,12 +105,6 @@ function paymentTiles(report: HomeReport, { price }: HomeView): HomeTile[] {
       icon: 'calendar-outline',
       path: '/client-finances-recurring-payments',
       ...(next ? { value: price(next), note: nextDate } : { value: nextDate ?? EMPTY_DATA }),
-    },
-    {
-      label: amountcredit ? 'In credit' : amountdue ? 'Amount due' : 'Balanced',
-      icon: 'wallet-outline',
-      path: '/tabs/payments',
-      value: price(amountdue || amountcredit || 0),
     },
   ];
 }

@@ -34,15 +34,15 @@ export class ClientPaymentsPage extends RouteEnterPage {
       // An empty record, or the kind last opened in the store would choose the tab.
       {
         label: 'My Purchases',
-        icon: 'bag-handle-outline',
+        picture: 'purchases',
         open: () => this.navParams.open('/client-finances-my-purchases', {}),
       },
-      { label: 'Transactions', icon: 'swap-vertical-outline', path: '/client-finances-transactions' },
-      { label: 'Recurring Payments', icon: 'repeat-outline', path: '/client-finances-recurring-payments' },
-      { label: 'Invoices', icon: 'receipt-outline', path: '/client-finances-invoices' },
+      { label: 'Transactions', picture: 'transactions', path: '/client-finances-transactions' },
+      { label: 'Recurring Payments', picture: 'recurring', path: '/client-finances-recurring-payments' },
+      { label: 'Invoices', picture: 'invoice', path: '/client-finances-invoices' },
       {
         label: 'Make Payment',
-        icon: 'card-outline',
+        picture: 'pay',
         path: '/client-finances-paynow',
         when: allow_clientpay_payments || allow_paypal_payments,
       },

@@ -31,18 +31,18 @@ import { ExpenseModalComponent } from './expense.dialog';
       <app-list-row
         *appRow="let expense of items()"
         hasMenu
-        [title]="titleOf(expense)"
+        [title]="expense.category?.name || 'Expense'"
         [lines]="datesOf(expense)"
+        [amount]="currency.price(expense.amount)"
         (menu)="openOptions(expense)"
       >
-        <app-facts below class="text-small" [facts]="factsOf(expense)" />
+        <app-facts below isInline [facts]="factsOf(expense)" />
       </app-list-row>
     </app-list>
   `,
   styles: `
     app-facts {
       margin-top: calc(-1 * var(--space-2));
-      padding: 0;
     }
   `,
 })
@@ -55,7 +55,7 @@ export class ExpenseListComponent {
 
   private readonly dialogs = inject(DialogService);
   private readonly expensesService = inject(ExpensesService);
-  private readonly currency = injectCurrency();
+  protected readonly currency = injectCurrency();
   private readonly openMenu = injectMenu();
   private readonly run = injectRun();
 

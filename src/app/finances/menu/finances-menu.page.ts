@@ -5,11 +5,11 @@ import { Link, LinkMenu } from '#core/ui/layout/link-menu';
 import { HeaderComponent } from '#session/widgets/header.widget';
 
 const LINKS: readonly Link[] = [
-  { label: 'Balances', icon: 'scale-outline', path: '/finances/balances' },
-  { label: 'Transactions', icon: 'swap-vertical-outline', path: '/finances/transactions' },
-  { label: 'Payments', icon: 'cash-outline', path: '/finances/payments' },
-  { label: 'Invoices', icon: 'receipt-outline', path: '/finances/invoices' },
-  { label: 'Expenses', icon: 'calendar-outline', path: '/finances/expenses' },
+  { label: 'Balances', picture: 'balance', path: '/finances/balances' },
+  { label: 'Transactions', picture: 'transactions', path: '/finances/transactions' },
+  { label: 'Payments', picture: 'payments', path: '/finances/payments' },
+  { label: 'Invoices', picture: 'invoice', path: '/finances/invoices' },
+  { label: 'Expenses', picture: 'expense', path: '/finances/expenses' },
 ];
 
 @Component({

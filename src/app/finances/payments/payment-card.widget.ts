@@ -33,7 +33,7 @@ import { displayOf } from './payment-display';
           <ion-icon name="information-circle-outline" aria-hidden="true" />
         </button>
       }
-      <app-facts below class="text-small" [facts]="facts()" (click)="open.emit()" />
+      <app-facts below isInline [facts]="facts()" (click)="open.emit()" />
     </app-list-row>
   `,
   styles: `
@@ -42,8 +42,7 @@ import { displayOf } from './payment-display';
     }
 
     app-facts {
-      margin-top: calc(-1 * var(--space-3));
-      padding: 0;
+      margin-top: calc(-1 * var(--space-2));
     }
   `,
 })

@@ -35,8 +35,8 @@ const ONE_DAY = 24 * 60 * 60 * 1000;
       <app-list-row
         *appRow="let invoice of invoices"
         isButton
-        [title]="titleOf(invoice)"
-        [lines]="[invoice.date, invoice.client_name]"
+        [title]="(!isClientApp && invoice.client_name) || titleOf(invoice)"
+        [lines]="isClientApp ? [invoice.date, invoice.client_name] : [titleOf(invoice) + ' | ' + invoice.date]"
         [amount]="invoice.total | price"
         (open)="openDetails(invoice)"
       >

@@ -19,7 +19,7 @@ export function amountText(row: Transaction, price: Price): string {
 /** The server words a description with the markup of its own web pages; only the words and line breaks are shown. */
 export function linesOf({ category, client, description, isRefunded }: Transaction): Markup[] {
   const what = `${withoutTags(description)} ${isRefunded ? '(Refunded)' : ''}`.trim();
-  return [withoutTags(category), plainText(client?.full_name), what].filter(Boolean).map(lines);
+  return [plainText(client?.full_name), what, withoutTags(category)].filter(Boolean).map(lines);
 }
 
 /** No money came, so nothing in its row may be green. */

@@ -68,8 +68,13 @@ export class TransactionItemComponent {
   private readonly business = inject(BusinessService);
   protected readonly currency = injectCurrency();
 
-  protected readonly title = computed(() => this.transaction().dateFormatedView);
-  protected readonly lines = computed(() => linesOf(this.transaction()));
+  /** Who or what comes first, then the rest. */
+  private readonly words = computed(() => linesOf(this.transaction()));
+  protected readonly title = computed(() => this.words()[0] ?? this.transaction().dateFormatedView);
+  protected readonly lines = computed(() => [
+    ...this.words().slice(1),
+    this.words()[0] && this.transaction().dateFormatedView,
+  ]);
   protected readonly amount = computed(() => nameHtml(amountText(this.transaction(), this.currency.price)));
   protected readonly tone = computed(() => amountTone(this.transaction()));
   protected readonly badge = computed(() =>

@@ -24,29 +24,29 @@ export class ServicesMenuPage {
   private readonly serviceCateService = inject(ServiceCateService);
 
   protected readonly links = computed((): Link[] => [
-    this.linkTo('package', 'cube-outline'),
-    this.linkTo('membership', 'star-outline'),
-    this.linkTo('product', 'grid-outline'),
+    this.linkTo('package'),
+    this.linkTo('membership'),
+    this.linkTo('product'),
     {
       label: 'Session Templates',
-      icon: 'stopwatch-outline',
+      picture: 'session',
       path: '/services-session-template-list',
       when: this.business.trainerAllowed(Trainer.SESSION_TEMPLATES_PERMISSION),
     },
     {
       label: 'Class Templates',
-      icon: 'book-outline',
+      picture: 'class',
       path: '/services-class-template-list',
       when: this.business.trainerAllowed(Trainer.CLASS_TEMPLATES_PERMISSION),
     },
-    { label: 'Discounts', icon: 'cash-outline', path: '/services-discount-list' },
+    { label: 'Discounts', picture: 'discount', path: '/services-discount-list' },
   ]);
 
-  private linkTo(type: ServiceType, icon: string): Link {
+  private linkTo(type: ServiceType): Link {
     const { title, permission, listRoute } = CATALOGUE_KINDS[type];
     return {
       label: title,
-      icon,
+      picture: type,
       open: () => this.serviceCateService.getServiceCategories(type, listRoute),
       when: this.business.trainerAllowed(permission),
     };

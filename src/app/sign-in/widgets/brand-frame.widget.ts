@@ -80,6 +80,35 @@ import { StateService } from '#core/state/state.service';
       margin: auto 0 0;
       padding: var(--space-4) var(--space-4) 0;
     }
+
+    /* In a wide window, a card on the brand's colours. */
+    @media (min-width: 768px) and (min-height: 700px) {
+      ion-content {
+        --background:
+          radial-gradient(circle at 12% 15%, color-mix(in srgb, var(--brand-color), transparent 62%), transparent 46%),
+          radial-gradient(
+            circle at 88% 85%,
+            color-mix(in srgb, var(--brand-second-color), transparent 58%),
+            transparent 46%
+          ),
+          var(--login-background);
+      }
+
+      .page {
+        min-height: 0;
+        margin: max(var(--space-6), 50vh - 340px) auto var(--space-6);
+        padding: var(--space-5) var(--space-4) var(--space-5);
+        background: var(--login-background);
+        border-radius: 24px;
+        box-shadow:
+          0 2px 6px rgb(40 43 49 / 6%),
+          0 24px 64px rgb(40 43 49 / 16%);
+      }
+
+      .foot {
+        margin: var(--space-4) 0 0;
+      }
+    }
   `,
 })
 export class BrandFrame {

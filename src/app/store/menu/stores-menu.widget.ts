@@ -48,14 +48,14 @@ export class StoresMenuComponent extends RouteEnterPage {
   protected readonly isSubClient = computed(() => !!this.state.globalState.user.parent_family_account_id);
   protected readonly placeholders = computed(() =>
     KIND_KEYS.map((key): Link => {
-      const { plural, icon } = STORE_KINDS[key];
-      return { label: plural, icon, when: !this.trip() || key !== 'product', open: () => undefined };
+      const { plural } = STORE_KINDS[key];
+      return { label: plural, picture: key, when: !this.trip() || key !== 'product', open: () => undefined };
     }),
   );
   protected readonly links = computed(() =>
     kindsOf(this.slice().setting, this.trip()).map(({ key, count }): Link => ({
       label: STORE_KINDS[key].plural,
-      icon: STORE_KINDS[key].icon,
+      picture: key,
       note: `${count} available`,
       open: () => this.storeService.getStoreCategories({ type: key, trip: this.trip() }),
     })),

@@ -30,19 +30,19 @@ export class OthersMenuPage {
     return [
       {
         label: 'Workout Plans',
-        icon: 'assets/img/Workout-planner.png',
+        picture: 'workout',
         path: '/client-workout-planner',
         when: !hide_workout,
       },
       {
         label: 'Nutrition Plans',
-        icon: 'assets/img/Nutrition-planner.png',
+        picture: 'nutrition',
         path: '/client-nutrition-planner',
         when: !hide_nutrition,
       },
       {
         label: 'Assessments',
-        icon: 'assets/img/Client-assessments.png',
+        picture: 'assessment',
         path: '/my-assessments',
         when: !hide_assessments,
       },

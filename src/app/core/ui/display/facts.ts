@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Text } from '../../feedback/markup';
 import { Tone } from './badge';
@@ -27,10 +27,11 @@ export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
     return text ? [{ ...fact, text }] : [];
   });
 
-/** Labels with their values, a line each. */
+/** Labels with their values: a line each, or one after the other. */
 @Component({
   selector: 'app-facts',
   imports: [Hint, IonIcon, NamePipe, PlainPipe],
+  host: { '[class.inline]': 'isInline()' },
   template: `
     <dl>
       @for (fact of shown(); track $index) {
@@ -113,10 +114,29 @@ export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
       font-size: 20px;
       vertical-align: middle;
     }
+
+    /* The quiet line under the title of a row. */
+    :host(.inline) {
+      padding: 0 0 var(--space-1);
+      font-size: var(--text-s);
+
+      dl,
+      div {
+        display: flex;
+        flex-wrap: wrap;
+        gap: 0 var(--space-3);
+      }
+
+      div {
+        gap: 0 6px;
+        padding: 0;
+      }
+    }
   `,
 })
 export class Facts {
   readonly facts = input.required<readonly Fact[]>();
+  readonly isInline = input(false, { transform: booleanAttribute });
 
   protected readonly shown = computed(() => factsWithValue(this.facts()));
 }

@@ -31,7 +31,12 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
   selector: 'app-list-row',
   imports: [AvatarRandomComponent, IonIcon, NamePipe, NgTemplateOutlet],
   // As an attribute, `title` would be a tooltip too.
-  host: { '[class.card]': 'isCard()', '[class.chosen]': 'isChosen()', '[attr.title]': 'null' },
+  host: {
+    '[class.card]': 'isCard()',
+    '[class.chosen]': 'isChosen()',
+    '[class.quiet]': 'isQuiet()',
+    '[attr.title]': 'null',
+  },
   template: `
     <ng-template #body>
       @if (person(); as person) {
@@ -119,6 +124,8 @@ export class ListRow {
   /** Colours the icon and the amount. */
   readonly tone = input<Tone>();
   readonly isCard = input(false, { transform: booleanAttribute });
+  /** For a title that is not what is read first, such as the date above a note. */
+  readonly isQuiet = input(false, { transform: booleanAttribute });
   /** A bold title with a dot. */
   readonly isUnread = input(false);
   readonly isButton = input(false, { transform: booleanAttribute });

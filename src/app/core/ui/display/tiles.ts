@@ -3,29 +3,31 @@ import { Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Fact, factsWithValue } from './facts';
 import { NamePipe, PlainPipe } from './name.pipe';
+import { Picture } from './picture';
 
 export interface Figure extends Omit<Fact, 'isTotal'> {
   readonly note?: string;
   readonly icon?: string;
-  /** A small round image in place of the icon. */
-  readonly image?: string;
+  /** Of `pictures.svg`, above the figure in place of the icon. */
+  readonly picture?: string;
 }
 
 /** Key figures as tiles, as many side by side as fit. A tile with `open` is a button. */
 @Component({
   selector: 'app-tiles',
-  imports: [IonIcon, NamePipe, NgTemplateOutlet, PlainPipe],
+  imports: [IonIcon, NamePipe, NgTemplateOutlet, Picture, PlainPipe],
   template: `
     @for (figure of shown(); track $index) {
       <ng-template #body>
+        @if (figure.picture; as name) {
+          <app-picture [name]="name" />
+        }
         <span class="caption">
-          @if (figure.image) {
-            <img [src]="figure.image" alt="" width="24" height="24" />
-          } @else if (figure.icon) {
+          @if (figure.icon) {
             <ion-icon class="icon" data-tone="brand" [name]="figure.icon" aria-hidden="true" />
           }
           <span>{{ figure.label | plain }}</span>
-          @if (figure.open) {
+          @if (figure.open && !figure.picture) {
             <ion-icon class="chevron" name="chevron-forward-outline" aria-hidden="true" />
           }
         </span>
@@ -55,7 +57,8 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
 
     .tile {
       display: grid;
-      flex: 1 1 8.5rem;
+      /* The least width of a tile. */
+      flex: 1 1 var(--tile, 8.5rem);
       max-width: 100%;
       gap: 2px;
       align-content: start;
@@ -68,6 +71,16 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
       box-shadow: var(--shadow);
     }
 
+    @media (hover: hover) {
+      button.tile {
+        transition: box-shadow 0.15s;
+      }
+
+      button.tile:hover {
+        box-shadow: var(--shadow-high);
+      }
+    }
+
     .caption {
       display: flex;
       gap: var(--space-1);
@@ -76,16 +89,17 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
       font-size: var(--text-s);
     }
 
-    img,
+    app-picture {
+      width: 44px;
+      height: 44px;
+      margin-bottom: var(--space-1);
+    }
+
     .icon {
       flex: none;
       margin-block: -3px;
-      border-radius: 50%;
-    }
-
-    /* As large as a picture, so that the labels line up. */
-    .icon {
       padding: 5px;
+      border-radius: 50%;
       font-size: 14px;
       background: var(--tone-background);
       box-sizing: content-box;

@@ -2,11 +2,13 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavParamsService } from '../../page/nav-params.service';
 import { PlainPath } from '../../page/pages';
 import { ListRow } from '../display/list-row';
+import { Picture } from '../display/picture';
 
 interface Look {
   readonly label: string;
-  /** The name of an icon, or the path of an image in `assets/`. */
   readonly icon?: string;
+  /** Of `pictures.svg`. A menu whose links all have one shows them as large cards. */
+  readonly picture?: string;
   readonly note?: string;
   /** Where it is given and not true, the row is left out. */
   readonly when?: boolean;
@@ -18,29 +20,39 @@ export type Link = Look &
 
 export const shownLinks = (links: readonly Link[]) => links.filter((link) => !('when' in link) || link.when);
 
-/** The rows of a menu page, as one card. */
+/** The entries of a menu page: the rows of one card, or large cards with pictures. */
 @Component({
   selector: 'app-link-menu',
-  imports: [ListRow],
-  host: { '[class.card]': 'rows().length' },
+  imports: [ListRow, Picture],
+  host: { '[class.card]': 'rows().length && !isPictured()', '[class.pictured]': 'isPictured()' },
   template: `
-    @for (row of rows(); track row.link.label) {
-      <app-list-row
-        isButton
-        [class.inner]="row.isInner"
-        [title]="row.link.label"
-        [lines]="[row.link.note]"
-        [icon]="row.picture ? undefined : row.link.icon"
-        [endIcon]="
-          row.isUnfolded === undefined ? undefined : row.isUnfolded ? 'chevron-up-outline' : 'chevron-down-outline'
-        "
-        [isExpanded]="row.isUnfolded"
-        (open)="follow(row.link)"
-      >
-        @if (row.picture) {
-          <img start [src]="row.picture" alt="" width="36" height="36" />
-        }
-      </app-list-row>
+    @if (isPictured()) {
+      @for (row of rows(); track row.link.label) {
+        <button type="button" class="tile" (click)="follow(row.link)">
+          <app-picture [name]="row.link.picture ?? ''" />
+          <span
+            ><strong>{{ row.link.label }}</strong>
+            @if (row.link.note; as note) {
+              <small>{{ note }}</small>
+            }
+          </span>
+        </button>
+      }
+    } @else {
+      @for (row of rows(); track row.link.label) {
+        <app-list-row
+          isButton
+          [class.inner]="row.isInner"
+          [title]="row.link.label"
+          [lines]="[row.link.note]"
+          [icon]="row.link.icon"
+          [endIcon]="
+            row.isUnfolded === undefined ? undefined : row.isUnfolded ? 'chevron-up-outline' : 'chevron-down-outline'
+          "
+          [isExpanded]="row.isUnfolded"
+          (open)="follow(row.link)"
+        />
+      }
     }
   `,
   styles: `
@@ -50,6 +62,62 @@ export const shownLinks = (links: readonly Link[]) => links.filter((link) => !('
 
     .inner {
       padding-inline-start: var(--space-5);
+    }
+
+    :host(.pictured) {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(max(8rem, 40%), 1fr));
+      gap: var(--space-3);
+      margin: var(--space-4) var(--gutter);
+    }
+
+    .tile {
+      display: flex;
+      flex-direction: column;
+      gap: var(--space-3);
+      justify-content: space-between;
+      min-height: 156px;
+      padding: var(--space-4);
+      color: inherit;
+      font: inherit;
+      text-align: start;
+      background: var(--surface);
+      border-radius: var(--round);
+      box-shadow: var(--shadow);
+    }
+
+    strong {
+      display: block;
+      font-size: var(--text-l);
+      font-weight: 600;
+      line-height: 1.25;
+    }
+
+    small {
+      color: var(--ink-soft);
+      font-size: var(--text-s);
+    }
+
+    /* Of an odd number, the first takes a whole line. */
+    @container app (width >= 22rem) {
+      .tile:first-child:nth-last-child(odd) {
+        grid-column: 1 / -1;
+        flex-direction: row;
+        gap: var(--space-4);
+        align-items: center;
+        justify-content: start;
+        min-height: 112px;
+      }
+    }
+
+    @media (hover: hover) {
+      .tile {
+        transition: box-shadow 0.15s;
+      }
+
+      .tile:hover {
+        box-shadow: var(--shadow-high);
+      }
     }
   `,
 })
@@ -67,10 +135,11 @@ export class LinkMenu {
         link: row,
         isInner: row !== link,
         isUnfolded: 'links' in row ? row.label === this.unfolded() : undefined,
-        picture: row.icon?.startsWith('assets/') ? row.icon : undefined,
       }));
     }),
   );
+
+  protected readonly isPictured = computed(() => !!this.rows().length && this.rows().every(({ link }) => link.picture));
 
   protected follow(link: Link): void {
     if ('path' in link) void this.navParams.open(link.path);
