@@ -51,7 +51,6 @@ test('a session is priced by its length, and a lost answer is not sent again una
   await answer(page, 'purchase this session for $45.00?');
   await expect(notice(page).locator('.toast-danger')).toBeVisible();
   await button(page, 'Book session').click();
-  await answer(page, 'purchase this session');
   await answer(page, 'Send again?', 'Cancel');
   await radio(page, 'Paypal').click();
   await button(page, 'Book session').click();

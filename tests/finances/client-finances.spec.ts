@@ -42,7 +42,7 @@ test('a payment whose answer was lost is not repeated unasked', async ({ app, pa
   await button(page, 'Pay').click();
   await button(page, 'Pay with Credit Card').click();
   await answer(page, 'a payment of $7.');
-  await expect(notice(page)).toHaveText('Payment failed');
+  await expect(notice(page)).toContainText('may have gone through');
   await expect(page.locator('app-tiles')).toHaveText(/In credit\s*\$7.00/);
   await button(page, 'Pay').click();
   await button(page, 'Pay with Credit Card').click();

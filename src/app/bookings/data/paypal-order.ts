@@ -1,4 +1,5 @@
 import { SessionBooking } from '#calendar/data/event-bodies';
+import { Deed } from '#core/feedback/doubts.service';
 import { Environment } from '#core/remote/environment';
 
 export interface PaypalDiscount {
@@ -15,6 +16,26 @@ export type PaypalOrderData = { readonly name?: string } & (
   | ({ readonly type: 'product'; readonly product_id: string } & PaypalDiscount)
   | ({ readonly type: 'package'; readonly package_id: string } & PaypalDiscount)
 );
+
+/** The same for every way of paying: whatever the discount, and whether a class is paid alone or with others. */
+export function deedOf(data: PaypalOrderData): Deed {
+  switch (data.type) {
+    case 'class':
+      return ['class', data.book_class_id];
+    case 'mutilclass':
+      return ['class', data.booked_classes_ids.split(',')];
+    case 'session': {
+      const { trainer_id, date, time } = data.book_session_data.session_data;
+      return ['session', `${trainer_id} ${date} ${time}`];
+    }
+    case 'package':
+      return ['package', data.package_id];
+    case 'product':
+      return ['product', data.product_id];
+    case 'paynow':
+      return ['paynow'];
+  }
+}
 
 export interface PaypalOrder {
   readonly order_id: string;

@@ -1,6 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { BookingOutcome, EventService } from '#calendar/data/event.service';
+import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isEventListRoute } from '#core/format/route-kinds';
@@ -45,23 +46,16 @@ export function injectBookingFlow() {
   const run = injectRun();
   const state = inject(StateService);
   const toast = inject(ToastService);
-  let isBooking = false;
 
   /** Resolves with whether it is booked. A tap while one is under way does nothing. */
-  async function book(booking: Booking): Promise<boolean> {
-    if (isBooking) return false;
-    isBooking = true;
-    try {
-      let outcome = await attempt(booking);
-      if (outcome === 'add_method' && (await paymentForms.openClientPay())) {
-        outcome = await attempt(booking);
-        if (outcome === 'add_method') toast.danger('Your payment method cannot be used yet. Nothing was booked.');
-      }
-      return outcome === 'booked';
-    } finally {
-      isBooking = false;
+  const book = oneAtATime(async (booking: Booking) => {
+    let outcome = await attempt(booking);
+    if (outcome === 'add_method' && (await paymentForms.openClientPay())) {
+      outcome = await attempt(booking);
+      if (outcome === 'add_method') toast.danger('Your payment method cannot be used yet. Nothing was booked.');
     }
-  }
+    return outcome === 'booked';
+  });
 
   async function attempt({ refresh, send, paypal }: Booking): Promise<BookingOutcome> {
     const info = await refresh();

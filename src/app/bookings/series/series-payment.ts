@@ -1,12 +1,11 @@
 import { inject } from '@angular/core';
 import { isPayMethodMissing } from '#calendar/data/booking-rules';
-import { Booked } from '#calendar/data/event-answers';
 import { EventService } from '#calendar/data/event.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { html, joinMarkup } from '#core/feedback/markup';
 import { injectPrice } from '#core/format/price.pipe';
 import { Event } from '#core/models/calendar/event';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { injectBookingFlow } from '../flow/booking-flow';
 import { SeriesPayment } from './series-rules';
 
@@ -18,21 +17,20 @@ export function injectSeriesPayment(event: Event, series: { markStale(): void })
   const eventService = inject(EventService);
   const flow = injectBookingFlow();
   const price = injectPrice();
-  const runOnce = injectRunOnce();
+  const run = injectRun();
 
   async function payByCard(ids: readonly string[], isForced = false): Promise<boolean> {
-    const step = {
+    const outcome = await run.outcome({
+      once: ['class', ids],
       send: () => eventService.bookMultiClasses(ids, isForced),
       expect: 'success',
       done: 'Recurring classes booked',
-      refused: (error: string, answer?: Booked) =>
-        answer?.doubleevent ? null : error || `Unable to book ${whatOf(ids)}`,
+      refused: (error, answer) => (answer?.doubleevent ? null : error || `Unable to book ${whatOf(ids)}`),
       stale: () => {
         eventService.triggerBookingList();
         series.markStale();
       },
-    } as const;
-    const outcome = await runOnce.outcome(step, isForced);
+    });
     if (outcome.is !== 'refused' || !outcome.data?.doubleevent) return outcome.is === 'done';
     const message = joinMarkup([
       html`${outcome.error}`,
@@ -42,7 +40,7 @@ export function injectSeriesPayment(event: Event, series: { markStale(): void })
     return !!(await alert.confirm({ header: 'Already booked', message })) && payByCard(ids, true);
   }
 
-  return async ({ ids, purchasePaymode: paymode, totalCost }: SeriesPayment): Promise<boolean> => {
+  return async ({ ids, purchasePaymode: paymode, totalCost }: SeriesPayment): Promise<boolean | undefined> => {
     const what = ids.length > 1 ? `${ids.length} ${whatOf(ids)}` : whatOf(ids);
     const message = joinMarkup([
       `Are you sure you want to purchase ${what} for ${price(totalCost)}?`,
@@ -59,7 +57,6 @@ export function injectSeriesPayment(event: Event, series: { markStale(): void })
       paypal: {
         subject: { type: 'mutilclass', booked_classes_ids: ids.join(',') },
         pay: async () => {
-          if (!(await runOnce.mayGoOn())) return undefined;
           const outcome = await flow.paypalService.mutilclassPayment({ bookClassIds: ids });
           // An order that was refused, or confirmed late, means that the classes have changed.
           if (!outcome || outcome.status === 'failed') series.markStale();

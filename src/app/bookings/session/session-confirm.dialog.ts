@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { BookingOutcome, EventService } from '#calendar/data/event.service';
 import { AlertService } from '#core/feedback/alert.service';
@@ -16,9 +16,11 @@ import { TextAreaContentHeightDirective } from '#core/ui/form/text-area-content-
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { Deed } from '#core/feedback/doubts.service';
+import { injectRun } from '#core/feedback/run';
 import { BookingService } from '../data/booking.service';
 import { keepChoice, withSingleWay } from '../data/pay-rules';
+import { deedOf } from '../data/paypal-order';
 import { injectBookingFlow } from '../flow/booking-flow';
 import { EventBookingPayOptionsComponent } from '../flow/pay-options.widget';
 import { injectSessionPermission } from './session-permission';
@@ -92,11 +94,9 @@ export class BookingsSessionConfirmComponent {
   private readonly askPermission = injectSessionPermission();
   private readonly eventService = inject(EventService);
   private readonly price = injectPrice();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   private readonly state = inject(StateService);
 
-  /** A tap can still land while the dialog closes. */
-  private readonly isBooked = signal(false);
   protected readonly info = linkedSignal(() => withSingleWay(this.bookingInfo(), true));
   protected readonly lines = computed(() => {
     const facts = [this.templateInfo(), timeInfoOf(this.session())];
@@ -123,26 +123,24 @@ export class BookingsSessionConfirmComponent {
   }
 
   protected async onSubmit(): Promise<void> {
-    if (this.isBooked()) return;
     if (this.isRequestSession()) return this.onRequestSession();
     const session = this.session();
     const bookSessionData = { session_data: sessionData(session, true), booking_options: { class_id: 0 } } as const;
+    const subject = { type: 'session', book_session_data: bookSessionData } as const;
     const isBooked = await this.flow.book({
       refresh: async () => {
         const info = await this.refresh();
         return this.bookingService.isNoWayToPay(info) ? undefined : info;
       },
-      send: (info) => this.onBookSession(info),
+      send: (info) => this.onBookSession(info, deedOf(subject)),
       paypal: {
-        subject: { type: 'session', book_session_data: bookSessionData },
-        pay: async () =>
-          (await this.runOnce.mayGoOn()) ? this.flow.paypalService.sessionPayment({ bookSessionData }) : undefined,
+        subject,
+        pay: () => this.flow.paypalService.sessionPayment({ bookSessionData }),
         done: 'Session has been booked',
         failed: 'Unable to book session',
       },
     });
     if (!isBooked) return;
-    this.isBooked.set(true);
     this.dialog.close({ action: 'back', ...(this.isPaypal() && { paypalBookedInfo: paypalNoteOf(session) }) });
   }
 
@@ -164,7 +162,8 @@ export class BookingsSessionConfirmComponent {
     if (!(await this.refresh())) return;
     const { trainer_id, duration, date, time, location_id, session_type_id, description } = this.session();
     const request = { trainer_id, duration, date, time, location_id, session_type_id, description };
-    await this.runOnce({
+    await this.run({
+      once: ['session request', `${trainer_id} ${date} ${time}`],
       send: () => this.eventService.sendRequestSession(request),
       expect: 'success',
       done: 'Your session request has been sent',
@@ -173,14 +172,15 @@ export class BookingsSessionConfirmComponent {
     });
   }
 
-  private async onBookSession(info: BookingInfo): Promise<BookingOutcome> {
+  private async onBookSession(info: BookingInfo, once: Deed): Promise<BookingOutcome> {
     const isMethodMissing =
       !info.payment.has_pay_method_connected && !info.specific_payment_for_online_package_purchases;
     if (info.paymode === BookingInfo.PAY_WITH_CARD && isMethodMissing) return 'add_method';
     const booking_options = this.eventService.getEventBookingParams(info);
     if (!booking_options) return 'not_booked';
     if (booking_options.mode === BookingInfo.PAY_WITH_CARD && !(await this.confirmPayment())) return 'not_booked';
-    const { is } = await this.runOnce.outcome({
+    const { is } = await this.run.outcome({
+      once,
       send: () => this.eventService.bookSession({ session_data: sessionData(this.session()), booking_options }),
       expect: 'success',
       done: 'Session has been booked',

@@ -2,14 +2,16 @@ import { inject, Service } from '@angular/core';
 import { SessionBooking } from '#calendar/data/event-bodies';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
+import { DoubtsService } from '#core/feedback/doubts.service';
+import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { injectRun } from '#core/feedback/run';
 import { appVersion } from '#core/native/installed-app';
 import { SignOnWindow } from '#core/native/sign-on-window';
 import { wait } from '#core/remote/wait';
-import { injectOpenOrders } from '../data/open-orders';
 import {
   checkoutAddress,
   CheckoutTrail,
+  deedOf,
   isPaypalV2Available,
   isSandboxAccount,
   PaypalCheckoutOutcome,
@@ -40,8 +42,7 @@ export class PaypalService extends PaypalRequests {
   private readonly dialogs = inject(DialogService);
   private readonly window = inject(SignOnWindow);
   private readonly run = injectRun();
-  private readonly openOrders = injectOpenOrders();
-  private isOpen = false;
+  private readonly doubts = inject(DoubtsService);
 
   readonly appVersion = appVersion;
 
@@ -58,27 +59,21 @@ export class PaypalService extends PaypalRequests {
   packagePayment = (purchase: { readonly package_id: string; readonly name?: string } & PaypalDiscount) =>
     this.setupOrder({ ...purchase, ...discountOf(purchase), type: 'package' });
 
-  async setupOrder(data: PaypalOrderData): Promise<PaypalCheckoutOutcome | undefined> {
-    if (this.isOpen) return undefined;
-    this.isOpen = true;
-    try {
-      const result = await this.pay(data);
-      return result && { ...result, type: data.type };
-    } finally {
-      this.isOpen = false;
-    }
-  }
+  readonly setupOrder = oneAtATime(async (data: PaypalOrderData): Promise<PaypalCheckoutOutcome | undefined> => {
+    const result = await this.pay(data);
+    return result && { ...result, type: data.type };
+  });
 
   /**
-   * Before any way of paying for `data`: false when an earlier PayPal payment for it may have gone through, and the
-   * client does not want to pay once more.
+   * Before any way of paying for `data`: false when an earlier payment for it may have gone through, and the client does
+   * not want to pay once more.
    */
   async mayPay(data: PaypalOrderData): Promise<boolean> {
-    const earlier = this.openOrders.find(data);
-    if (!earlier) return true;
-    const isPaid = await this.loader.hold(() => this.paypalCheckPay(earlier));
-    if (isPaid) this.openOrders.remove(earlier);
-    return !!(await this.alert.confirm({
+    const deed = deedOf(data);
+    const order = this.doubts.find(deed)?.order;
+    if (!order) return this.run.mayRepeat(deed);
+    const isPaid = await this.loader.hold(() => this.paypalCheckPay(order));
+    const isWanted = await this.alert.confirm({
       header: 'Pay again?',
       message: isPaid
         ? 'Your last PayPal payment for this has gone through. Go on only if you want to pay once more.'
@@ -86,7 +81,9 @@ export class PaypalService extends PaypalRequests {
       yes: 'Pay again',
       no: 'Cancel',
       isDanger: true,
-    }));
+    });
+    if (isPaid || isWanted) this.doubts.settle(deed);
+    return !!isWanted;
   }
 
   private async pay(data: PaypalOrderData): Promise<Omit<PaypalCheckoutOutcome, 'type'> | undefined> {
@@ -95,7 +92,7 @@ export class PaypalService extends PaypalRequests {
     const ordered = this.run
       .load(() => this.requestOrder(data), 'member')
       .then((order) => {
-        if (isPayable(order)) this.openOrders.add(order.order_id, data);
+        if (isPayable(order)) this.doubts.note(deedOf(data), order.order_id);
         return order;
       });
     const isCompleted = await (hasButtons
@@ -109,7 +106,7 @@ export class PaypalService extends PaypalRequests {
     const isPaid = await this.loader.hold(() =>
       isCompleted ? this.checkPayment(orderId) : this.cancelUnlessPaid(orderId, data),
     );
-    if (isPaid) this.openOrders.remove(orderId);
+    if (isPaid) this.doubts.settle(deedOf(data));
     if (isPaid || !isCompleted) return { status: isPaid ? 'success' : 'canceled', orderId };
     await this.alert.info('PayPal has not confirmed your payment yet. It may still go through.', 'Not confirmed');
     return { status: 'failed', orderId };
@@ -154,7 +151,7 @@ export class PaypalService extends PaypalRequests {
   private async cancelUnlessPaid(orderId: string, data: PaypalOrderData): Promise<boolean> {
     if (await this.paypalCheckPay(orderId)) return true;
     if (!(await this.paypalCancelOrder(orderId, data))) return this.paypalCheckPay(orderId);
-    this.openOrders.remove(orderId);
+    this.doubts.settle(deedOf(data));
     return false;
   }
 }

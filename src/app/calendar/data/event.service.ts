@@ -148,6 +148,7 @@ export class EventService extends EventRequests {
 
   private async book(params: BookingParams): Promise<boolean> {
     const outcome = await this.run.outcome({
+      once: ['class', params.event_id],
       send: () => this.bookClass(params),
       expect: 'success',
       done: 'Class booked',

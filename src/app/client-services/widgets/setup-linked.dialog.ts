@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, resource, signal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
 import { ClientMembership } from '#core/models/services/client-membership';
 import { Choice, optionsOf } from '#core/ui/form/choice';
@@ -39,8 +39,7 @@ export class MembershipSetupLinkedPaymentScheduleComponent {
   private readonly categoryService = inject(PaymentCategoryService);
   private readonly membershipService = inject(MembershipService);
   private readonly markLinked = injectMarkLinked();
-  /** A second schedule would collect every period twice. */
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   private readonly loaded = resource({ loader: () => this.categoryService.getAllWithDefault() });
 
   protected readonly title = computed(() => `Setup linked ${this.setLinkedStr()} payment schedule`);
@@ -48,7 +47,9 @@ export class MembershipSetupLinkedPaymentScheduleComponent {
   protected readonly paymentCategoryId = signal('');
 
   protected onSubmit(): void {
-    void this.runOnce({
+    void this.run({
+      // A second schedule would collect every period twice.
+      once: ['linked schedule', this.membership().id],
       send: () => this.membershipService.saveRecurringPayment(this.membership().id, this.paymentCategoryId()),
       expect: 'success',
       done: `Membership has been set linked ${this.setLinkedStr()} payment schedule`,

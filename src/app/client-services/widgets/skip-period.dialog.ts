@@ -68,14 +68,14 @@ export class MembershipSkipPaymentPeriodComponent {
     if (!(await this.membershipService.openWaringBeforeSave(this.membership().id, 'skipping this period'))) return;
     const period = { ...this.period(), deleted: true, skip_charge, skip_credits: this.skipsCredits() };
     const fee = { isEnableSuspFee: this.isEnableSuspFee(), susp_fee: this.fee() ?? 0 };
-    const { is } = await this.run.outcome({
+    await this.run({
       send: () => this.membershipService.saveRecurringPeriod({ ...period, ...fee }),
       expect: 'success',
       done: 'Period was skipped successfully',
       refused: 'Unable to skip this period',
       changes: ['money'],
+      onLost: this.onLost(),
       next: () => this.dialog.close({ period }),
     });
-    if (is === 'lost') this.onLost()?.();
   }
 }

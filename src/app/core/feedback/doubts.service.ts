@@ -16,6 +16,8 @@ interface Doubt {
   readonly account: string;
   readonly deed: string;
   readonly time: number;
+  /** Of a payment made elsewhere, whose outcome can be asked for. */
+  readonly order?: string;
 }
 
 function keysOf([what, of]: Deed): readonly string[] {
@@ -31,18 +33,24 @@ export class DoubtsService {
   private readonly storage = inject(StorageService);
   private readonly underway = new Set<string>();
 
-  /** When it was last tried without an answer, unless it is under way now. */
-  find(deed: Deed): number | undefined {
+  /** The last attempt without an answer, except those under way now. */
+  find(deed: Deed): Doubt | undefined {
     const keys = keysOf(deed).filter((key) => !this.underway.has(key));
     const account = this.account();
-    return this.all().findLast((doubt) => doubt.account === account && keys.includes(doubt.deed))?.time;
+    return this.all().findLast((doubt) => doubt.account === account && keys.includes(doubt.deed));
+  }
+
+  note(deed: Deed, order?: string): void {
+    const [account, time] = [this.account(), Date.now()];
+    const doubts = keysOf(deed).map((key) => ({ account, deed: key, time, order }));
+    this.storage.setNativeStorage(StorageKeys.DOUBTS_KEY, [...this.all(), ...doubts]);
   }
 
   isUnderway = (deed: Deed): boolean => keysOf(deed).some((key) => this.underway.has(key));
 
   async during<T>(deed: Deed, send: () => Promise<T>, isKnown: (outcome: T) => boolean): Promise<T> {
-    const [keys, account, time] = [keysOf(deed), this.account(), Date.now()];
-    this.save([...this.all(), ...keys.map((key) => ({ account, deed: key, time }))]);
+    const [keys, account] = [keysOf(deed), this.account()];
+    this.note(deed);
     for (const key of keys) this.underway.add(key);
     try {
       const outcome = await send();
@@ -57,7 +65,8 @@ export class DoubtsService {
   /** For an outcome that is known, or no longer matters. */
   settle(deed: Deed): void {
     const [keys, account] = [keysOf(deed), this.account()];
-    this.save(this.all().filter((doubt) => doubt.account !== account || !keys.includes(doubt.deed)));
+    const others = this.all().filter((doubt) => doubt.account !== account || !keys.includes(doubt.deed));
+    this.storage.setNativeStorage(StorageKeys.DOUBTS_KEY, others);
   }
 
   private account(): string {
@@ -67,9 +76,5 @@ export class DoubtsService {
   private all(): readonly Doubt[] {
     const doubts = this.storage.getNativeStorage<readonly Doubt[]>(StorageKeys.DOUBTS_KEY) ?? [];
     return doubts.filter(({ time }) => time > Date.now() - ONE_DAY);
-  }
-
-  private save(doubts: readonly Doubt[]): void {
-    this.storage.setNativeStorage(StorageKeys.DOUBTS_KEY, doubts);
   }
 }

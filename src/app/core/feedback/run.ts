@@ -121,11 +121,11 @@ export function injectRun(): Run {
   }
 
   async function mayRepeat(deed: Deed | false): Promise<boolean> {
-    const time = deed && doubts.find(deed);
-    if (!time) return true;
+    const doubt = deed && doubts.find(deed);
+    if (!doubt) return true;
     const isWanted = await alert.confirm({
       header: 'Send again?',
-      message: `An attempt at ${formatDate(new Date(time), 'h:mm a')} got no answer and may have gone through. Check that first, or it may count twice.`,
+      message: `An attempt at ${formatDate(new Date(doubt.time), 'h:mm a')} got no answer and may have gone through. Check that first, or it may count twice.`,
       yes: 'Send again',
       no: 'Cancel',
       isDanger: true,

@@ -24,7 +24,6 @@ export class StorageKeys {
   static readonly TRAINER_FILTER_CALENDAR_KEY = 'korvane_trainer_filter_calendar';
   static readonly CLIENT_FILTER_CLASSESS_KEY = 'korvane_client_filter_classes';
   static readonly DOUBTS_KEY = 'korvane_doubts';
-  static readonly PAYPAL_OPEN_ORDERS_KEY = 'korvane_paypal_open_orders';
   static readonly CLIENT_CLASSESS_TAB_KEY = 'korvane_client_classes_tab';
   static readonly CLIENT_FORCE_QUESTIONS_FILLED_KEY = 'korvane_client_force_questions_filled';
   static readonly CALENDER_REMEMBER_OTHERS_FILTER_KEY = 'korvane_calendar_remember_others_filter';

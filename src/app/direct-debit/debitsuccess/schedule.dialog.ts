@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { isObject } from '#core/format/objects';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
@@ -58,7 +58,7 @@ export class ClientsDebitsuccessRecurringPaymentComponent {
 
   private readonly service = inject(PaymentGatewayService);
   private readonly accountChanged = injectAccountChanged();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly currency = injectCurrency();
   protected readonly repeatTypes = FREQUENCIES;
   protected readonly payment = live<ScheduleForm>({
@@ -71,7 +71,8 @@ export class ClientsDebitsuccessRecurringPaymentComponent {
 
   protected onSave(): void {
     if (!this.marks.check(this.payment)) return;
-    void this.runOnce({
+    void this.run({
+      once: ['recurring payment', this.clientId()],
       send: async () =>
         withInnerResult(
           await this.service.saveDebitsuccessRecurringPayment(scheduleBody(this.clientId(), this.payment)),

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { live } from '#core/state/live';
 import { Choice } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -66,7 +66,7 @@ export class ClientsDebitsuccessSuspensionComponent {
 
   private readonly service = inject(PaymentGatewayService);
   private readonly accountChanged = injectAccountChanged();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly currency = injectCurrency();
   protected readonly repeatTypes = REPEAT_TYPES;
   protected readonly suspension = live<SuspensionForm>({
@@ -91,7 +91,8 @@ export class ClientsDebitsuccessSuspensionComponent {
 
   protected onSave(): void {
     if (!this.marks.check(this.suspension)) return;
-    void this.runOnce({
+    void this.run({
+      once: ['suspension', this.clientId()],
       send: () => this.service.saveDebitsuccessSuspension(suspensionBody(this.clientId(), this.suspension)),
       expect: 'any',
       done: 'Suspension has been created successfully',

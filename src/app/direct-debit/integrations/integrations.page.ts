@@ -183,7 +183,7 @@ export class SettingPaymentIntegrationPage {
     isMade,
     isReloaded = true,
   }: Change): Promise<void> {
-    const { is } = await this.run.outcome({
+    await this.run({
       send,
       expect: 'success',
       done,
@@ -194,12 +194,13 @@ export class SettingPaymentIntegrationPage {
         if (user) await this.saveUser(user);
         if (isReloaded) await this.slice.load(this.getSetting);
       },
+      onLost: async () => {
+        await this.slice.load(this.getSetting);
+        // The other pages go by the user's record, and would keep offering a gateway that is gone.
+        if (user && !this.slice.isFailed && isMade?.(this.slice.setting)) await this.saveUser(user);
+      },
       next: () => (isReloaded && this.slice.isFailed) || this.onBack(),
     });
-    if (is !== 'lost') return;
-    await this.slice.load(this.getSetting);
-    // The other pages go by the user's record, and would keep offering a gateway that is gone.
-    if (user && !this.slice.isFailed && isMade?.(this.slice.setting)) await this.saveUser(user);
   }
 
   private async saveUser(changes: Partial<User>): Promise<void> {

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { live } from '#core/state/live';
 import { Choice } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -57,7 +57,7 @@ export class ClientsPaysmartSuspensionComponent {
 
   private readonly service = inject(PaymentGatewayService);
   private readonly accountChanged = injectAccountChanged();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly currency = injectCurrency();
   protected readonly frequencies = FEE_FREQUENCIES;
   protected readonly form = live<PaysmartSuspensionForm>({
@@ -72,7 +72,8 @@ export class ClientsPaysmartSuspensionComponent {
 
   protected onSave(): void {
     if (!this.marks.check(this.form)) return;
-    void this.runOnce({
+    void this.run({
+      once: ['suspension', this.clientId()],
       send: () => this.service.savePaysmartSuspension(paysmartSuspensionBody(this.clientId(), this.form)),
       expect: 'success',
       done: 'Suspension has been created successfully',

@@ -17,7 +17,7 @@ import { Tick } from '#core/ui/form/tick';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '#payments/data/currency';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { ExpensesCategoryService } from '../data/expenses-category.service';
 import { ExpensesService } from '../data/expenses.service';
 import { bodyOf, EXPENSE_RULES, formOf, hasWeekdays, repeatDaysOf, switchedOn } from './expense-form';
@@ -53,7 +53,7 @@ export class ExpenseModalComponent implements OnInit {
   private readonly expensesCategory = inject(ExpensesCategoryService);
   private readonly expensesService = inject(ExpensesService);
   private readonly trainerService = inject(TrainerService);
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly currency = injectCurrency();
 
   protected readonly REPEAT_TYPES = REPEAT_TYPES;
@@ -99,16 +99,14 @@ export class ExpenseModalComponent implements OnInit {
 
   protected onSubmit(): void {
     if (!this.marks.check(this.form)) return;
-    void this.runOnce(
-      {
-        send: () => this.expensesService.saveExpenses(bodyOf(this.form)),
-        expect: 'any',
-        done: 'Expense saved',
-        lost: AppConstants.CLIENT_ERROR_MESSAGE,
-        changes: ['money'],
-        next: () => this.dialog.close(),
-      },
-      !!this.form.id,
-    );
+    void this.run({
+      once: !this.form.id && ['expense'],
+      send: () => this.expensesService.saveExpenses(bodyOf(this.form)),
+      expect: 'any',
+      done: 'Expense saved',
+      lost: AppConstants.CLIENT_ERROR_MESSAGE,
+      changes: ['money'],
+      next: () => this.dialog.close(),
+    });
   }
 }

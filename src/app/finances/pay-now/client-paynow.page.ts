@@ -1,9 +1,10 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { PaypalService } from '#bookings/widgets/paypal.service';
 import { ClientAreaService } from '#core/data/client-area.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
+import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { ToastService } from '#core/feedback/toast.service';
 import { injectPrice } from '#core/format/price.pipe';
 import { ClientPaymentMethod } from '#core/models/payments/client-payment-method';
@@ -24,14 +25,13 @@ import { Loaded } from '#core/ui/lists/loaded';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
 import { ClientPaymentsService, PaymentOnline } from '#payments/data/client-payments.service';
 import { FinancesService } from '#payments/data/finances.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { UserService } from '#session/data/user.service';
 import { injectBackToMenu } from '../data/back-to-menu';
 import { injectChoosePayMethod } from '../widgets/pay-method.dialog';
 import { Keypad } from './keypad.widget';
 import { entryProblem, wayToPay } from './pay-now-rules';
 
-const PAYMENT_FAILED = 'Payment failed';
 const ONLY_WITH_PURCHASE =
   'You can only make a payment when you are purchasing an item. You can do this through the Store or when booking into a Class.';
 
@@ -92,12 +92,11 @@ export class ClientPaynowPage extends RouteEnterPage {
   private readonly userService = inject(UserService);
   private readonly choosePayMethod = injectChoosePayMethod();
   private readonly price = injectPrice();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly onBack = injectBackToMenu();
 
   protected readonly ONLY_WITH_PURCHASE = ONLY_WITH_PURCHASE;
   protected readonly paymentData = live({ amount: '0', notes: '' });
-  private readonly isPaying = signal(false);
   protected readonly slice = itemState({
     timeRefresh: 0,
     setting: { online: new PaymentOnline(), methods: new ClientPaymentMethod(), isRequiredNotes: false },
@@ -135,20 +134,18 @@ export class ClientPaynowPage extends RouteEnterPage {
     this.paymentData.amount = '0';
   }
 
-  protected async onPay(): Promise<void> {
-    if (this.isPaying()) return;
+  protected readonly onPay = oneAtATime(async () => {
     const { amount, notes } = this.paymentData;
     const problem = entryProblem(amount, notes, this.slice.setting.isRequiredNotes);
     if (problem) return void this.toast.danger(problem);
-    this.isPaying.set(true);
-    await this.pay(amount, notes).finally(() => this.isPaying.set(false));
-  }
+    await this.pay(amount, notes);
+  });
 
   private async pay(amount: string, notes: string): Promise<void> {
     const { way, method, payWithCreditCard } = this.plan();
     const choice = way === 'choice' ? await this.choosePayMethod(method) : { isPaypal: way === 'paypal' };
     if (!choice) return;
-    if (choice.isPaypal) return (await this.runOnce.mayGoOn()) ? this.onPayWithPaypal(amount) : undefined;
+    if (choice.isPaypal) return this.onPayWithPaypal(amount);
     if (!(await this.paypalService.mayPay({ type: 'paynow', amount }))) return;
     if (payWithCreditCard || (await this.onSetupPaymentMethod())) await this.saveClientPayment(amount, notes);
   }
@@ -164,16 +161,16 @@ export class ClientPaynowPage extends RouteEnterPage {
     return isUsable;
   }
 
-  private saveClientPayment(amount: string, notes: string): Promise<void> {
+  private async saveClientPayment(amount: string, notes: string): Promise<void> {
     const sum = html`You are about to process a payment of ${this.slice.setting.online.currsign}${amount}.`;
     const question = "This payment will be processed as soon as you click 'Yes'. Are you sure you want to proceed?";
-    return this.runOnce({
+    await this.run({
+      once: ['paynow'],
       ask: { header: 'Payment confirmation', message: html`${sum}<br />${question}`, isDanger: true },
       send: () => this.clientPayments.saveClientPayment({ amount, notes: notes || undefined }),
       expect: 'success',
       done: null,
-      refused: (error) => error || PAYMENT_FAILED,
-      lost: PAYMENT_FAILED,
+      refused: (error) => error || 'Payment failed',
       // After a lost answer, the amount due tells whether it went through.
       stale: [this.finances, this.slice],
       then: () => this.complete(),

@@ -9,18 +9,17 @@ export const EMAIL_FAILED = 'Unable to email invoice';
 export const asEmailed = (invoice: Invoice, { details }: EmailAnswer) =>
   invoice.with({ is_sent_mail: true, email_status: details?.[0]?.status });
 
-/** Asks, then removes an invoice. Resolves with how that ended. */
+/** Asks, then removes an invoice. Resolves with whether it was done. */
 export function injectRemoveInvoice() {
   const invoiceService = inject(InvoiceService);
   const run = injectRun();
-  return async ({ id }: Invoice) =>
-    (
-      await run.outcome({
-        ask: { header: 'Remove Invoice', message: 'Are you sure you want to remove this invoice?', isDanger: true },
-        send: () => invoiceService.delete(id),
-        expect: 'success',
-        done: 'Invoice removed',
-        refused: 'Unable to remove invoice',
-      })
-    ).is;
+  return async ({ id }: Invoice, onLost: () => void) =>
+    !!(await run({
+      ask: { header: 'Remove Invoice', message: 'Are you sure you want to remove this invoice?', isDanger: true },
+      send: () => invoiceService.delete(id),
+      expect: 'success',
+      done: 'Invoice removed',
+      refused: 'Unable to remove invoice',
+      onLost,
+    }));
 }

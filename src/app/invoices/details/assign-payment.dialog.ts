@@ -95,21 +95,21 @@ export class InvoiceAssignPaymentModalComponent {
     const [invoice, payment] = [this.invoice(), this.selectedItem()];
     if (!payment) return;
     const paid = String(sumMoney([invoice.paid, payment.amountValue]));
-    const { is } = await this.run.outcome({
+    await this.run({
       send: () => this.invoiceService.assignPayment(payment.id, invoice.id),
       expect: 'any',
       done: 'Payment successfully assigned to invoice!',
       refused: 'Overpayments are not supported.',
-      lost: 'Apply payment to invoice failed!',
+      onLost: () => {
+        this.isUncertain.set(true);
+        // A payment that was assigned after all leaves the list, so it is not sent again.
+        this.list.markStale();
+      },
       next: () =>
         this.dialog.close(
           this.isUncertain() ? { role: 'uncertain' } : { role: 'assigned', invoice: invoice.with({ paid }) },
         ),
     });
-    if (is !== 'lost') return;
-    this.isUncertain.set(true);
-    // A payment that was assigned after all leaves the list, so it is not sent again.
-    this.list.markStale();
   }
 
   protected async openAddPaymentModal(): Promise<void> {

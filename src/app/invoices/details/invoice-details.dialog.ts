@@ -94,21 +94,19 @@ export class InvoiceDetailsComponent {
   }
 
   protected async onSendEmail(): Promise<void> {
-    const { is } = await this.run.outcome({
+    await this.run({
       ask: { header: 'Email confirmation', message: 'Are you sure you want to email this invoice to the client?' },
       send: () => this.invoiceService.sendEmail(this.invoice().id),
       expect: 'success',
       done: 'Invoice email sent',
       refused: EMAIL_FAILED,
+      onLost: () => this.changed.set(true),
       next: (answer) => this.close({ invoice: asEmailed(this.current(), answer), action: Invoice.EMAIL_ACTION }),
     });
-    if (is === 'lost') this.changed.set(true);
   }
 
   protected async onDelete(): Promise<void> {
-    const is = await this.removeInvoice(this.current());
-    if (is === 'done') this.closeAsRemoved();
-    if (is === 'lost') this.changed.set(true);
+    if (await this.removeInvoice(this.current(), () => this.changed.set(true))) this.closeAsRemoved();
   }
 
   protected async onDownload(): Promise<void> {

@@ -18,7 +18,6 @@ import { TapRow } from '#core/ui/form/tap-row';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { appendLines, fromSavedLine, toSavedLine } from '../data/invoice-lines';
 import { asEmailed, EMAIL_FAILED, injectRemoveInvoice } from '../data/invoice-steps';
 import { caculateTax } from '../data/invoice-tax';
@@ -68,7 +67,6 @@ export class AddInvoiceModalComponent implements OnInit {
   private readonly pick = injectPickClients();
   private readonly removeInvoice = injectRemoveInvoice();
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
 
   protected readonly Invoice = Invoice;
   protected readonly invoice = computed(() => live(new Invoice(EMPTY_FIELDS).with(this._invoice())));
@@ -136,20 +134,19 @@ export class AddInvoiceModalComponent implements OnInit {
   }
 
   protected async onDelete(): Promise<void> {
-    const is = await this.removeInvoice(this._invoice());
-    if (is === 'done') this.dialog.close({ role: 'removed' });
-    if (is === 'lost') this.markUncertain();
+    if (await this.removeInvoice(this._invoice(), this.markUncertain)) this.dialog.close({ role: 'removed' });
   }
 
   protected async onSave(): Promise<void> {
     if (this.isEdit()) return this.update();
-    const { is } = await this.runOnce.outcome({
+    await this.run({
+      once: ['invoice', this.billed()?.id],
       send: () => this.invoiceService.saveInvoice(saveBody(this.edited())),
       expect: 'success',
       done: 'Create a new invoice success',
+      onLost: this.markUncertain,
       next: ({ success }) => this.dialog.close({ role: 'added', id: String(success) }),
     });
-    if (is === 'lost') this.markUncertain();
   }
 
   private async update(): Promise<void> {
@@ -158,9 +155,8 @@ export class AddInvoiceModalComponent implements OnInit {
     const isMailedNow = invoice.email_to_client && invoice.email_option !== Invoice.SEND_EMAIL_SCHEDULE;
     const done = invoice.email_to_client ? `${UPDATED}. Email scheduled` : UPDATED;
     const send = () => this.invoiceService.saveInvoice(saveBody(edited));
-    const save = await this.run.outcome({ send, expect: 'result', done: isMailedNow ? null : done });
-    if (save.is === 'lost') this.markUncertain();
-    if (save.is !== 'done') return;
+    const onLost = this.markUncertain;
+    if (!(await this.run({ send, expect: 'result', done: isMailedNow ? null : done, onLost }))) return;
     this.result.set({ role: 'updated', invoice });
     if (!isMailedNow) return this.onBack();
 
@@ -177,9 +173,9 @@ export class AddInvoiceModalComponent implements OnInit {
     if (is !== 'lost') this.onBack();
   }
 
-  private markUncertain(): void {
+  private readonly markUncertain = (): void => {
     this.result.update((result) => result ?? { role: 'uncertain' });
-  }
+  };
 
   private edited() {
     const form = this.invoice();

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, DestroyRef, inject, input, signal } from '@angular/core';
+import { afterNextRender, Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
@@ -60,6 +60,8 @@ export class PaymentGatewayAchFormComponent {
   private readonly methodChanged = injectMethodChanged();
   private readonly run = injectRun();
 
+  private readonly deed = computed(() => ['bank account', this.clientId()] as const);
+
   constructor() {
     afterNextRender(() => void this.readyStripe());
     this.life.onDestroy(() => this.plaid()?.destroy());
@@ -79,7 +81,7 @@ export class PaymentGatewayAchFormComponent {
   }
 
   protected async onAddBankAccount(): Promise<void> {
-    if (!this.marks.check(this.form)) return;
+    if (!this.marks.check(this.form) || !(await this.run.mayRepeat(this.deed()))) return;
     await this.loader.hold(async () => {
       const stripe = await this.readyStripe();
       if (!stripe) return;
@@ -121,6 +123,7 @@ export class PaymentGatewayAchFormComponent {
 
   private attach(send: Step<unknown>['send'], added: Added) {
     return this.run({
+      once: this.deed(),
       send,
       expect: 'success',
       done: 'Bank Account has been added successfully',

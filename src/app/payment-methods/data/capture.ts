@@ -1,3 +1,4 @@
+import type { Deed } from '#core/feedback/doubts.service';
 import type { MethodKind } from '#payments/data/gateway-records';
 
 /** A method was added. A US bank account that was typed in can't pay until its micro-deposits are confirmed. */
@@ -6,6 +7,8 @@ export type Added = 'usable' | 'unverified';
 /** The store item for which a client registers a method. */
 export interface BuyItem {
   readonly id: string;
+  /** The purchase, as the other ways of buying the item name it. */
+  readonly deed: Deed;
   readonly name?: string;
   readonly startDate?: string | null;
   readonly term_count?: number | string | null;

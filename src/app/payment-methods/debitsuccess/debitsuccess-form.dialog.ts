@@ -20,7 +20,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { TabStrip } from '#core/ui/layout/tab-strip';
 import { DebitsuccessSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { BuyItem, PaidMembership } from '../data/capture';
 import { injectMethodChanged } from '../data/method-changed';
 import { billingOf } from '../fields/billing';
@@ -69,7 +69,7 @@ export class PaymentGatewayDebitsuccessFormComponent {
   private readonly isClientApp = inject(StorageService).isClientApp();
   private readonly mayPay = inject(BusinessService).trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
   private readonly methodChanged = injectMethodChanged();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   private readonly card = live(new MethodDetails());
   private readonly terms = viewChildren(ProviderTerms);
 
@@ -100,18 +100,18 @@ export class PaymentGatewayDebitsuccessFormComponent {
   protected async onSave(): Promise<void> {
     if (!this.marks.check()) return;
     const entry = this.entry();
-    const hasContract = !this.isClientApp && this.isAdd() && !!(entry.membership ?? entry.payment);
-    const isRepeatable = !(entry.membership ?? entry.payment ?? entry.buyItem?.startDate);
-    await this.runOnce(
-      {
-        send: () => this.paymentGatewayService.saveDebitsuccessCard(debitsuccessBody(entry), this.isAdd()),
-        expect: 'success',
-        done: 'Debitsuccess payment details have been saved',
-        stale: this.methodChanged,
-        next: () => this.dialog.close({ hasContract }),
-      },
-      isRepeatable,
-    );
+    const isSchedule = !!(entry.membership ?? entry.payment);
+    const hasContract = !this.isClientApp && this.isAdd() && isSchedule;
+    // Without a start date the form only stores the method, in place of the former one.
+    const purchase = !!entry.buyItem?.startDate && entry.buyItem.deed;
+    await this.run({
+      once: isSchedule ? ['recurring payment', entry.clientId] : purchase,
+      send: () => this.paymentGatewayService.saveDebitsuccessCard(debitsuccessBody(entry), this.isAdd()),
+      expect: 'success',
+      done: 'Debitsuccess payment details have been saved',
+      stale: this.methodChanged,
+      next: () => this.dialog.close({ hasContract }),
+    });
   }
 
   private entry(): DebitsuccessEntry {

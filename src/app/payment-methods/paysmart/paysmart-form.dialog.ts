@@ -17,7 +17,6 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { PaysmartSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { BuyItem } from '../data/capture';
 import { injectMethodChanged } from '../data/method-changed';
 import { Agreement } from '../fields/agreement.widget';
@@ -67,7 +66,6 @@ export class PaymentGatewayPaysmartFormComponent {
   private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly methodChanged = injectMethodChanged();
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
   private readonly card = live(new MethodDetails());
   private readonly adminFees = signal<readonly string[]>([]);
   private readonly agreements = viewChildren(Agreement);
@@ -92,7 +90,9 @@ export class PaymentGatewayPaysmartFormComponent {
 
   protected async onSave(): Promise<void> {
     if (!this.marks.check()) return;
-    await this.runOnce({
+    const { buyItem, clientId, isAdd } = this.entry();
+    await this.run({
+      once: buyItem?.deed ?? (isAdd && ['recurring payment', clientId]),
       send: () => this.paymentGatewayService.savePaysmartRecurringPayment(paysmartBody(this.entry())),
       expect: 'any',
       done: 'Paysmart payment details have been saved',

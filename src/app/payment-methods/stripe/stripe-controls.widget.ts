@@ -76,12 +76,15 @@ export class PaymentGatewayStripeControlsComponent {
     afterNextRender(() => void this.mount());
   }
 
-  onSave(): Promise<void> {
-    return this.loader.hold(async () => {
+  async onSave(): Promise<void> {
+    const once = ['card', this.clientId()] as const;
+    if (!(await this.run.mayRepeat(once))) return;
+    await this.loader.hold(async () => {
       const answer = await this.createToken()?.().catch(() => undefined);
       const id = answer?.token?.id;
       if (!id) return this.toast.danger(answer?.error?.message || STRIPE_UNREACHABLE);
       await this.run({
+        once,
         send: () => this.paymentGatewayService.saveStripeCard(this.clientId(), id),
         expect: 'member',
         done: 'Card has been added successfully',

@@ -152,10 +152,16 @@ export class PaymentFormsService {
   }
 
   private async openPaysmartClientPay(buyItem: BuyItem): Promise<boolean> {
-    const answer = await this.run.load(() => this.paymentGatewayService.getClientPaysmartStoreMembership(buyItem.id));
+    // With a stored method, this request is the purchase.
+    const answer = await this.run({
+      once: buyItem.deed,
+      send: () => this.paymentGatewayService.getClientPaysmartStoreMembership(buyItem.id),
+      expect: 'any',
+      done: null,
+    });
     if (!answer) return false;
-    if (isPresent(answer.clientpay_data)) return true;
-    const settings = preClientPaysmartSettings(answer.success ?? {});
+    if (isPresent(answer.data.clientpay_data)) return true;
+    const settings = preClientPaysmartSettings(answer.data.success ?? {});
     return this.openPaysmartForm(this.state.globalState.user.id, settings, { buyItem });
   }
 

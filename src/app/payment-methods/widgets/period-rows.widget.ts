@@ -10,7 +10,6 @@ import { ApiActionResult } from '#core/remote/api-reply';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { injectCurrency } from '#payments/data/currency';
 import { FinancesService } from '#payments/data/finances.service';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { getSubAmountPeriod, Period, periodButtons, periodDuration, savedAmountOf } from '../data/period-rules';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
 
@@ -75,7 +74,6 @@ export class PeriodRows {
   private readonly lifetime = inject(DestroyRef);
   private readonly requests = inject(RecurringPaymentsService);
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
 
   protected readonly currency = injectCurrency();
   /** The row whose amount field is open. */
@@ -148,12 +146,12 @@ export class PeriodRows {
       index,
       { failed: 0, paid: 1, previewAmount: undefined },
       {
+        once: ['retry', period.id],
         ask: { header: 'Retry a Card payment', message, isDanger: true },
         send: () => this.requests.retryRecurringPeriod(period.id),
         done: ({ success }) => (typeof success === 'string' ? success : null),
         refused: (error) => error || 'Unable to retry this period',
       },
-      this.runOnce.outcome,
     );
   }
 
@@ -187,20 +185,19 @@ export class PeriodRows {
     index: number,
     changes: Partial<Period>,
     step: Omit<Step<ApiActionResult>, 'expect'>,
-    run = (sent: Step<ApiActionResult>) => this.run.outcome(sent),
   ): Promise<boolean> {
-    const { is } = await run({
+    const isDone = !!(await this.run({
       ...step,
       expect: 'success',
       stale: () => {
         this.finances.markStale();
         if (!this.lifetime.destroyed) this.changed.emit();
       },
-    });
+      onLost: () => this.lifetime.destroyed || this.lost.emit(),
+    }));
     if (this.lifetime.destroyed) return false;
-    if (is === 'done') this.patch(index, changes);
-    if (is === 'lost') this.lost.emit();
-    return is === 'done';
+    if (isDone) this.patch(index, changes);
+    return isDone;
   }
 
   private patch(index: number, changes: Partial<Period>): void {

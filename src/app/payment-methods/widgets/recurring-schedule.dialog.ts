@@ -24,7 +24,6 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { Period, periodsFrom } from '../data/period-rules';
 import { RecurringPaymentRow } from '../data/recurring-payment-row';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
@@ -70,7 +69,6 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
   private readonly paymentCateService = inject(PaymentCategoryService);
   private readonly requests = inject(RecurringPaymentsService);
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
   private readonly paymentCategories = signal<readonly Option[]>([]);
 
   private readonly list = inject(StateService).clientsState.management.paymentMethod
@@ -196,7 +194,8 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
   protected onAddRecurring(): void {
     if (!this.marks.check()) return;
     const [client, { name, category }] = [this.client(), this.payment];
-    void this.runOnce({
+    void this.run({
+      once: ['recurring payment', client.id],
       send: () =>
         this.requests.addRecurringPayment({
           client_id: client.id,
@@ -220,9 +219,8 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
 
   /** A change to the stored schedule. Resolves with true when it was made. */
   private async change(step: Omit<Step<ApiActionResult>, 'expect'>): Promise<boolean> {
-    const { is } = await this.run.outcome({ ...step, expect: 'success', stale: this.actions.markStale });
-    if (is === 'lost') this.isAnswerLost.set(true);
-    return is === 'done';
+    const onLost = () => this.isAnswerLost.set(true);
+    return !!(await this.run({ ...step, expect: 'success', stale: this.actions.markStale, onLost }));
   }
 
   private lowAmount() {

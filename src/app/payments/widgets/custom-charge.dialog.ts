@@ -22,7 +22,7 @@ import { injectCurrency } from '../data/currency';
 import { editorDay } from '../data/editor-day';
 import { FinanceResult, FinancesService } from '../data/finances.service';
 import { injectRemovals } from '../data/payment-steps';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 
 interface ChargeForm {
   client: Client | undefined;
@@ -105,7 +105,7 @@ export class CustomChargeModalComponent implements OnInit {
   private readonly finances = inject(FinancesService);
   private readonly pick = injectPickClients();
   private readonly remove = injectRemovals();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly currency = injectCurrency();
 
   readonly form = live<ChargeForm>({ client: undefined, date: '', amount: null, description: '' });
@@ -140,16 +140,14 @@ export class CustomChargeModalComponent implements OnInit {
       client_id: this.form.client?.id,
       amount: roundMoney(this.form.amount),
     });
-    void this.runOnce(
-      {
-        send: () => this.finances.saveClientCharge(charge),
-        expect: 'any',
-        done: id ? 'Client charge has been updated!' : 'Create a new client charge success!',
-        changes: ['money'],
-        next: ({ success }) => this.dialog.close(id ? { role: 'updated', id } : { role: 'added', id: String(success) }),
-      },
-      !!id,
-    );
+    void this.run({
+      once: !id && ['charge', this.form.client?.id],
+      send: () => this.finances.saveClientCharge(charge),
+      expect: 'any',
+      done: id ? 'Client charge has been updated!' : 'Create a new client charge success!',
+      changes: ['money'],
+      next: ({ success }) => this.dialog.close(id ? { role: 'updated', id } : { role: 'added', id: String(success) }),
+    });
   }
 
   protected async onDelete(id: string): Promise<void> {

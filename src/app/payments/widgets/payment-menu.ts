@@ -67,6 +67,7 @@ export function injectPaymentMenu() {
   function refundInFull(payment: Payment) {
     const amount = roundMoney(payment.amount);
     return run({
+      once: ['refund', payment.id],
       ask: { header: 'Refund payment', message: refundQuestion(payment, currency.sign()), no: 'Close', isDanger: true },
       send: () => finances.refundPaymentStripe({ id: payment.id!, amount, reason: '' }),
       expect: 'success',

@@ -34,7 +34,7 @@ import { PaymentCategoryService } from '../data/payment-category.service';
 import { injectRemovals } from '../data/payment-steps';
 import { firstOffer, storedMethodName } from '../data/payment-type-rules';
 import { PaymentTypeService } from '../data/payment-type.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { emptyPaymentForm, paymentRules } from './payment-form';
 import { injectTypeChoice } from './type-choice';
 
@@ -81,7 +81,7 @@ export class PaymentModalComponent implements OnInit {
   private readonly paymentType = inject(PaymentTypeService);
   private readonly pick = injectPickClients();
   private readonly remove = injectRemovals();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly currency = injectCurrency();
 
   readonly form = live(emptyPaymentForm());
@@ -144,18 +144,16 @@ export class PaymentModalComponent implements OnInit {
       notes,
       email_receipt,
     });
-    void this.runOnce(
-      {
-        ask: !id && edited.isStripePayment ? this.stripeQuestion() : undefined,
-        send: () => this.finances.savePayment(edited, this.extraParams()),
-        expect: 'success',
-        done: id ? 'Payment has been updated!' : 'New payment created',
-        refused: (error) => error || `Unable to ${id ? 'edit' : 'add'} payment`,
-        changes: ['money'],
-        next: ({ success }) => this.dialog.close(id ? { role: 'updated', id } : { role: 'added', id: String(success) }),
-      },
-      !!id,
-    );
+    void this.run({
+      once: !id && ['payment', client?.id],
+      ask: !id && edited.isStripePayment ? this.stripeQuestion() : undefined,
+      send: () => this.finances.savePayment(edited, this.extraParams()),
+      expect: 'success',
+      done: id ? 'Payment has been updated!' : 'New payment created',
+      refused: (error) => error || `Unable to ${id ? 'edit' : 'add'} payment`,
+      changes: ['money'],
+      next: ({ success }) => this.dialog.close(id ? { role: 'updated', id } : { role: 'added', id: String(success) }),
+    });
   }
 
   protected async onDelete(id: string): Promise<void> {

@@ -15,7 +15,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '../data/currency';
 import { FinancesService, Refund } from '../data/finances.service';
 import { refundedText, refundQuestion } from '../data/payment-steps';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 
 interface RefundForm {
   amount: Amount;
@@ -51,7 +51,7 @@ export class RefundModalComponent implements OnInit {
 
   readonly dialog = inject<DialogRef<Refund>>(DialogRef);
   private readonly finances = inject(FinancesService);
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly currency = injectCurrency();
 
   protected readonly REFUNDABLE = PaymentType.REFUNDABLE;
@@ -73,7 +73,8 @@ export class RefundModalComponent implements OnInit {
     if (!this.marks.check(this.form)) return;
     const id = this.transaction()?.id || this.payment().id!;
     const amount = roundMoney(this.form.amount);
-    void this.runOnce({
+    void this.run({
+      once: ['refund', id],
       send: () => this.finances.refundPaymentStripe({ id, amount, reason: this.form.reason || undefined }),
       expect: 'success',
       done: refundedText(this.payment(), amount),

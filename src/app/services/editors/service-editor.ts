@@ -19,7 +19,6 @@ import { StateService } from '#core/state/state.service';
 import { injectCurrency } from '#payments/data/currency';
 import { FinancesService } from '#payments/data/finances.service';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { PaymentModalComponent } from '#payments/widgets/payment.dialog';
 import { CATALOGUE_KINDS } from '../data/catalogue-kinds';
 import { MembershipService } from '../data/membership.service';
@@ -47,7 +46,6 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   private readonly pick = injectPickClients();
   private readonly promoCodeService = inject(PromoCodeService);
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
   private readonly serviceCateService = inject(ServiceCateService);
   private readonly state = inject(StateService);
   private readonly trainerService = inject(TrainerService);
@@ -140,21 +138,19 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   }
 
   /** With `finish`, the page is left after that has ended, and the toast is up to it. */
-  save(send: Send, finish?: (id: string | undefined) => Promise<void>): Promise<void> {
+  async save(send: Send, finish?: (id: string | undefined) => Promise<void>): Promise<void> {
     const { created, updated, notSaved } = EDITOR_TEXTS[this.type];
     const isUpdate = !!this.form.id;
-    return this.runOnce(
-      {
-        send,
-        expect: 'success',
-        done: finish ? null : isUpdate ? updated : created,
-        refused: notSaved,
-        stale: [this.slice],
-        then: ({ id }) => finish?.(id),
-        next: () => this.navParams.backTo(this.kind.listRoute),
-      },
-      isUpdate,
-    );
+    await this.run({
+      once: !isUpdate && [`new ${this.type}`],
+      send,
+      expect: 'success',
+      done: finish ? null : isUpdate ? updated : created,
+      refused: notSaved,
+      stale: [this.slice],
+      then: ({ id }) => finish?.(id),
+      next: () => this.navParams.backTo(this.kind.listRoute),
+    });
   }
 
   onDelete(id: string): void {
@@ -178,11 +174,12 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   }
 
   /** After success `pay` runs, and however that ends the client's services open. */
-  assign(send: Send, pay: (answer: ApiActionResult) => unknown): Promise<void> {
+  async assign(send: Send, pay: (answer: ApiActionResult) => unknown): Promise<void> {
     const { assigned, notAssigned } = EDITOR_TEXTS[this.type];
     const { memberships, packages, products } = this.state.clientsState.management;
     const held = { membership: memberships.active, package: packages.active, product: products }[this.type];
-    return this.runOnce({
+    await this.run({
+      once: [`assign ${this.type}`, this.client?.id],
       send,
       expect: 'success',
       done: assigned,

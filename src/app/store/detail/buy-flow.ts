@@ -5,6 +5,7 @@ import { EventService } from '#calendar/data/event.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { html } from '#core/feedback/markup';
+import { Deed } from '#core/feedback/doubts.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { injectPrice } from '#core/format/price.pipe';
@@ -17,25 +18,30 @@ import { BuyItem } from '#payment-methods/data/capture';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
 import { FinancesService } from '#payments/data/finances.service';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { buyBody } from '../data/buy-body';
 import { getBuyConfirmationMessage } from '../data/item-texts';
 import { Purchase } from '../data/purchase';
 import { STORE_KINDS } from '../data/store-kinds';
 import { StoreService } from '../data/store.service';
 
-const buyItemOf = ({ item, total, startDate, code }: Purchase): BuyItem => ({
-  id: item.id,
-  name: item.name,
-  ...(item instanceof StoreMembership && {
-    term_count: item.term_count,
-    unlimited_membership: item.unlimited_membership,
-    payment_period: item.payment_period,
-  }),
-  total,
-  startDate,
-  discountId: code?.discount_id,
-});
+const deedOf = ({ type, item }: Purchase): Deed => [type, item.id];
+
+const buyItemOf = (purchase: Purchase): BuyItem => {
+  const { item, total, startDate, code } = purchase;
+  return {
+    id: item.id,
+    deed: deedOf(purchase),
+    name: item.name,
+    ...(item instanceof StoreMembership && {
+      term_count: item.term_count,
+      unlimited_membership: item.unlimited_membership,
+      payment_period: item.payment_period,
+    }),
+    total,
+    startDate,
+    discountId: code?.discount_id,
+  };
+};
 
 /** From "Buy" to the way out of the store. It belongs to one page: make it in that page's injection context. */
 export class BuyFlow {
@@ -55,7 +61,6 @@ export class BuyFlow {
   private readonly backToBooking = injectBackToBooking();
   private readonly price = injectPrice();
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
   /** A tap can still land while the page leaves. */
   private isBought = false;
 
@@ -130,8 +135,9 @@ export class BuyFlow {
     return this.alert.confirm({ header: 'Payment confirmation', message, isDanger: true });
   }
 
-  private onBuyHandle(purchase: Purchase): Promise<void> {
-    return this.runOnce({
+  private async onBuyHandle(purchase: Purchase): Promise<void> {
+    await this.run({
+      once: deedOf(purchase),
       send: () => this.storeService.buyItem(buyBody(purchase)),
       expect: 'success',
       done: null,
@@ -143,7 +149,6 @@ export class BuyFlow {
 
   private async onPaypalBuyHandle(purchase: Purchase): Promise<void> {
     const { type, item, code, promoCode } = purchase;
-    if (!(await this.runOnce.mayGoOn())) return;
     const discount = { discount_id: code?.discount_id, discount_code: promoCode };
     const outcome = await (type === 'product'
       ? this.paypalService.productPayment({ product_id: item.id, ...discount })

@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { findById } from '#core/data/records-by-id';
 import { html } from '#core/feedback/markup';
+import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isPast, parseDate } from '#core/format/dates';
@@ -86,7 +87,6 @@ export class StoreDetailPage extends RouteEnterPage {
   protected readonly errorField = signal<'promoCode' | 'startDate' | undefined>(undefined);
   /** A code kept from an earlier visit is checked again before the purchase. */
   private readonly isDiscountApplied = signal(false);
-  private readonly isBuying = signal(false);
 
   protected readonly item = computed(() => {
     const { type, item } = this.handed;
@@ -140,13 +140,7 @@ export class StoreDetailPage extends RouteEnterPage {
     else this.refuse('promoCode', 'Enter the discount code');
   }
 
-  protected async onBuy(): Promise<void> {
-    if (this.isBuying()) return;
-    this.isBuying.set(true);
-    await this.buy().finally(() => this.isBuying.set(false));
-  }
-
-  private async buy(): Promise<void> {
+  protected readonly onBuy = oneAtATime(async () => {
     if (!this.acceptTerm()) return void this.toast.danger('Please read and accept the Term & Condition!');
     this.errorField.set(undefined);
     // By the price before the discount: a kept code that makes the item free may have run out too.
@@ -159,7 +153,7 @@ export class StoreDetailPage extends RouteEnterPage {
     }
     const choice = paypal === 'choice' ? await this.openBuyMethod() : { isPaypal: paypal === 'only' };
     if (choice) await this.flow.onBuy(choice.isPaypal);
-  }
+  });
 
   private async checkCode(): Promise<boolean> {
     const { promoCode } = this.choices;
