@@ -4,7 +4,6 @@ import { Service } from '@angular/core';
 @Service()
 /** @public */
 export class StringService {
-  /** The result has no characters that are special in a regular expression. */
   readonly searchFormat = searchFormat;
 }
 
@@ -13,9 +12,23 @@ const ACCENTS = /\p{M}/gu;
 const GAPS = /[^\p{L}\p{N}@]+/gu;
 const ASCII_GAPS = /[^a-z\d@]+/g;
 
-export function searchFormat(text: string | null | undefined): string {
-  if (!text) return '';
+/** The words of a text, without its punctuation. Of a text that has nothing else, the punctuation. */
+export function searchFormat(text: string | number | null | undefined): string {
+  const { folded, words } = wordsOf(text);
+  return words || folded.trim();
+}
+
+/** Prepares a text in which a search is looked up: `searchable(name).includes(searchFormat(search))`. */
+export function searchable(text: string | number | null | undefined): string {
+  const { folded, words } = wordsOf(text);
+  return words === folded ? words : `${words}\n${folded}`;
+}
+
+function wordsOf(text: string | number | null | undefined) {
+  // The server may send a name such as "531" as a number.
+  const plain = String(text ?? '');
   // The first letter of a search formats thousands of texts, and most of them need no Unicode tables.
-  if (!NOT_ASCII.test(text)) return text.toLowerCase().replace(ASCII_GAPS, ' ').trim();
-  return text.normalize('NFD').replace(ACCENTS, '').toLowerCase().replace(GAPS, ' ').trim();
+  const isAscii = !NOT_ASCII.test(plain);
+  const folded = (isAscii ? plain : plain.normalize('NFD').replace(ACCENTS, '')).toLowerCase();
+  return { folded, words: folded.replace(isAscii ? ASCII_GAPS : GAPS, ' ').trim() };
 }

@@ -8,7 +8,6 @@ import { ClientService } from '#core/data/client.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { searchFormat } from '#core/format/string.service';
 import { Client } from '#core/models/clients/client';
 import { Message } from '#core/models/messaging/message';
 import { NavParamsService } from '#core/page/nav-params.service';
@@ -103,7 +102,8 @@ export class MessagingPage extends RouteEnterPage {
   protected readonly slice = computed(() => (this.isSent() ? this.mailbox.sent : this.mailbox.inbox));
   protected readonly filters = computed(() => ({
     client_id: this.mailbox.filterId,
-    query: searchFormat(this.searchStr()),
+    // As typed: the server looks the text up as it comes.
+    query: this.searchStr().trim(),
   }));
 
   protected readonly load: LoadPage<Message> = async ({ page }) => {

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { searchFormat } from '#core/format/string.service';
+import { searchable, searchFormat } from '#core/format/string.service';
 import { Exercise } from '#core/models/training/exercise';
 import { ApiReply } from '#core/remote/api-reply';
 import { listState, LoadPage, rowsOf } from '#core/state/list-state';
@@ -24,7 +24,7 @@ export function injectExerciseSearch() {
       page === 1 ? exerciseService.getCustomExercises(ALL).then(toExercises) : [],
       exerciseService.getQzExercises({ page, searchTerm }).then(toExercises),
     ]);
-    const matches = own.filter(({ name }) => searchFormat(name).includes(searchFormat(searchTerm)));
+    const matches = own.filter(({ name }) => searchable(name).includes(searchFormat(searchTerm)));
     return [...matches.map((exercise) => exercise.with({ is_custom_exercise: true })), ...found];
   };
   return { exercises, load };

@@ -13,7 +13,7 @@ import {
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { searchFormat } from '../../format/string.service';
+import { searchable, searchFormat } from '../../format/string.service';
 import { LoadPage } from '../../state/list-state';
 import { Badge } from '../display/badge';
 import { Face } from '../layout/face';
@@ -160,7 +160,7 @@ export class List<T> {
   protected readonly slice = computed(() => this.rowPart().appRowOf());
   /** Prepared once for all keystrokes, and not before the first. */
   private readonly searchTexts = computed(() =>
-    this.slice().items.map((row) => this.textsOf()?.(row).map(searchFormat).join('\n')),
+    this.slice().items.map((row) => this.textsOf()?.(row).map(searchable).join('\n')),
   );
   private readonly view = computed(
     () => [this.slice(), this.slice().searchStr, this.show(), JSON.stringify(this.query())],

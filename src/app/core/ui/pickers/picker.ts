@@ -5,7 +5,7 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { Text } from '../../feedback/markup';
-import { searchFormat } from '../../format/string.service';
+import { searchable, searchFormat } from '../../format/string.service';
 import { AvatarRandomComponent } from '../display/avatar';
 import { Person } from '../display/list-row';
 import { Face } from '../layout/face';
@@ -239,7 +239,7 @@ export class Picker<T extends Identified> {
     const isAll = this.isAllByDefault() && !ids.length;
     return new Set((isAll ? this.rows().map(({ id }) => id) : ids).map(String));
   });
-  private readonly texts = computed(() => this.rows().map((row) => ({ row, text: searchFormat(this.textOf()(row)) })));
+  private readonly texts = computed(() => this.rows().map((row) => ({ row, text: searchable(this.textOf()(row)) })));
   /** Rows selected when the search began come first; later taps must not reorder the list. */
   private readonly leaders = linkedSignal({ source: this.search, computation: () => untracked(this.chosen) });
   protected readonly found = computed(() => {

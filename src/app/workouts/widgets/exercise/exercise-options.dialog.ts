@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { searchFormat } from '#core/format/string.service';
+import { searchable, searchFormat } from '#core/format/string.service';
 import { Tick } from '#core/ui/form/tick';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
@@ -36,7 +36,7 @@ export class ExerciseSelectionFieldsModalComponent {
   /** In the order in which they were first ticked. */
   protected readonly ticks = linkedSignal(() => new Map(this.selectedOptions().map((option) => [option, true])));
   protected readonly optionsDisplay = computed(() =>
-    this.options().filter((option) => searchFormat(option).includes(searchFormat(this.searchStr()))),
+    this.options().filter((option) => searchable(option).includes(searchFormat(this.searchStr()))),
   );
 
   protected readonly onDismiss = () =>
