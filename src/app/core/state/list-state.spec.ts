@@ -48,6 +48,17 @@ test('asks for page after page, until one is not full', async () => {
   ]);
 });
 
+test('finds rows whose ids are numbers', async () => {
+  const list = listState<{ readonly event: { readonly id: unknown; readonly name: string } }>({
+    keyOf: ({ event }) => event.id as string,
+  });
+  const event = { id: 7, name: 'Yoga' };
+  await list.load(() => Promise.resolve([{ event }, { event: { id: 8, name: 'Spin' } }]));
+  list.change('7', () => ({ event: { ...event, name: 'Pilates' } }));
+  list.remove('8');
+  expect(list.items.map((row) => row.event.name)).toEqual(['Pilates']);
+});
+
 test('a removed row leaves no gap before the next page', async () => {
   const list = await loaded();
   list.remove('1');

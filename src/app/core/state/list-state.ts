@@ -105,23 +105,28 @@ export class ListState<T = unknown> extends LoadedState {
 
   /** Replaces one row by a changed copy. The copy keeps its class when `change` builds it. */
   change(key: string, change: (row: T) => T): void {
-    this.items = this.items.map((row) => (this.keyOf(row) === String(key) ? change(row) : row));
+    this.items = this.items.map((row) => (this.isKey(row, key) ? change(row) : row));
   }
 
   /** Replaces the row with the same key, or inserts the record first. */
   put(row: T): void {
     const key = this.keyOf(row);
-    if (this.items.some((known) => this.keyOf(known) === key)) this.change(key, () => row);
+    if (this.items.some((known) => this.isKey(known, key))) this.change(key, () => row);
     else this.items = [row, ...this.items];
   }
 
   /** For a record that the server has removed: the later ones move up there too. */
   remove(key: string): void {
-    const left = this.items.filter((row) => this.keyOf(row) !== String(key));
+    const left = this.items.filter((row) => !this.isKey(row, key));
     const removed = this.items.length - left.length;
     this.#offset = Math.max(0, this.#offset - removed);
     this.#pagedTo = Math.max(0, this.#pagedTo - removed);
     this.items = left;
+  }
+
+  /** Ids are compared as texts: the server may send them as numbers. */
+  private isKey(row: T, key: string): boolean {
+    return String(this.keyOf(row)) === String(key);
   }
 
   private nextPage(): number {

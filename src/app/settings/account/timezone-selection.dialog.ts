@@ -27,6 +27,6 @@ export class TimezoneSelectionComponent {
   protected readonly look = (timezone: Entry): PickerRow => ({ title: timezoneText(timezone) });
 
   protected onDismiss(result?: PickerResult): void {
-    this.dialog.close(this.timezones().find(({ id }) => result?.isChanges && result.selectedIds.includes(id)));
+    this.dialog.close(this.timezones().find(({ id }) => result?.isChanges && result.selectedIds.includes(String(id))));
   }
 }

@@ -59,7 +59,7 @@ const ACTIONS = [
           [saveOrder]="doReorder"
         >
           @for (entry of event().waitingList.items; track entry.list_id) {
-            @let client = clientsById().get(entry.id);
+            @let client = clientsById().get('' + entry.id);
             <ion-item [button]="!isLocked()" [detail]="false" (click)="manage(entry, false)">
               <app-avatar-random-component
                 slot="start"
@@ -78,7 +78,7 @@ const ACTIONS = [
         <h2>Unable to move the following clients to this class:</h2>
         <div class="card">
           @for (entry of event().waitingListFailed.items; track entry.list_id) {
-            @let client = clientsById().get(entry.id);
+            @let client = clientsById().get('' + entry.id);
             <ion-item [button]="!isLocked()" [detail]="false" (click)="manage(entry, true)">
               <app-avatar-random-component
                 slot="start"
