@@ -1,3 +1,4 @@
+import { isSet } from '#core/format/checks';
 import { BookingInfo, PayMode } from '#core/models/calendar/booking-info';
 import { ClientSettings } from '#core/models/settings/client-settings';
 
@@ -69,7 +70,7 @@ function firstPayMode(info: BookingInfo, isModeKept: boolean): PayMode | '' {
 }
 
 export const checkedIds = (choices?: readonly { readonly id: string; readonly checked?: unknown }[] | null) =>
-  (choices ?? []).filter(({ checked }) => checked).map(({ id }) => id);
+  (choices ?? []).filter(({ checked }) => isSet(checked)).map(({ id }) => id);
 
 export function isFreeBooking(info: BookingInfo | null | undefined, isOptionalToo = false): boolean {
   return !!info?.free_booking && (isOptionalToo || info.global_event_pay_options !== BOOKING_OPTIONAL_PAYMENT);

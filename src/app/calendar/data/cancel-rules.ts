@@ -1,4 +1,5 @@
 import { parse, sub } from 'date-fns';
+import { isSet } from '#core/format/checks';
 import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { ClientSettings } from '#core/models/settings/client-settings';
 import { Event } from '#core/models/calendar/event';
@@ -40,6 +41,6 @@ export function refundableClients(actions: ClientActions = {}): readonly Refunda
     const payment_method = Array.isArray(used_credit) ? used_credit.filter(Boolean).join(', ') : '';
     // That is how the service writes a credit of nothing.
     const isNothing = !payment_method || payment_method.includes(';0)');
-    return isNothing || (is_payment && !allow_refund) ? [] : [{ id, name, payment_method }];
+    return isNothing || (isSet(is_payment) && !isSet(allow_refund)) ? [] : [{ id, name, payment_method }];
   });
 }

@@ -1,3 +1,4 @@
+import { isNonZero } from '#core/format/checks';
 import { readJson } from '#core/models/forms/form-question';
 import { Raw } from '#core/models/record';
 import { Choices, ClientAreaFields, ClientAreaSettings } from '#core/models/settings/client-area-settings';
@@ -17,11 +18,11 @@ function switchesOf(record: ClientAreaFields) {
     hasWebsiteCustomUrl: !!record.website_custom_url,
     enabledMembershipEnforceStartDate: !!record.membership_enforce_start_date,
     enabledCustomBookClassText: !!record.custom_book_class_text,
-    enableRestrictBookingBeforeHours: !!Number(record.restrict_booking_before_hours),
+    enableRestrictBookingBeforeHours: isNonZero(record.restrict_booking_before_hours),
     enabledRestrictClientsBookingPeriod: !!record.restrict_clients_booking_period,
-    enableRestrictClassesBookingPerDay: !!Number(record.restrict_class_bookings_per_day),
-    enableClientAllowBlockedRequestsMaxCount: !!Number(record.client_allow_blocked_requests_max_count),
-    enableRestrictSessionsBookingBeforeHours: !!Number(record.restrict_sessions_booking_before_hours),
+    enableRestrictClassesBookingPerDay: isNonZero(record.restrict_class_bookings_per_day),
+    enableClientAllowBlockedRequestsMaxCount: isNonZero(record.client_allow_blocked_requests_max_count),
+    enableRestrictSessionsBookingBeforeHours: isNonZero(record.restrict_sessions_booking_before_hours),
     enabledRestrictSessionsBookingPeriod: !!record.restrict_clients_sessions_booking_period,
   };
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRunOnce } from '#core/feedback/run-once';
+import { isSet } from '#core/format/checks';
 import { DATE_TIME_PATTERN, parseDate } from '#core/format/dates';
 import { OnsiteCheckInRecord } from '#core/models/clients/onsite-check-in-record';
 import { LoadedState } from '#core/state/loaded-state';
@@ -35,7 +36,7 @@ export class OnsiteCheckInRecordFormComponent {
   private readonly runOnce = injectRunOnce();
   private readonly userService = inject(UserService);
 
-  protected readonly isEdit = computed(() => !!Number(this.record().id));
+  protected readonly isEdit = computed(() => isSet(this.record().id));
   protected readonly typed = linkedSignal(() => this.record().date.replace(' ', 'T'));
   /** The input leaves out seconds of 0. */
   private readonly edited = computed(() => ({

@@ -1,5 +1,5 @@
 import { fromUnixTime, isSameDay, subDays } from 'date-fns';
-import { isTrue } from '#core/format/checks';
+import { isSet } from '#core/format/checks';
 import { formatDate, parseDate } from '#core/format/dates';
 import { formatDay, toDay } from '#core/format/day';
 import { withoutTags } from '#core/format/plain-text';
@@ -13,7 +13,7 @@ import { PeriodSpan } from '#services/data/membership-requests';
 /** The periods as they would be with a new price. */
 export const withPrice = (periods: readonly Period[], price: number | undefined): readonly Period[] =>
   periods.map((period) =>
-    !price || isTrue(period.recurring_item_paid) || period.completed
+    !price || isSet(period.recurring_item_paid) || period.completed
       ? period
       : { ...period, amount: price, previewAmount: price },
   );
@@ -26,9 +26,9 @@ export function pauseOptions(
 ): PauseOptions {
   const starts: PauseChoice[] = [{ id: DEFAULT_TODAY_VALUE, title: 'Today' }];
   const ends: PauseChoice[] = [];
-  const open = periods.filter((period) => !isTrue(period.recurring_item_paid));
+  const open = periods.filter((period) => !isSet(period.recurring_item_paid));
   const idOf = (period: Period | undefined) => period && String(period.membership_owing_id);
-  for (const period of open.filter(({ paid }) => !isTrue(paid))) {
+  for (const period of open.filter(({ paid }) => !isSet(paid))) {
     const [id, start, lastDay] = [idOf(period)!, period.period_start, subDays(period.period_end, 1)];
     if (start > now) {
       const isToday = isSameDay(start, now);
@@ -50,7 +50,7 @@ export function pauseOptions(
 
 /** The credits of each renew period, and the warning about payment periods whose credits are skipped. */
 export function creditSchedule(periods: readonly Period[], renewals: readonly MembershipRenewPeriod[]) {
-  const skipped = periods.filter((period) => period.skip_credits || isTrue(period.is_skipped_period));
+  const skipped = periods.filter((period) => period.skip_credits || isSet(period.is_skipped_period));
   const ranges = skipped.map((period) =>
     [period.period_start, period.period_end].map((date) => formatDate(date, 'dd MMM, yyyy')).join(' - '),
   );
@@ -64,7 +64,7 @@ export function creditSchedule(periods: readonly Period[], renewals: readonly Me
       return {
         durationStr: days.map((day) => formatDay(day, 'dd MMM')).join(' - '),
         used: withoutTags(renewal.used_events_f),
-        credits: isTrue(renewal.is_unlimited)
+        credits: isSet(renewal.is_unlimited)
           ? Event.UNLIMITED_TITLE
           : `${renewal.left_credits ?? 0} left from ${renewal.available_credits ?? 0}`,
         isSkippedPaymentPeriod: skipped.some((period) =>

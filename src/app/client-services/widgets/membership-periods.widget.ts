@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
-import { isTrue } from '#core/format/checks';
+import { isSet } from '#core/format/checks';
 import { toCents } from '#core/format/money';
 import { Client } from '#core/models/clients/client';
 import { ClientMembership } from '#core/models/services/client-membership';
@@ -76,7 +76,7 @@ export class MembershipPaymentScheduleEventsComponent {
   };
 
   readonly isInit = computed(() => this.loaded.isInit);
-  readonly isNotAllowEditMembership = computed(() => isTrue(this.loaded.setting[0]?.membership_is_not_editable));
+  readonly isNotAllowEditMembership = computed(() => isSet(this.loaded.setting[0]?.membership_is_not_editable));
   readonly hasChangedAmounts = computed(() =>
     this.paymentPeriods().some(({ amount, payment_amount }) => toCents(amount) !== toCents(payment_amount)),
   );

@@ -1,5 +1,5 @@
 import { joinBirthday } from '#core/format/birthday';
-import { isNull } from '#core/format/checks';
+import { isNull, isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Trainer } from '#core/models/account/trainer';
@@ -46,7 +46,7 @@ export class ClientRecord extends Client {
   /** The amount field starts blank, not with 0. */
   sessionCost: number | null = this.default_session_cost || null;
   password = '';
-  isSetLogin = !!Number(this.is_not_suspended_account);
+  isSetLogin = isTrue(this.is_not_suspended_account);
   /** Login was on at the start, and has stayed on. */
   isSetLoginCore = this.isSetLogin;
   isSendActivationEmail = false;

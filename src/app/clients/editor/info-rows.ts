@@ -1,3 +1,4 @@
+import { isTrue } from '#core/format/checks';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
 import { optionsOf } from '#core/ui/form/choice';
@@ -20,7 +21,7 @@ const { date, heading, link, number, select, slot, text, toggle } = rowsFor<Clie
 
 const LONG_TEXT = { lines: 4, maxLength: 500 };
 const GENDERS = Client.GENDER_ARRAY.map((gender) => ({ id: gender, name: gender }));
-const isSso = ({ is_sso_client }: ClientRecord) => !!Number(is_sso_client);
+const isSso = ({ is_sso_client }: ClientRecord) => isTrue(is_sso_client);
 
 export const GOAL_ROWS: Rows<ClientRecord> = [
   text('goals', 'Goals', { lines: 4 }),

@@ -1,10 +1,11 @@
+import { isTrue } from '#core/format/checks';
 import { Rows, rowsFor } from '#core/ui/settings/rows';
 import { ClientRecord } from '../data/client-record';
 import { PASSWORD_LENGTH } from './client-payload';
 
 const { heading, slot, text, toggle } = rowsFor<ClientRecord>();
 
-const hasPassword = ({ passw_exists }: ClientRecord) => !!Number(passw_exists);
+const hasPassword = ({ passw_exists }: ClientRecord) => isTrue(passw_exists);
 export const isNeverInvited = (client: ClientRecord) => !hasPassword(client) && !client.sent_activation_email_date;
 /** Invited, and has yet to choose a password. */
 export const isInvited = (client: ClientRecord) => !hasPassword(client) && !!client.sent_activation_email_date;

@@ -4,6 +4,7 @@ import { FileService } from '#core/data/file.service';
 import { injectRun } from '#core/feedback/run';
 import { injectRunOnce } from '#core/feedback/run-once';
 import { ToastService } from '#core/feedback/toast.service';
+import { isTrue } from '#core/format/checks';
 import { pick } from '#core/format/objects';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { Client } from '#core/models/clients/client';
@@ -94,7 +95,7 @@ export function injectSaveClient() {
     ]);
     if (isEnded) return undefined;
 
-    const billing = { ...pick(client, BILLING_FIELDS), use_billing_address: !!Number(client.use_billing_address) };
+    const billing = { ...pick(client, BILLING_FIELDS), use_billing_address: isTrue(client.use_billing_address) };
     const isMailed = isSetLogin && isSendResetPasswordEmail;
     await Promise.all([
       attempt('goals and plans', () => clientService.saveExtendFields(client, id), take(pick(client, GOAL_FIELDS))),

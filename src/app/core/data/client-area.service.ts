@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { isTrue } from '../format/checks';
+import { isSet } from '../format/checks';
 import { FormQuestion } from '../models/forms/form-question';
 import { Raw } from '../models/record';
 import { ClientAreaFields, ClientAreaSettings } from '../models/settings/client-area-settings';
@@ -52,7 +52,7 @@ export class ClientAreaService extends ApiService {
   /** Notes of payments and charges stay optional while the setting can't be read. */
   areNotesMandatory = () =>
     this.getClientAreaSettings().then(
-      (reply) => isTrue(reply?.data?.['make_payment_and_charge_notes_mandatory']),
+      (reply) => isSet(reply?.data?.['make_payment_and_charge_notes_mandatory']),
       () => false,
     );
 }

@@ -142,7 +142,7 @@ export class ClientService extends ClientActions {
   async onCall(phone: string | null | undefined): Promise<void> {
     if (!phone) return;
     const message = `Are you sure you want to call this client with phone number ${phone}`;
-    if (await this.alert.confirm({ message })) await openOutside(`tel:${phone.replace(/\s/g, '')}`);
+    if (await this.alert.confirm({ message })) await openOutside(`tel:${String(phone).replace(/\s/g, '')}`);
   }
 
   async onDelete(id: string | null | undefined): Promise<void> {

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { isTrue } from '../format/checks';
 import { extensionOf, uploadName } from '../format/file-names';
 import { VaccineSettings, VaccineVerificationAction } from '../models/clients/vaccine-verification';
 import { ApiActionResult } from '../remote/api-reply';
@@ -11,7 +12,7 @@ export class VaccineService extends ApiService {
   /** No marks while the setting can't be read. */
   isEnabled = () =>
     this.getSettings().then(
-      (reply) => !!Number(reply?.data?.enable_vaccine_verification),
+      (reply) => isTrue(reply?.data?.enable_vaccine_verification),
       () => false,
     );
   /** Of the business that somebody signs up with. */

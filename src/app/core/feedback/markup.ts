@@ -6,8 +6,9 @@ const ESCAPES: Readonly<Record<string, string>> = {
   "'": '&#39;',
 };
 
+/** The server sends some texts as numbers, whatever their type says. */
 function escape(text: string): string {
-  return text.replace(/[&<>"']/g, (sign) => ESCAPES[sign] ?? sign);
+  return String(text ?? '').replace(/[&<>"']/g, (sign) => ESCAPES[sign] ?? sign);
 }
 
 /**

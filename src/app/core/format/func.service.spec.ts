@@ -45,6 +45,7 @@ test('the parts of a price', () => {
 const link = (target: string, text = target) => `<a class="inappbrowser-external-link" href="${target}">${text}</a>`;
 test.each([
   [null, ''],
+  [5, '5'],
   ['See <b>\nwww.example.com', `See &lt;b&gt;<br />${link('http://www.example.com', 'www.example.com')}`],
   ['(HTTPS://a.example/x?a=1&b=2).', `(${link('HTTPS://a.example/x?a=1&amp;b=2')}).`],
   [

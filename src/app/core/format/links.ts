@@ -23,9 +23,9 @@ export function isUrlValid(text: string): boolean {
   );
 }
 
-/** Plain text with its line breaks, and its web addresses turned into links. */
-export function linkify(text: string | null | undefined): Markup {
-  const plain = text ?? '';
+/** Plain text with its line breaks, and its web addresses turned into links. A note such as "5" may come as a number. */
+export function linkify(text: string | number | null | undefined): Markup {
+  const plain = String(text ?? '');
   const parts: Markup[] = [];
   let end = 0;
   for (const { 0: address, index } of webAddresses(plain)) {

@@ -41,6 +41,30 @@ const cases: [string, new (record: object) => object, object, object][] = [
     },
   ],
   [
+    'an event whose flags and ids are texts for no, and whose note is a number',
+    Event,
+    {
+      class_enable_booking: '0',
+      calendar_hide_prices: '0',
+      is_booked: '1',
+      cancelled_outside_allowed_time_date: '0',
+      notes: 5,
+    },
+    {
+      class_enable_booking: false,
+      calendar_hide_prices: false,
+      is_booked: '1',
+      cancelled_outside_allowed_time_date: false,
+      notes: '5',
+    },
+  ],
+  [
+    'a workout from no series and no program',
+    Workout,
+    { name: 531, is_recurring: '0', program_client_assign_id: '0' },
+    { name: '531', is_recurring: false, program_client_assign_id: false },
+  ],
+  [
     'an event with nothing in place of its clients, settings and queue',
     Event,
     { event_clients: '', event_settings: null, client_waiting_list: null },

@@ -1,21 +1,38 @@
-import { toBoolean, toDecimal, toInt, toPhotoUrl } from './value-parsers';
+import { isSet, toBoolean } from '../format/checks';
+import { toDecimal, toInt, toPhotoUrl } from './value-parsers';
 
 export type Raw = Readonly<Record<string, unknown>>;
 
-/** A boolean as the server sends it: test it for truthiness only. */
+/** A boolean as the server sends it: test it for truthiness only, and in a raw record with a reader of `checks`. */
 export type Flag = boolean | 0 | 1;
 
 type Convert = (value: unknown, record: Raw) => unknown;
 
 const KINDS = { flag: toBoolean, int: toInt, decimal: toDecimal, photo: toPhotoUrl } satisfies Record<string, Convert>;
 
+/** For fields that stay as they came, apart from these two forms. A missing one stays missing. */
+const MENDS = {
+  /** A flag, or the id of something that may not be there: the texts for no become false. */
+  set: (value: unknown) => isSet(value) && value,
+  /** A text that somebody typed: "531" may come as a number. */
+  text: (value: unknown) => (typeof value === 'number' ? String(value) : value),
+} satisfies Record<string, Convert>;
+
+type Kind = keyof typeof KINDS | keyof typeof MENDS;
+
 /** The fields of a model that need converting. */
-export type Fields<T> = { readonly [K in keyof T]?: keyof typeof KINDS | ((value: unknown, record: Raw) => T[K]) };
+export type Fields<T> = { readonly [K in keyof T]?: Kind | ((value: unknown, record: Raw) => T[K]) };
+
+/** A raw record whose flags may be tested for truth: its texts "0" become 0. */
+export function withFlags<T extends object>(record: T): T {
+  return Object.fromEntries(Object.entries(record).map(([name, value]) => [name, value === '0' ? 0 : value])) as T;
+}
 
 /**
  * Copies a server record onto a model: every field as it came, the listed ones converted.
  * Call it last in the constructor, and `declare` the fields that have no default, or TypeScript sets them back to
  * undefined in subclasses. A model may be built from a model: each conversion accepts its own result.
+ * A field of the kind 'set' or 'text' stays as it came, apart from the form that its kind mends.
  * With a converter function, pass the type argument: `take<Client>(this, …)`. A subclass converts its own fields
  * after `super`, with `take(this, this, …)`: the record itself would undo what the base class converted.
  */
@@ -25,8 +42,10 @@ export function take<T extends object>(model: T, record: object | null | undefin
   const converted: Record<string, unknown> = {};
   // Thousands of records come at once: a plain loop is several times faster than chained array methods.
   for (const name in fields) {
-    const kind: keyof typeof KINDS | Convert | undefined = fields[name];
-    if (kind) converted[name] = (typeof kind === 'string' ? KINDS[kind] : kind)(raw[name], raw);
+    const kind: Kind | Convert | undefined = fields[name];
+    if (kind === 'set' || kind === 'text') {
+      if (name in raw) converted[name] = MENDS[kind](raw[name]);
+    } else if (kind) converted[name] = (typeof kind === 'string' ? KINDS[kind] : kind)(raw[name], raw);
   }
   Object.assign(model, record, converted);
 }

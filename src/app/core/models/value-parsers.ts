@@ -1,10 +1,7 @@
 import { Environment } from '../remote/environment';
 import { RecurringPeriod } from './payments/recurring-period';
 
-/** The server sends flags as 1 and 0, older records as texts. */
-export function toBoolean(value: unknown): boolean {
-  return value === true || value === 1 || value === '1' || value === 'on' || value === 'true';
-}
+export { toBoolean } from '../format/checks';
 
 /** The whole number that a text begins with; 0 for an empty value. */
 export function toInt(value: unknown): number {

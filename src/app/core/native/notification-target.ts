@@ -1,3 +1,5 @@
+import { isSet } from '../format/checks';
+
 /** The data payload of a push notification. */
 export interface PushData {
   readonly event_id?: string | number;
@@ -11,9 +13,6 @@ export interface NotificationTarget {
   /** The page opens this event. */
   readonly eventId?: string;
 }
-
-/** Android delivers every value as a text. */
-const isSet = (mark: unknown) => !!mark && mark !== 'false' && mark !== '0';
 
 export function notificationTarget(data: PushData | undefined, isClient: boolean): NotificationTarget | undefined {
   if (data?.event_id) {

@@ -9,6 +9,7 @@ import {
   nextMonday,
   setDate,
 } from 'date-fns';
+import { isSet } from '../format/checks';
 import { DAY_PATTERN } from '../format/dates';
 import { toDay } from '../format/day';
 
@@ -47,8 +48,11 @@ export type StartRuleList = Readonly<Record<string, { readonly title: string; re
 export function startRuleChoices(list: StartRuleList | null | undefined) {
   const entries = Object.entries(list ?? {}).map(([value, entry]) => ({ ...entry, value }));
   return {
-    membershipEnforceStartDateTypes: [...entries.filter(({ is_hide }) => !is_hide), membershipEnforceStartCustomType],
-    weekDays: entries.filter(({ is_hide }) => is_hide),
+    membershipEnforceStartDateTypes: [
+      ...entries.filter(({ is_hide }) => !isSet(is_hide)),
+      membershipEnforceStartCustomType,
+    ],
+    weekDays: entries.filter(({ is_hide }) => isSet(is_hide)),
   };
 }
 

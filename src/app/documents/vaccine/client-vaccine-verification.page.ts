@@ -5,6 +5,7 @@ import { VaccineService } from '#core/data/vaccine.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { html } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
+import { isTrue } from '#core/format/checks';
 import { User } from '#core/models/account/user';
 import { Client } from '#core/models/clients/client';
 import { SharedDocument } from '#core/models/clients/shared-document';
@@ -51,7 +52,7 @@ export class ClientVaccineVerificationPage {
   private readonly managed = injectManagedClient();
   private readonly run = injectRun();
 
-  protected readonly vaccineVerified = linkedSignal(() => !!Number(this.managed.client().vaccine_verified));
+  protected readonly vaccineVerified = linkedSignal(() => isTrue(this.managed.client().vaccine_verified));
 
   protected readonly source = computed((): DocumentSource => {
     const clientId = this.managed.id();

@@ -8,6 +8,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { joinMarkup, nameHtml } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
+import { isSet } from '#core/format/checks';
 import { DAY_PATTERN } from '#core/format/dates';
 import { Calendar } from '#core/models/calendar/calendar';
 import { Client } from '#core/models/clients/client';
@@ -142,7 +143,7 @@ export function injectSaveEvent() {
   async function askForInvoices(event: EventForm): Promise<Additions> {
     const answer = await run.lookUp(() => eventService.getInvoiceExists(event.id));
     if (!answer) return undefined;
-    if (!answer.there_invoices) return {};
+    if (!isSet(answer.there_invoices)) return {};
     const isUpdated = await alert.confirm(invoiceQuestion(event));
     return isUpdated === undefined ? undefined : isUpdated ? { update_invoices: 1 } : {};
   }

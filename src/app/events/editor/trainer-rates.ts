@@ -1,3 +1,4 @@
+import { isNonZero } from '#core/format/checks';
 import { EventForm } from './event-form';
 
 const PERCENTAGE = 'percentage';
@@ -44,7 +45,7 @@ export const ratesOf = (isClass: boolean): readonly RateKind[] =>
 
 /** A rate of 0 is none: the usual one holds. */
 export const hasRates = (event: Partial<Rates>, isClass: boolean): boolean =>
-  ratesOf(isClass).some(({ rate }) => !!Number(event[rate]));
+  ratesOf(isClass).some(({ rate }) => isNonZero(event[rate]));
 
 export const prefixOf = (mode: string, currencySign: string): string => (mode === NUMBER ? currencySign : '%');
 

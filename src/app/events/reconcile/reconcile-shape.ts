@@ -1,6 +1,7 @@
 import { ReconcileClient, ReconcileData } from '#calendar/data/event.service';
-import { Raw } from '#core/models/record';
+import { Raw, withFlags } from '#core/models/record';
 import { toBoolean, toCreditCount, toDecimal, toPhotoUrl } from '#core/models/value-parsers';
+import { isSet } from '#core/format/checks';
 import { roundMoney } from '#core/format/money';
 
 /** A package or membership that could pay for the place. */
@@ -25,10 +26,10 @@ export type ReconcileView = ReturnType<typeof shapeReconcile>;
 
 export function shapeReconcile(data: ReconcileData, viewer: Viewer) {
   const clients = Object.values(data.event_clients ?? {}).map((entry) =>
-    shapeClient(entry, !!data.strict_balance_for_trainers, viewer),
+    shapeClient(entry, isSet(data.strict_balance_for_trainers), viewer),
   );
   return {
-    ...data,
+    ...withFlags(data),
     payment_categories: data.payment_categories ?? {},
     attendance: (data.attendance ?? []).filter((value) => !viewer.isCancelled || value !== 'attended'),
     clients,
@@ -37,7 +38,8 @@ export function shapeReconcile(data: ReconcileData, viewer: Viewer) {
 }
 
 /** A client as the page lists it, with what its form proposes. */
-export function shapeClient(entry: ReconcileClient, isStrict: boolean, viewer: Viewer) {
+export function shapeClient(record: ReconcileClient, isStrict: boolean, viewer: Viewer) {
+  const entry = withFlags(record);
   const [first = '', last = ''] = entry.firstlast.split(' ');
   const chargedCore = toDecimal(entry.charged);
   const missing = roundMoney(chargedCore - entry.client_balance);

@@ -1,4 +1,4 @@
-import { isSet } from '#core/format/checks';
+import { isNonZero, isSet } from '#core/format/checks';
 import { Client } from '#core/models/clients/client';
 
 export interface Recipients {
@@ -8,7 +8,7 @@ export interface Recipients {
 
 /** Whether a client accepts the business's messages by SMS, or else by e-mail. An opt-out may come as the text "0". */
 export function isSubscribed(client: Client, isSms: boolean): boolean {
-  if (isSms) return !!Number(client.sms_marketing_news_promos_notifications);
+  if (isSms) return isNonZero(client.sms_marketing_news_promos_notifications);
   return isSet(client.email_marketing_news_promos_notifications);
 }
 

@@ -1,6 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { SettingService } from '#core/data/setting.service';
 import { injectRun } from '#core/feedback/run';
+import { isSet } from '#core/format/checks';
 import { plainText, withoutTags } from '#core/format/plain-text';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
@@ -43,7 +44,7 @@ export function injectSending(isOnAtFirst: boolean) {
 
   return {
     isEnableEmailSmsSending: isEnableEmailSmsSending.asReadonly(),
-    isEmptySmsBalance: computed(() => !!messaging.setting.empty_sms_balance),
+    isEmptySmsBalance: computed(() => isSet(messaging.setting.empty_sms_balance)),
     /** What a send may have changed, also when its answer was lost. An SMS uses up credits. */
     staleAfter: (isSms: boolean) => [state.messagingState.sent, ...(isSms ? [messaging] : [])],
     typedSubject,
@@ -54,7 +55,7 @@ export function injectSending(isOnAtFirst: boolean) {
 
     async readSettings(): Promise<void> {
       const answer = await run({ send: settingService.getNotificationSettings, expect: 'any', done: null, busy: null });
-      if (answer) isEnableEmailSmsSending.set(!!answer.data.enable_email_sms_sending);
+      if (answer) isEnableEmailSmsSending.set(isSet(answer.data.enable_email_sms_sending));
     },
 
     async getMessaging(clientId: string, isForced = false): Promise<void> {

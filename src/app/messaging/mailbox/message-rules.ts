@@ -1,4 +1,5 @@
 import { format, fromUnixTime, isSameDay, isValid } from 'date-fns';
+import { isSet } from '#core/format/checks';
 import { DATE_TIME_PATTERN, parseDate } from '#core/format/dates';
 import { withoutTags } from '#core/format/plain-text';
 import { Message, MessageRequestStatus } from '#core/models/messaging/message';
@@ -39,12 +40,16 @@ export function requestDateText({ request_date }: MessageDetails): string {
 
 /** The words of a body, with a blank between its paragraphs. A logged e-mail may be a whole document with styles. */
 export const previewText = ({ body }: Message): string =>
-  withoutTags(body.replace(/<(style|script|title)\b[^]*?<\/\1>/gi, '').replace(/<\/(p|div|li|h\d|td)>/gi, '$& '));
+  withoutTags(
+    String(body)
+      .replace(/<(style|script|title)\b[^]*?<\/\1>/gi, '')
+      .replace(/<\/(p|div|li|h\d|td)>/gi, '$& '),
+  );
 
 /** A trainer answers a session request once, and again only after the client has. */
 export function allowsReply({ allow_reply, request_status }: MessageDetails, isClient: boolean): boolean {
   const answered: readonly string[] = [APPROVED, DECLINED, OTHER_TIME_SUGGESTED];
-  return !!allow_reply && (isClient || !answered.includes(String(request_status)));
+  return isSet(allow_reply) && (isClient || !answered.includes(String(request_status)));
 }
 
 export const approvedRequestOf = (details: MessageDetails): ApprovedSessionRequest => ({

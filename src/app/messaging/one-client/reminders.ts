@@ -1,4 +1,5 @@
 import { html } from '#core/feedback/markup';
+import { isNonZero } from '#core/format/checks';
 import { Raw } from '#core/models/record';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
 import { Fields } from '#core/state/item-state';
@@ -73,7 +74,7 @@ export function reminderForm(own: Raw, defaultTexts: Raw): Fields {
   const form: Fields = { ...defaultTexts };
   for (const { key } of KINDS) {
     const hours = own[key] as string | number | null | undefined;
-    const isOwn = hours === '' || !!Number(hours);
+    const isOwn = hours === '' || isNonZero(hours);
     form[`${key}_radio`] = hours === undefined ? undefined : isOwn ? NOTIFY_OTHER : NOTIFY_DEFAULT;
     form[`${key}_value`] = isOwn ? String(hours) : '';
   }

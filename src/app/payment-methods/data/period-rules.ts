@@ -1,5 +1,5 @@
 import { format, isValid, subDays } from 'date-fns';
-import { isTrue } from '#core/format/checks';
+import { isSet } from '#core/format/checks';
 import { parseDate } from '#core/format/dates';
 import { MembershipPaymentPeriod } from '#core/models/services/membership-payment-period';
 
@@ -39,7 +39,7 @@ export const periodsFrom = (items: unknown): readonly Period[] =>
 export const savedAmountOf = (period: Period) => period.savedAmount ?? period.payment_amount;
 
 export function getSubAmountPeriod(period: Period): string {
-  const label = LABELS.find(([flag]) => isTrue(period[flag]))?.[1];
+  const label = LABELS.find(([flag]) => isSet(period[flag]))?.[1];
   return label ? ` (${label})` : '';
 }
 
@@ -50,16 +50,16 @@ export const periodDuration = ({ period_start, period_end }: Pick<Period, 'perio
   `${periodDay(period_start)} - ${periodDay(subDays(period_end, 1))}`;
 
 export function periodButtons(period: Period, mayChangeAmount: boolean, now = new Date()): PeriodButton[] {
-  if (isTrue(period.pending) || isTrue(period.submited) || period.is_paused_period) return [];
-  if (isTrue(period.failed)) {
+  if (isSet(period.pending) || isSet(period.submited) || period.is_paused_period) return [];
+  if (isSet(period.failed)) {
     if (period.deleted) return [];
     return [
-      ...(isTrue(period.disable_retry) ? [] : (['retry'] as const)),
-      ...(isTrue(period.stop_failed_charges) ? [] : (['stop'] as const)),
+      ...(isSet(period.disable_retry) ? [] : (['retry'] as const)),
+      ...(isSet(period.stop_failed_charges) ? [] : (['stop'] as const)),
       'skipFailed',
     ];
   }
-  if (period.completed || isTrue(period.paid)) return [];
+  if (period.completed || isSet(period.paid)) return [];
   if (period.deleted) return period.period_start > now ? ['restore'] : [];
   return mayChangeAmount ? ['edit', 'skip'] : ['skip'];
 }

@@ -1,4 +1,5 @@
 import { isSet } from '#core/format/checks';
+import { withFlags } from '#core/models/record';
 import { toBoolean } from '#core/models/value-parsers';
 
 interface PauseInfo {
@@ -73,6 +74,7 @@ export function toRecurringPaymentRow(record: RecurringPaymentRecord): Recurring
   return {
     ...record,
     name,
+    actions: record.actions && withFlags(record.actions),
     nameDisplay: record.amount ? `${name} | ${record.amount}` : name,
     date: plain(record.date),
     term: plain(record.term),

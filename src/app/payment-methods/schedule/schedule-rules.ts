@@ -1,5 +1,5 @@
 import { addDays, addMonths, addYears, getUnixTime } from 'date-fns';
-import { isTrue } from '#core/format/checks';
+import { isSet, isTrue } from '#core/format/checks';
 import { parseDate } from '#core/format/dates';
 import { Client } from '#core/models/clients/client';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
@@ -53,7 +53,7 @@ export function previewPeriods(form: FirstPayment): readonly Period[] {
 export const changeOpen = (periods: readonly Period[], changes: Partial<Period>): readonly Period[] =>
   periods.map((period) => {
     const { completed, paid, pending, submited, failed } = period;
-    return [completed, paid, pending, submited, failed].some((flag) => isTrue(flag))
+    return [completed, paid, pending, submited, failed].some((flag) => isSet(flag))
       ? period
       : { ...period, ...changes };
   });

@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
 import { injectRun, Step } from '#core/feedback/run';
-import { isTrue } from '#core/format/checks';
+import { isSet } from '#core/format/checks';
 import { toCents } from '#core/format/money';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { NumberControlComponent } from '#core/ui/form/number-control';
@@ -85,9 +85,9 @@ export class PeriodRows {
       period,
       amountStr: this.currency.price(period.previewAmount ?? savedAmountOf(period)) + getSubAmountPeriod(period),
       durationStr: periodDuration(period),
-      isFailed: isTrue(period.failed) && !period.deleted,
+      isFailed: isSet(period.failed) && !period.deleted,
       isStruck: period.deleted || period.skip_credits || period.is_paused_period,
-      retriesUntil: isTrue(period.failed) && !isTrue(period.stop_failed_charges) && period.final_date_of_retry,
+      retriesUntil: isSet(period.failed) && !isSet(period.stop_failed_charges) && period.final_date_of_retry,
       buttons: this.viewOnly() || isLocked?.(period) ? [] : periodButtons(period, !!saveAmount),
     }));
   });

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal, OnInit, signal, untra
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun, Step } from '#core/feedback/run';
-import { isTrue } from '#core/format/checks';
+import { isSet } from '#core/format/checks';
 import { priceToNumber } from '#core/format/money';
 import { fullName } from '#core/format/words';
 import { Client } from '#core/models/clients/client';
@@ -136,7 +136,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
     saveAmount: ({ id }, amount) => this.requests.savePaymentPeriodAmount(id, amount),
     restore: ({ id }) => this.requests.resumePaymentPeriod(id),
     // A charge that failed at first may have been paid since, and must not be retried.
-    isLocked: ({ paid, completed }) => isTrue(paid) || completed,
+    isLocked: ({ paid, completed }) => isSet(paid) || completed,
     skip: async ({ id }) =>
       (await this.change({
         ask: { header: 'Skip payment period', message: 'Are you sure you want to skip this payment period?' },

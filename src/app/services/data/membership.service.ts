@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
 import { injectRun, Step } from '#core/feedback/run';
+import { isSet } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
 import { injectPrice } from '#core/format/price.pipe';
 import { Client } from '#core/models/clients/client';
@@ -43,7 +44,7 @@ export class MembershipService extends MembershipRequests {
   /** The warning that a change must be repeated on the payment schedule: '' for none, nothing if the check failed. */
   async getWarning(id: string, change: string): Promise<string | undefined> {
     const check = await this.run.load(() => this.getWarningBeforeEdit(id));
-    return check && (check.need_also_change_payment_message ? unlinkedWarning(change) : '');
+    return check && (isSet(check.need_also_change_payment_message) ? unlinkedWarning(change) : '');
   }
 
   /** Whether the change may go ahead. `change` is worded like "pausing the membership". */

@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { injectRun } from '#core/feedback/run';
+import { isNonZero } from '#core/format/checks';
 import { DiscountType } from '#core/models/services/promo-code';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { listState, rowsOf } from '#core/state/list-state';
@@ -65,7 +66,7 @@ export class DiscountListPage {
     );
 
   protected readonly titleOf = ({ name, promocode = '' }: Discount) => (name ? `${name} · ${promocode}` : promocode);
-  protected readonly isActive = ({ is_active }: Discount) => !!Number(is_active);
+  protected readonly isActive = ({ is_active }: Discount) => isNonZero(is_active);
   protected readonly amountOf = ({ discount = 0, type }: Discount) =>
     `Discount ${discount}${type === DiscountType.AMOUNT ? (this.state.globalState.currencySign ?? '') : '%'}`;
 

@@ -1,5 +1,5 @@
 import type { SmsServiceBody } from '#core/data/setting.service';
-import { isTrue } from '#core/format/checks';
+import { isNonZero, isTrue } from '#core/format/checks';
 import { pick } from '#core/format/objects';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
 import { CARRIED, FLAGS, RECIPIENT_NOTICES, SMS_CARRIED, SMS_FLAGS } from '../data/notification-keys';
@@ -25,7 +25,7 @@ export function getSettingFormat(record: Fields, ownerId: string | undefined): N
     expiry(record, 'email_packages_out_to_client'),
     expiry(record, 'sms_packages_out_to_client'),
     ...['email', 'sms', 'email_upcoming_payment', 'sms_upcoming_payment'].map((kind) => reminder(record, kind)),
-    { email_trainer_when_records_workout: !!Number(record['email_trainer_when_records_workout']) },
+    { email_trainer_when_records_workout: isNonZero(record['email_trainer_when_records_workout']) },
     smsWindow(record),
   ];
   return new NotificationSettings(Object.assign({}, ...parts) as object);

@@ -1,3 +1,4 @@
+import { isNonZero } from '#core/format/checks';
 import { rowsFor } from '#core/ui/settings/rows';
 
 export const SETTING_FIELDS = [
@@ -20,7 +21,7 @@ export type Switches = Record<(typeof SETTING_FIELDS | typeof NOTIFY_FIELDS | ty
 /** A switch is on when its value is a number other than 0. */
 export const flagsOf = <K extends string>(record: object | undefined, fields: readonly K[]) =>
   Object.fromEntries(
-    fields.map((field) => [field, !!Number((record as Record<K, unknown> | undefined)?.[field])]),
+    fields.map((field) => [field, isNonZero((record as Record<K, unknown> | undefined)?.[field])]),
   ) as Record<K, boolean>;
 
 export const bitsOf = <K extends keyof Switches>(switches: Switches, fields: readonly K[]) =>

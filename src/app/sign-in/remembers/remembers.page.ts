@@ -8,6 +8,7 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { nameHtml } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
+import { isSet } from '#core/format/checks';
 import { listOf } from '#core/format/lists';
 import { RememberedAccount } from '#core/models/account/remembered-account';
 import { User } from '#core/models/account/user';
@@ -122,7 +123,7 @@ export class AuthenticationRemembersPage extends RouteEnterPage {
   }
 
   protected async onLoginUser(user: Remembered): Promise<void> {
-    if (user.save_password) {
+    if (isSet(user.save_password)) {
       const reply = await this.loader.hold(() => this.userService.restoreRememberMe(user.session_id));
       // A refusal leads to the sign-in page too: this account cannot come back without its password.
       if (reply) await this.userService.handleAfterLogin(reply.data || {});

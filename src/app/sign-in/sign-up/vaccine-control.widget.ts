@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, model, OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { VaccineService } from '#core/data/vaccine.service';
+import { isTrue } from '#core/format/checks';
 import { VaccineSettings } from '#core/models/clients/vaccine-verification';
 import { ALLOWED_FILES } from '#documents/data/documents';
 import { SharedDocumentService } from '#documents/data/shared-document.service';
@@ -45,7 +46,7 @@ export class VaccineVerifiedControlComponent implements OnInit {
   private readonly vaccineService = inject(VaccineService);
   private readonly settings = signal<VaccineSettings>({});
 
-  private readonly isOn = (name: keyof VaccineSettings) => !!Number(this.settings()[name] ?? 0);
+  private readonly isOn = (name: keyof VaccineSettings) => isTrue(this.settings()[name]);
   protected readonly isAsked = computed(
     () => this.isOn('enable_vaccine_verification') && this.isOn('display_vaccination_on_sign_up'),
   );

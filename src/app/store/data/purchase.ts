@@ -1,3 +1,4 @@
+import { isSet } from '#core/format/checks';
 import { renderStartDate } from '#core/rules/membership-start';
 import { AppliedCode, StoreChoices, StoreItem, StoreMembership } from '#core/models/services/store-item';
 import { StoreKindKey, StoreSetting } from '#core/models/services/store-setting';
@@ -71,5 +72,8 @@ function paypalRule({ setting, isPaysmart, isOnceOffByPaypal }: Checkout): Purch
 export function firstChoices(item: StoreItem): StoreChoices {
   const choices = new StoreChoices();
   if (!(item instanceof StoreMembership)) return choices;
-  return Object.assign(choices, { startDate: renderStartDate(item), isPayNow: !!item.membership_once_off_purchase });
+  return Object.assign(choices, {
+    startDate: renderStartDate(item),
+    isPayNow: isSet(item.membership_once_off_purchase),
+  });
 }

@@ -1,7 +1,8 @@
 import type { StoreTrip } from '#bookings/data/store-trip';
 import { isSameId } from '#core/data/records-by-id';
-import { isTrue } from '#core/format/checks';
+import { isSet, isTrue } from '#core/format/checks';
 import { modelsOf } from '#core/format/lists';
+import { withFlags } from '#core/models/record';
 import { Services } from '#core/models/services/services';
 import { StoreItem } from '#core/models/services/store-item';
 import { StoreKindKey, StoreSetting } from '#core/models/services/store-setting';
@@ -25,7 +26,7 @@ export interface StoreData extends Partial<Readonly<Record<`${StoreKindKey}s`, r
 const DEFAULT_ORDER = ['packages', 'products', 'memberships'];
 
 export function readStore(data: StoreData, hasGateway: boolean): StoreSetting {
-  const restricts = data.restricts ?? {};
+  const restricts = withFlags(data.restricts ?? {});
   const sold = Object.values(restricts.store_items ?? []);
   const listOf = (key: StoreKindKey) => modelsOf(STORE_KINDS[key].model, data[`${key}s`]);
   return new StoreSetting({
@@ -35,7 +36,7 @@ export function readStore(data: StoreData, hasGateway: boolean): StoreSetting {
       .flatMap((plural) => KIND_KEYS.filter((key) => `${key}s` === plural))
       .filter((key) => sold.includes(key) && !(key === 'membership' && restricts.store_no_memberships_allowed)),
     items: { package: listOf('package'), membership: listOf('membership'), product: listOf('product') },
-    clientpay_is_empty: !!data.clientpay_is_empty,
+    clientpay_is_empty: isSet(data.clientpay_is_empty),
     client_has_pay_method_connected: !!restricts.client_has_pay_method_connected,
     pay_method_card_enabled: !!restricts.pay_method_card_enabled,
     paypal_enabled: !!restricts.paypal_enabled,

@@ -8,6 +8,7 @@ import { html } from '#core/feedback/markup';
 import { Deed } from '#core/feedback/doubts.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
+import { isSet } from '#core/format/checks';
 import { injectPrice } from '#core/format/price.pipe';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { StoreMembership } from '#core/models/services/store-item';
@@ -125,7 +126,7 @@ export class BuyFlow {
 
   private async passesDuplicateCheck({ type, item }: Purchase): Promise<boolean> {
     const answer = await this.run.load(() => this.storeService.checkDuplicateItem(type, item.id));
-    if (!answer?.has_duplicate) return !!answer;
+    if (!isSet(answer?.has_duplicate)) return !!answer;
     const held = html`It looks like you already have this ${type} assigned: "${item.name}"`;
     return !!(await this.alert.confirm({ message: html`${held}<br />Are you sure you wish to purchase another one?` }));
   }

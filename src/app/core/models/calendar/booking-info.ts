@@ -1,4 +1,4 @@
-import { Flag, take } from '../record';
+import { Flag, take, withFlags } from '../record';
 
 /** How a client pays for a booking. */
 export type PayMode = 'pay_with_card' | 'paypal_payment' | 'pay_with_incredit' | 'deduct_package' | 'deduct_membership';
@@ -113,8 +113,9 @@ export class BookingInfo {
   restricMemberships: readonly string[] = [];
 
   constructor(record?: object | null) {
-    take<BookingInfo>(this, record, {
+    take<BookingInfo>(this, record && withFlags(record), {
       specific_payment_for_online_package_purchases: 'flag',
+      class_details: (details) => (details ? withFlags(details) : undefined),
       memberships: orEmpty,
       way_payment: orEmpty,
       payment: orEmpty,
@@ -127,4 +128,4 @@ export class BookingInfo {
   }
 }
 
-const orEmpty = (part: unknown) => part || {};
+const orEmpty = (part: unknown) => withFlags(part || {});

@@ -1,4 +1,4 @@
-import { Flag, take } from '../record';
+import { Flag, take, withFlags } from '../record';
 import { toDecimal } from '../value-parsers';
 
 /** One client booked on an event. In client mode, other people's entries hold only `client_id`. */
@@ -203,6 +203,19 @@ export class Event {
       use_subscription: 'flag',
       notify_clients: 'flag',
       notify_clients_sms: 'flag',
+      class_enable_booking: 'set',
+      show_canceled_in_dashboard: 'set',
+      repeat_unlimited: 'set',
+      prevent_editing_past_reconciled_bookings: 'set',
+      calendar_hide_prices: 'set',
+      is_booked: 'set',
+      is_disallowed_to_took: 'set',
+      is_cancellation_pending_exist: 'set',
+      cancelled_outside_allowed_time_date: 'set',
+      shared_room_event_id: 'set',
+      description: 'text',
+      big_description: 'text',
+      notes: 'text',
       class_max_number: 'int',
       duration: 'int',
       in_waiting_list_count: 'int',
@@ -217,9 +230,9 @@ export class Event {
   }
 }
 
-const orNone = (value: unknown): object => (typeof value === 'object' && value) || {};
+const orNone = (value: unknown): object => (typeof value === 'object' && value ? withFlags(value) : {});
 
 function toEventClients(clients: unknown): readonly EventClient[] {
   const entries = Object.values(orNone(clients)) as EventClient[];
-  return entries.map((client) => Object.assign({}, client, { charged: toDecimal(client.charged) }));
+  return entries.map((client) => Object.assign(withFlags(client), { charged: toDecimal(client.charged) }));
 }

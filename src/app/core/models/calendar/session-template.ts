@@ -52,6 +52,7 @@ export class SessionTemplate {
       cost: 'decimal',
       default_session_cost: 'decimal',
       duration: 'int',
+      use_default_cost: 'set',
       use_package_membership: 'flag',
       enable_booking: 'flag',
       packages: toIds,

@@ -185,6 +185,7 @@ export class Client {
     take<Client>(this, record, {
       business_name_receipt_enabled: 'flag',
       has_password: 'flag',
+      parent_family_account_id: 'set',
       vaccine_verified: 'flag',
       default_session_cost: 'decimal',
       photo_filename_webpath: 'photo',

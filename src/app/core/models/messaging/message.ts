@@ -41,7 +41,14 @@ export class Message {
 
   constructor(record?: object | null) {
     if (!record) return;
-    take<Message>(this, record, { is_message: (value) => !!value, is_read: 'flag', timestamp: 'int' });
+    take<Message>(this, record, {
+      is_message: (value) => !!value,
+      is_read: 'flag',
+      timestamp: 'int',
+      request_id: 'set',
+      mail_queue_log_body: 'text',
+      body_message: 'text',
+    });
     this.fullname = `${this.client_first ?? ''} ${this.client_last ?? ''}`.trim();
     this.is_session_request = this.is_message && !!this.request_id;
     this.is_sms = !this.is_message && this.message_type === Message.SMS_TYPE;

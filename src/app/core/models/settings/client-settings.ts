@@ -1,5 +1,5 @@
 import { StorageKeys } from '../../storage/storage-keys';
-import { Flag, take } from '../record';
+import { Flag, take, withFlags } from '../record';
 
 /** What the business lets its clients see and do. Before the first answer every switch is unset, which reads as off. */
 export class ClientSettings {
@@ -67,7 +67,7 @@ export class ClientSettings {
   declare signup_class_pay_options: string;
 
   constructor(record?: object | null) {
-    take<ClientSettings>(this, record, {
+    take<ClientSettings>(this, record && withFlags(record), {
       allow_clients_book_without_approval: 'flag',
       allow_clients_cancel_without_approval: 'flag',
       allow_clients_choose_location: 'flag',

@@ -96,7 +96,7 @@ export class Exercise {
   declare exercise_sets?: readonly (readonly SetValue[])[];
 
   constructor(record?: object | null) {
-    take(this, record);
+    take<Exercise>(this, record, { name: 'text', note: 'text', notes: 'text' });
   }
 
   /** A changed copy. */

@@ -85,7 +85,7 @@ export class FoodItem {
   declare values?: Ingredient;
 
   constructor(record?: object | null) {
-    take<FoodItem>(this, record, record && 'details' in record ? { details: toDetails } : {});
+    take<FoodItem>(this, record, { name: 'text', ...(record && 'details' in record && { details: toDetails }) });
   }
 
   /** "Oats - 40 g" */
@@ -116,7 +116,7 @@ export class NutritionMeal {
   declare items?: readonly FoodItem[];
 
   constructor(record?: object | null) {
-    take<NutritionMeal>(this, record, { items: (items) => modelsIfList(items, FoodItem) });
+    take<NutritionMeal>(this, record, { name: 'text', note: 'text', items: (items) => modelsIfList(items, FoodItem) });
   }
 }
 
@@ -142,7 +142,12 @@ export class NutritionPlan {
   declare is_recurring?: unknown;
 
   constructor(record?: object | null) {
-    take<NutritionPlan>(this, record, { foods: (foods) => modelsIfList(foods, NutritionMeal) });
+    take<NutritionPlan>(this, record, {
+      name: 'text',
+      note: 'text',
+      is_recurring: 'set',
+      foods: (foods) => modelsIfList(foods, NutritionMeal),
+    });
     this.foods_summ ??= {
       energy: 0,
       protein: 0,

@@ -52,7 +52,14 @@ export class Workout {
   }
 
   merge(record?: object | null): void {
-    take(this, record, { is_qz_workout: 'flag' });
+    take(this, record, {
+      is_qz_workout: 'flag',
+      is_recurring: 'set',
+      program_client_assign_id: 'set',
+      name: 'text',
+      qz_start_notes: 'text',
+      qz_end_notes: 'text',
+    });
   }
 
   /** A changed copy. */

@@ -66,7 +66,7 @@ export class AvatarRandomComponent {
   });
   protected readonly name = computed(() => {
     if (this.isNobody()) return Trainer.NO_ASSIGNED_TRAINER.sign;
-    const [first = '', last = ''] = [this.first()?.trim(), this.last()?.trim()];
+    const [first = '', last = ''] = [this.first(), this.last()].map((name) => String(name ?? '').trim());
     return [...(first || last)].slice(0, 1).join('') + [...last].slice(0, 1).join('') || '?';
   });
   protected readonly ink = computed(() => (this.color() ? readableOn(this.background()) : '#fff'));

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { SettingService } from '#core/data/setting.service';
+import { isNonZero } from '#core/format/checks';
 import { dataOf } from '#core/state/loaded-state';
 import { StorageService } from '#core/storage/storage.service';
 import { ClientWorkoutsService } from '../../data/client-workouts.service';
@@ -15,7 +16,7 @@ export function injectIsVideoHidden() {
       : settingService.getSetting(['hide_watch_exercise_video']);
   return () =>
     read().then(
-      (setting) => !!Number(setting.hide_watch_exercise_video),
+      (setting) => isNonZero(setting.hide_watch_exercise_video),
       () => undefined,
     );
 }
