@@ -4,13 +4,15 @@ import { Event } from '#core/models/calendar/event';
 import { Client } from '#core/models/clients/client';
 import { KioskSettings } from '#core/models/clients/kiosk-settings';
 import { SharedDocument } from '#core/models/clients/shared-document';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { WorkoutProgram } from '#core/models/training/workout-program';
 import { Action, anyClient, Body, Room, trainerOrClient, when } from './engine/action';
 import { Service } from './engine/service';
 import { newPasswordPage } from './rules/accounts/passwords';
 import { balanceOf } from './rules/payments/money';
 import { PASSWORD } from './sample/sign-ins';
 import { Demo, startDemo } from './start';
-import { Caller } from './testing/caller';
+import { Caller, Reply } from './testing/caller';
 
 let demo: Demo;
 beforeEach(async () => {
@@ -55,12 +57,13 @@ describe('an action that checks nothing itself', () => {
     expect(await ask('tom', echo, body)).toEqual(body);
   });
 
-  it("is given a client's own id in place of a stranger's, but that of a sub-client", async () => {
+  it('lets a client name its sub-client, and no stranger', async () => {
     const { ana, lia, dana } = demo.sample;
     const { token } = await new Caller(demo).signIn(ana.email, { family_client_id: ana.id });
     const service = new Service(demo.db, demo.clock, [{ get: { probe: echo } }]);
-    const answer = await service.answer('get', 'probe', { token, client_ids: [dana.id, lia.id] }, String);
-    expect(answer).toMatchObject({ result: { probe: { client_ids: [ana.id, lia.id] } } });
+    const name = (id: string) => service.answer('get', 'probe', { token, client_ids: [ana.id, id] }, String);
+    expect(await name(lia.id)).toMatchObject({ result: { probe: { client_ids: [ana.id, lia.id] } } });
+    expect(await name(dana.id)).toEqual({ error: NO_PERMISSION });
   });
 
   it('is opened by anyClient to staff alone, and in the named members alone', async () => {
@@ -108,9 +111,46 @@ it("keeps limited staff from the kiosk records and holdings of others' clients",
   expect((await (await as('tom')).get(Event.GET_SPECIFY_SERVICE_REQUEST, question)).member).toHaveProperty(dana.id);
 });
 
-it('shows form answers only to staff with the right', async () => {
-  const { envelope } = await (await as('ines')).get(Client.ANSWERS_QUESTIONS, { cid: demo.sample.dana.id });
-  expect(envelope).toEqual({ error: NO_PERMISSION });
+type Ask = (caller: Caller, records: Demo['db']) => Promise<Reply>;
+
+it.each<[string, Ask]>([
+  [
+    'form answers',
+    (caller, { form_answers }) => caller.get('client_answers', { client_id: form_answers.all()[0]!.client_id }),
+  ],
+  ['a form answer to remove', (caller, { form_answers }) => caller.delete('client_answer', form_answers.all()[0]!.id)],
+  [
+    'stored cards',
+    (caller, { payment_methods }) => {
+      const { client_id } = payment_methods.find({ gateway: 'stripe' })!;
+      return caller.set(PaymentGateway.MANAGE_STRIPE_REQUEST, { action: 'get', client_id });
+    },
+  ],
+  [
+    'a card to remove',
+    (caller, { payment_methods }) => {
+      const { id: card_id, client_id } = payment_methods.find({ gateway: 'stripe' })!;
+      return caller.set(PaymentGateway.MANAGE_STRIPE_REQUEST, { action: 'delete', client_id, card_id });
+    },
+  ],
+  [
+    'a program to remove',
+    (caller, { program_assignments }) => caller.delete(WorkoutProgram.PROGRAM_ASSIGN, program_assignments.all()[0]!.id),
+  ],
+])('opens %s of a client only to staff with the right', async (_, send) => {
+  expect((await send(await as('ines'), demo.db)).envelope.error).toBe(NO_PERMISSION);
+  expect((await send(await as('tom'), demo.db)).envelope.error).toBeUndefined();
+});
+
+it("opens a direct debit's contract under an id that cannot be guessed", async () => {
+  const { client_id } = demo.db.recurring_payments.find({ state: 'running', business_id: demo.sample.northside.id })!;
+  demo.sample.northside.payment_gateway = 'debitsuccess';
+  const { member } = await (
+    await as('tom')
+  ).get(PaymentGateway.GET_CLIENT_DEBITSUCCESS_CONTRACT_REQUEST, { client_id });
+  const open = (id: string) => fetch(`${demo.url}/demo/pts/clientpaycontracts/getcontractpdf/contract_id/${id}`);
+  expect((await open((member as { id: string }[])[0]!.id)).status).toBe(200);
+  for (const { id } of demo.db.recurring_payments.all()) expect((await open(id)).status).toBe(404);
 });
 
 describe('passwords', () => {

@@ -97,7 +97,7 @@ describe('rights', () => {
     await save(dana.id);
     await save(lia.id);
     const flags = [dana, lia, ana].map((client) => client.communication_preferences.sms_payment_notifications);
-    expect(flags).toEqual([1, 0, 0]);
+    expect(flags).toEqual([1, 0, 1]);
   });
 
   it('tell clients little about the staff', async () => {

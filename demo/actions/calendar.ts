@@ -20,7 +20,7 @@ import type { EventRecord } from '../records/calendar';
 import { noBookingRule } from '../records/calendar';
 import type { Db } from '../records/db';
 import { byOrder, type Table } from '../records/table';
-import { addPeriods, dayOf } from '../rules/dates';
+import { addPeriods, dayFrom } from '../rules/dates';
 import { checkSpaces, setClients } from '../rules/calendar/event-clients';
 import { eventAnswers } from '../rules/calendar/event-answers';
 import { removeEvent } from '../rules/calendar/event-saving';
@@ -50,7 +50,7 @@ export const calendar: Room = {
         ({ slot_trainer_id: trainer_id }) =>
           (!trainers.length || trainers.includes(trainer_id)) && hasRight(call, 'view', { trainer_id }),
       );
-      const days = daysOfMonthView(text(body.load_month));
+      const days = daysOfMonthView(body.load_month);
       const answers = (type: string) =>
         windows
           .filter((window) => window.type === type)
@@ -66,13 +66,14 @@ export const calendar: Room = {
       if (!isOnOffer && !isBookedBy(call)(event)) throw new Refusal(NO_PERMISSION);
       return eventAnswers(call, [event]);
     }),
-    [Event.GET_BOOKING_RESTRICTIONS_REQUEST]: trainer(({ db, body }) => {
+    [Event.GET_BOOKING_RESTRICTIONS_REQUEST]: trainer((call) => {
+      const { db, body } = call;
       const templates = flag(body.is_session_tamplate) ? db.session_templates : db.class_templates;
       const owner =
         db.events.get(body.event_id) ??
         db.class_templates.get(body.class_template_id) ??
         templates.get(body.template_id);
-      return restrictionsAnswer(db, owner ?? noBookingRule());
+      return restrictionsAnswer(call, owner ?? noBookingRule());
     }),
     [Event.GET_SERIE_CHECK_CLIENTS]: anyClient(
       judged(
@@ -205,7 +206,7 @@ function isChosen(call: ByTrainer): (event: EventRecord) => boolean {
 }
 
 /** The weeks that a month's view shows around it. */
-const daysOfMonthView = (first: string) => daysFrom(addPeriods(dayOf(first), '1', -6), 43);
+const daysOfMonthView = (first: unknown) => daysFrom(addPeriods(dayFrom(first), '1', -6), 43);
 
 function cancelEvents(call: ByTrainer): void {
   const { db, clock, body } = call;

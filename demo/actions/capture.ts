@@ -1,5 +1,6 @@
 import { PaymentGateway as Gateway } from '#core/models/payments/payment-gateway';
 import { Body, ByClient, ByTrainer, client, Refusal, Room, trainer, trainerOrClient, when } from '../engine/action';
+import { signatureOf } from '../engine/secrets';
 import { capturePages } from '../pages/capture';
 import { sendMail } from '../rules/messaging/mails';
 import { bankFrom, cardFrom, Method, readToken, storeMethod } from '../rules/payments/capture';
@@ -11,12 +12,13 @@ import type { PaymentGatewayId } from '../records/business';
 
 type Caller = ByTrainer | ByClient;
 
-const RIGHT = '!HIDE_PAYMENT_INTEGRATION_TAB';
+/** Whoever takes a payment may add the method for it. */
+export const METHOD_RIGHTS = ['!HIDE_PAYMENT_INTEGRATION_TAB', ['CLIENTS', 'MAKE_PAYMENT_ON_RECONCILE_FORM']] as const;
 const isSaving = (member: string) => (body: Body) =>
   body[member] === Gateway.ADD_ACTION || body[member] === Gateway.REPLACE_ACTION;
 
 const store = (gateway: PaymentGatewayId, methodOf: (call: Caller) => Method) =>
-  trainerOrClient(RIGHT, (call) =>
+  trainerOrClient(...METHOD_RIGHTS, (call) =>
     storeMethod(call, call.clientFor(call.body.client_id ?? call.body.cid).id, gateway, methodOf(call)),
   );
 
@@ -41,21 +43,28 @@ const saveMandate = store('gocardless', ({ business, body }) => mandateFrom(busi
 /** Adding and replacing a card or bank account, at every gateway. */
 export const capture: Room = {
   get: {
-    [Gateway.GET_PLAID_LINK_TOKEN]: trainerOrClient(RIGHT, ({ body, clientFor }) => ({
+    [Gateway.GET_PLAID_LINK_TOKEN]: trainerOrClient(...METHOD_RIGHTS, ({ body, clientFor }) => ({
       link_token: `link-demo-${clientFor(body.client_id).id}`,
     })),
-    [Gateway.GC_GET_SETTING_FOR_SCHEME_REQUEST]: trainerOrClient(RIGHT, (call) =>
+    [Gateway.GC_GET_SETTING_FOR_SCHEME_REQUEST]: trainerOrClient(...METHOD_RIGHTS, (call) =>
       gocardlessRecord(call, call.business, call.clientFor(call.body.cid)),
     ),
     [Gateway.GC_GET_BANK_NAME_REQUEST]: trainerOrClient(({ body }) => ({
       bank_name: body.bank_code || /^\d{6}$/.test(text(body.branch_code)) ? DEMO_BANK : '',
     })),
     client_get_ezidebit_ref: client(({ user }) => ({ ezi_ref: `EZI${user.id}` })),
-    pt_get_ezidebit_ref: trainer(RIGHT, ({ body, clientFor }) => ({ ezi_ref: `EZI${clientFor(body.cid).id}` })),
-    [Gateway.GET_CLIENT_DEBITSUCCESS_CONTRACT_REQUEST]: trainer(({ db, body, business, clientFor }) => {
-      const hasContracts = ['debitsuccess', 'ezidebit'].includes(business.payment_gateway);
-      return hasContracts ? contractsOf(db, clientFor(body.client_id).id).map(({ id }) => ({ id })) : [];
-    }),
+    pt_get_ezidebit_ref: trainer(...METHOD_RIGHTS, ({ body, clientFor }) => ({
+      ezi_ref: `EZI${clientFor(body.cid).id}`,
+    })),
+    [Gateway.GET_CLIENT_DEBITSUCCESS_CONTRACT_REQUEST]: trainer(
+      ...METHOD_RIGHTS,
+      ({ db, body, business, clientFor }) => {
+        const hasContracts = ['debitsuccess', 'ezidebit'].includes(business.payment_gateway);
+        return hasContracts
+          ? contractsOf(db, clientFor(body.client_id).id).map(({ id }) => ({ id: signatureOf(id) }))
+          : [];
+      },
+    ),
   },
 
   set: {
@@ -72,9 +81,12 @@ export const capture: Room = {
       store('ezidebit', (call) => cardFrom(call, call.body)),
     ),
     [Gateway.MANAGE_EZIDEBIT_BANK_ACCOUNT_REQUEST]: store('ezidebit', ({ body }) => bankFrom(body)),
-    [Gateway.MANAGE_DEBITSUCCESS_REQUEST]: when(isSaving('action'), trainerOrClient(RIGHT, saveDebitsuccess)),
+    [Gateway.MANAGE_DEBITSUCCESS_REQUEST]: when(
+      isSaving('action'),
+      trainerOrClient(...METHOD_RIGHTS, saveDebitsuccess),
+    ),
     [Gateway.MANAGE_PAYSMART_REQUEST]: [
-      when({ action: Gateway.EDIT_ACTION }, trainerOrClient(RIGHT, savePaysmart)),
+      when({ action: Gateway.EDIT_ACTION }, trainerOrClient(...METHOD_RIGHTS, savePaysmart)),
       // With a stored method, this read is the purchase.
       when(
         (body) => body.action === Gateway.GET_ACTION && body.store_membership_id,
@@ -87,7 +99,7 @@ export const capture: Room = {
       ),
     ],
     [Gateway.MANAGE_PAYSMART_ADMIN_FEES_REQUEST]: trainerOrClient(() => ['Set-up fee: 5.50, once']),
-    email_contract: trainer(({ db, clock, body, business, clientFor }) => {
+    email_contract: trainer(...METHOD_RIGHTS, ({ db, clock, body, business, clientFor }) => {
       const { id, email } = clientFor(body.client_id);
       if (!email || !contractsOf(db, id).length) throw new Refusal('There is no contract to send');
       sendMail(

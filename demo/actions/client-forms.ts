@@ -36,15 +36,15 @@ const remove = ({ db, body }: ByTrainer) => {
 /** What clients have filled in. The second name of each action is an older one. */
 export const clientForms: Room = {
   get: {
-    [ClientFormsAction.CLIENT_ANSWERS]: trainerOrClient(list),
+    [ClientFormsAction.CLIENT_ANSWERS]: trainerOrClient('CLIENTS', list),
     [Client.ANSWERS_QUESTIONS]: trainer('CLIENTS', list),
   },
   set: {
-    [ClientFormsAction.ADD_CLIENT_ANSWER]: trainerOrClient(add),
+    [ClientFormsAction.ADD_CLIENT_ANSWER]: trainerOrClient('CLIENTS', add),
     [Client.ANSWERS_QUESTIONS]: trainer('CLIENTS', add),
   },
   delete: {
-    [ClientFormsAction.CLIENT_ANSWER]: trainer(remove),
+    [ClientFormsAction.CLIENT_ANSWER]: trainer('CLIENTS', remove),
     [Client.ANSWERS_QUESTIONS]: trainer('CLIENTS', remove),
   },
 };

@@ -1,12 +1,13 @@
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Body, ByClient, ByTrainer, Room, trainer, trainerOrClient, when } from '../engine/action';
 import { debitsuccessRecord, ezidebitRecord, paysmartRecord, stripeRecord } from '../rules/payments/gateway-records';
+import { METHOD_RIGHTS } from './capture';
 import { gatewayDetails, gatewayStates } from '../rules/payments/gateway-settings';
 
 const { GET_ACTION } = PaymentGateway;
 
 const read = (answer: (call: ByTrainer | ByClient, client_id: string) => object) =>
-  trainerOrClient('!HIDE_PAYMENT_INTEGRATION_TAB', (call) => answer(call, call.clientFor(call.body.client_id).id));
+  trainerOrClient(...METHOD_RIGHTS, (call) => answer(call, call.clientFor(call.body.client_id).id));
 
 /** With a store item the same request is a purchase. */
 const isPaysmartRead = (body: Body) => body.action === GET_ACTION && !body.store_membership_id;

@@ -58,11 +58,11 @@ export const nutrition: Room = {
       const foods = plan.meals.map((meal) => ({ ...meal, items: meal.items.map((item) => foodAnswer(call.db, item)) }));
       return { foods, foods_summ: totalsOf(call.db, plan) };
     }),
-    [Client.GET_CLIENT_NUTRITION_PLANS_REQUEST]: trainer(({ db, body, clientFor }) =>
+    [Client.GET_CLIENT_NUTRITION_PLANS_REQUEST]: trainer('CLIENTS', ({ db, body, clientFor }) =>
       assignedTo(db, clientFor(body.client_id).id),
     ),
     get_client_nutrition_plans: client(({ db, user }) => assignedTo(db, user.id)),
-    [Client.GET_CLIENT_NUTRITION_PLANS_EMAIL_TEMPLATE_REQUEST]: trainer(({ body, clientFor }) => ({
+    [Client.GET_CLIENT_NUTRITION_PLANS_EMAIL_TEMPLATE_REQUEST]: trainer('CLIENTS', ({ body, clientFor }) => ({
       email_body: greeting(clientFor(body.client_id).first),
     })),
 
@@ -87,7 +87,7 @@ export const nutrition: Room = {
       // An edited assignment gets a variant of its own.
       when(
         (body) => body.cid,
-        trainer(({ db, body, clientFor }) => {
+        trainer('CLIENTS', ({ db, body, clientFor }) => {
           const client_id = clientFor(body.cid).id;
           const assignment = db.training_assignments.find({
             id: text(body.nutrition_assign_id),
@@ -116,7 +116,7 @@ export const nutrition: Room = {
         name: nameFrom(call.body.name),
       });
     }),
-    [NutritionPlan.NUTRITION_RECURRING]: trainer((call) => {
+    [NutritionPlan.NUTRITION_RECURRING]: trainer('CLIENTS', (call) => {
       const { db, body, clock } = call;
       const plan = libraryPlan(call, body.nutrition_id);
       const clients = idsFrom(body.client_id ? [body.client_id] : body.client_ids).map(call.clientFor);
@@ -144,20 +144,22 @@ export const nutrition: Room = {
     [Client.SET_CLIENT_NUTRITION_REQUEST]: trainer('CLIENTS', ({ body, clientFor }) => {
       clientFor(body.client_id).nutrition = text(body.nutrition);
     }),
-    [Client.SET_CLIENT_NUTRITION_PLAN_ASSIGNS_REQUEST]: trainer((call) => {
+    [Client.SET_CLIENT_NUTRITION_PLAN_ASSIGNS_REQUEST]: trainer('CLIENTS', (call) => {
       const { db, body } = call;
       const held = { client_id: call.clientFor(body.client_id).id, weekdays: idsFrom(body.assigned_days) };
       const plans = idsFrom(body.nutrition_ids).map((id) => libraryPlan(call, id));
       for (const { id } of plans) assignPlan(db, { ...held, kind: 'nutrition', plan_id: id }, ['']);
     }),
-    [Client.SET_CLIENT_NUTRITION_PLAN_ASSIGNED_DAYS_REQUEST]: trainer((call) => {
+    [Client.SET_CLIENT_NUTRITION_PLAN_ASSIGNED_DAYS_REQUEST]: trainer('CLIENTS', (call) => {
       for (const held of undated(call)) held.weekdays = idsFrom(call.body.assigned_days);
     }),
-    [Client.SET_CLIENT_NUTRITION_PLAN_MOVE_HISTORY_REQUEST]: trainer((call) => {
+    [Client.SET_CLIENT_NUTRITION_PLAN_MOVE_HISTORY_REQUEST]: trainer('CLIENTS', (call) => {
       for (const held of undated(call)) held.is_active = flag(call.body.type);
     }),
-    [Client.SET_CLIENT_NUTRITION_PLAN_UNASSIGN_REQUEST]: trainer((call) => removeAssignments(call.db, undated(call))),
-    [Client.SET_CLIENT_NUTRITION_PLAN_EMAIL_REQUEST]: trainer((call) => {
+    [Client.SET_CLIENT_NUTRITION_PLAN_UNASSIGN_REQUEST]: trainer('CLIENTS', (call) =>
+      removeAssignments(call.db, undated(call)),
+    ),
+    [Client.SET_CLIENT_NUTRITION_PLAN_EMAIL_REQUEST]: trainer('CLIENTS', (call) => {
       const { db, body, clock } = call;
       const { email } = call.clientFor(body.client_id);
       if (!email) throw new Refusal('This client has no email address');

@@ -11,6 +11,7 @@ import {
   trainerOrClient,
   when,
 } from '../engine/action';
+import { signatureOf } from '../engine/secrets';
 import type { PaymentGatewayId } from '../records/business';
 import type { Db } from '../records/db';
 import type { PaymentMethodRecord } from '../records/payment-methods';
@@ -21,7 +22,7 @@ import { flag, text } from '../rules/texts';
 
 type Caller = ByTrainer | ByClient;
 
-const RIGHT = '!HIDE_PAYMENT_INTEGRATION_TAB';
+const RIGHTS = ['CLIENTS', '!HIDE_PAYMENT_INTEGRATION_TAB'] as const;
 /** The cents that every US bank account receives. */
 const MICRO_DEPOSITS = '32 45';
 
@@ -42,7 +43,7 @@ export function removeMethod(db: Db, { id, client_id, is_default }: PaymentMetho
 }
 
 const remove = (gateway: PaymentGatewayId) =>
-  trainer(RIGHT, (call) => {
+  trainer(...RIGHTS, (call) => {
     const { client_id, delete_id, card_id } = call.body;
     removeMethod(call.db, methodAt(call, client_id ?? delete_id, gateway, card_id));
   });
@@ -51,8 +52,8 @@ const remove = (gateway: PaymentGatewayId) =>
 export const paymentMethods: Room = {
   get: {
     [Gateway.GC_GET_MANDATEATE_PDF_REQUEST]: judged(
-      trainerOrClient((call) => ({
-        success: call.address(`/demo/mandates/${methodAt(call, call.body.cid, 'gocardless').id}`),
+      trainerOrClient(...RIGHTS, (call) => ({
+        success: call.address(`/demo/mandates/${signatureOf(methodAt(call, call.body.cid, 'gocardless').id)}`),
       })),
     ),
   },
@@ -62,7 +63,7 @@ export const paymentMethods: Room = {
       when({ action: Gateway.DELETE_ACTION }, remove('stripe')),
       when(
         { action: Gateway.SET_DEFAULT_ACTION },
-        trainerOrClient(RIGHT, (call) => {
+        trainerOrClient(...RIGHTS, (call) => {
           const { id, client_id } = methodAt(call, call.body.client_id, 'stripe', call.body.card_id);
           if (!mayEditMethods(call, client_id)) throw new Refusal(NO_PERMISSION);
           for (const method of call.db.payment_methods.where({ client_id })) method.is_default = flag(method.id === id);
@@ -71,7 +72,7 @@ export const paymentMethods: Room = {
     ],
     [Gateway.MANAGE_EZIDEBIT_REQUEST]: when({ mode: Gateway.DELETE_ACTION }, remove('ezidebit')),
     [Gateway.MANAGE_DEBITSUCCESS_REQUEST]: when({ action: Gateway.DELETE_ACTION }, remove('debitsuccess')),
-    [Gateway.VERIFICATE_BY_STRIPE]: trainerOrClient(RIGHT, ({ db, body, sees }) => {
+    [Gateway.VERIFICATE_BY_STRIPE]: trainerOrClient(...RIGHTS, ({ db, body, sees }) => {
       const method = db.payment_methods.get(body.source_id);
       if (!method?.need_stripe_js_verification || !sees(method))
         throw new Refusal('This account awaits no verification');
@@ -90,9 +91,9 @@ export const paymentMethods: Room = {
 
   pages: {
     '/demo/mandates': ({ db }) =>
-      new Hono().get('/:id', async ({ req, body, notFound }) => {
-        const method = db.payment_methods.get(req.param('id'));
-        if (method?.gateway !== 'gocardless') return notFound();
+      new Hono().get('/:key', async ({ req, body, notFound }) => {
+        const method = db.payment_methods.find(({ id }) => signatureOf(id) === req.param('key'));
+        if (!method) return notFound();
         const rows = [
           ['Reference', `MD${method.id}`],
           ['Status', method.mandate_status],

@@ -41,9 +41,10 @@ export const signIn: Room = {
       const own = accountOfSession(all, session)!;
       const { email } = own.login;
       const reached = accountsInReach(all, session);
-      // A client is asked for a password only on the way to a trainer's account.
+      // An address is not verified, so it proves nothing to another business. A client is asked for a password only on
+      // the way to a trainer's account.
       const others = all.logins
-        .where({ email })
+        .where({ email, business_id: business.id })
         .flatMap((login) => accountsOf(all, login))
         .filter(
           ({ kind, person }) => !reached.some((other) => other.person === person) && !(isClient && kind === 'client'),

@@ -9,14 +9,14 @@ const GONE = 'This assignment no longer exists';
 /** What is done with assigned workouts and nutrition plans alike. */
 export const trainingItems: Room = {
   set: {
-    [Workout.SHIFT_TRAINING_ITEM]: trainer(({ db, body }) => {
+    [Workout.SHIFT_TRAINING_ITEM]: trainer('CLIENTS', ({ db, body }) => {
       const assignment = db.training_assignments.get(body.recurring_item_id);
       if (assignment?.kind !== (flag(body.is_nutrition_item) ? 'nutrition' : 'workout')) throw new Refusal(GONE);
       const assigned_date = dayFrom(body.shift_date);
       if (assigned_date === assignment.assigned_date) return;
       Object.assign(assignment, { assigned_date, order: nextOrder(db, assignment.client_id, assigned_date) });
     }),
-    delete_training_item: trainer(({ db, body, clientFor }) => {
+    delete_training_item: trainer('CLIENTS', ({ db, body, clientFor }) => {
       const matching = db.training_assignments.where({
         client_id: clientFor(body.client_id).id,
         kind: body.nutrition_id ? 'nutrition' : 'workout',

@@ -16,7 +16,7 @@ function unscheduled({ db, body, clientFor }: ByTrainer) {
 }
 
 const setActive = (is_active: 0 | 1) =>
-  trainer((call) => {
+  trainer('CLIENTS', (call) => {
     for (const assignment of unscheduled(call)) assignment.is_active = is_active;
   });
 
@@ -28,7 +28,7 @@ export const workoutManaging: Room = {
       when({ mode: 'restore_from_history' }, setActive(1)),
       when(
         { mode: 'unassign', type: 'client' },
-        trainer((call) => removeAssignments(call.db, unscheduled(call))),
+        trainer('CLIENTS', (call) => removeAssignments(call.db, unscheduled(call))),
       ),
       when(
         { mode: 'plan' },
@@ -38,7 +38,7 @@ export const workoutManaging: Room = {
       ),
       when(
         { mode: 'email' },
-        trainer((call) => {
+        trainer('CLIENTS', (call) => {
           const { db, body, clock } = call;
           const { email } = call.clientFor(body.client_id);
           if (!email) throw new Refusal('This client has no email address');
@@ -47,7 +47,7 @@ export const workoutManaging: Room = {
       ),
     ],
 
-    [Workout.SORT_WORKOUT_ASSIGNED]: trainer(({ db, body }) => {
+    [Workout.SORT_WORKOUT_ASSIGNED]: trainer('CLIENTS', ({ db, body }) => {
       const [goal, donor] = [
         entryOf(db.training_assignments, body.goal_id),
         entryOf(db.training_assignments, body.donor_id),
@@ -59,7 +59,7 @@ export const workoutManaging: Room = {
     }),
 
     /** The date comes in the business's own format. */
-    [Workout.CALENDAR_WORKOUT_DUPLICATE_REQUEST]: trainer(({ db, body, business, clock }) => {
+    [Workout.CALENDAR_WORKOUT_DUPLICATE_REQUEST]: trainer('CLIENTS', ({ db, body, business, clock }) => {
       const { client_id, kind, plan_id } = entryOf(db.training_assignments, body.assigned_id);
       const day = parse(text(body.workout_start_date), business.date_format, clock.now());
       if (!isValid(day)) throw new Refusal('Please choose a date');

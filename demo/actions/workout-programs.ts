@@ -55,7 +55,7 @@ export const workoutPrograms: Room = {
       const clients_assigned = Object.fromEntries(holdersOf(call).map(({ client }) => [client.id, fullName(client)]));
       return { program_data: programData(call.db, program, program.id), clients_assigned };
     }),
-    [WorkoutProgram.PROGRAMS_ASSIGNED_CLIENTS]: trainer((call) =>
+    [WorkoutProgram.PROGRAMS_ASSIGNED_CLIENTS]: trainer('CLIENTS', (call) =>
       Object.fromEntries(
         holdersOf(call).map(({ id, client }) => {
           const client_avatar = `<b>${escape(client.first.charAt(0) + client.last.charAt(0))}</b>`;
@@ -63,7 +63,7 @@ export const workoutPrograms: Room = {
         }),
       ),
     ),
-    [WorkoutProgram.PROGRAMS_ALL_ASSIGNS]: trainerOrClient(({ db, body, clock, clientFor }) =>
+    [WorkoutProgram.PROGRAMS_ALL_ASSIGNS]: trainerOrClient('CLIENTS', ({ db, body, clock, clientFor }) =>
       db.program_assignments.where({ client_id: clientFor(body.client_id).id }).map((held) => {
         const days = held.weeks.length * 7 - (held.start_day - 1);
         const passed = differenceInCalendarDays(clock.now(), fromText(held.start_date));
@@ -79,7 +79,7 @@ export const workoutPrograms: Room = {
         };
       }),
     ),
-    [WorkoutProgram.PROGRAMS_ASSIGN_DETAILS]: trainer(({ db, body }) => {
+    [WorkoutProgram.PROGRAMS_ASSIGN_DETAILS]: trainer('CLIENTS', ({ db, body }) => {
       const held = found(db.program_assignments.get(body.assign_id));
       return { program_data: programData(db, held, held.program_id, held.id), clients_assigned: {} };
     }),
@@ -100,7 +100,7 @@ export const workoutPrograms: Room = {
       }),
     ),
     [WorkoutProgram.PROGRAM_ASSIGN_CLIENTS]: done(
-      trainer(({ db, body, clientFor }) => {
+      trainer('CLIENTS', ({ db, body, clientFor }) => {
         const program = found(db.programs.get(body.program_id));
         const clients = idsFrom(body.program_assigned_clients).map(clientFor);
         const [date, day] = [dayFrom(body.program_start_date), int(body.program_start_day)];
@@ -110,7 +110,7 @@ export const workoutPrograms: Room = {
       }),
     ),
     [WorkoutProgram.PROGRAM_ARCHIVE]: done(
-      trainer(({ db, body }) => {
+      trainer('CLIENTS', ({ db, body }) => {
         found(db.program_assignments.get(body.assign_id)).is_archived = 1;
       }),
     ),
@@ -121,7 +121,7 @@ export const workoutPrograms: Room = {
       db.programs.remove({ id: found(db.programs.get(body.delete_id)).id }),
     ),
     /** Workouts that were recorded stay. */
-    [WorkoutProgram.PROGRAM_ASSIGN]: trainer(({ db, body }) => {
+    [WorkoutProgram.PROGRAM_ASSIGN]: trainer('CLIENTS', ({ db, body }) => {
       const { id } = found(db.program_assignments.get(body.delete_id));
       const days = db.training_assignments.where({ program_assignment_id: id });
       removeAssignments(

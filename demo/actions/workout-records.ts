@@ -8,6 +8,7 @@ import { dayFrom } from '../rules/dates';
 import { flag, int, text } from '../rules/texts';
 import { planFor } from '../rules/training/plans';
 import {
+  addRecord,
   completeAsPlanned,
   graphAnswer,
   legacyRecordAnswer,
@@ -15,7 +16,6 @@ import {
   recordNotes,
   recordsOfPlan,
   removeRecord,
-  saveRecord,
 } from '../rules/training/workout-records';
 
 type Caller = ByTrainer | ByClient;
@@ -84,7 +84,7 @@ const legacyValues = (body: Body) => ({
 /** What clients have done of their workouts. */
 export const workoutRecords: Room = {
   get: {
-    [Client.GET_WORKOUT_HISTORY_LIST_REQUEST]: trainerOrClient((call) => {
+    [Client.GET_WORKOUT_HISTORY_LIST_REQUEST]: trainerOrClient('CLIENTS', (call) => {
       const { id, name } = planFor(call, call.body.workout_id);
       const data = recordsFor(call).map(({ date, assignment_id }) => ({ date, id: assignment_id }));
       return {
@@ -94,14 +94,14 @@ export const workoutRecords: Room = {
         data: data.reverse(),
       };
     }),
-    [Client.GET_WORKOUT_HISTORY_DETAILS_REQUEST]: trainerOrClient((call) => {
+    [Client.GET_WORKOUT_HISTORY_DETAILS_REQUEST]: trainerOrClient('CLIENTS', (call) => {
       const record = recordOn(call);
       const data = call.db.workouts.get(record.plan_id)?.is_qz_workout
         ? recordedSets(record)
         : legacyRecordAnswer(call.db, record);
       return { workout_id: record.plan_id, date_history: record.date, record_notes: recordNotes(record), data };
     }),
-    [Client.GET_PREVIOUS_RECORD_REQUEST]: trainerOrClient((call) => {
+    [Client.GET_PREVIOUS_RECORD_REQUEST]: trainerOrClient('CLIENTS', (call) => {
       const until = text(call.body.date).split('/').reverse().join('-');
       const records = recordsFor(call);
       const record = records.findLast(({ date }) => date < until) ?? records.at(-1);
@@ -115,8 +115,8 @@ export const workoutRecords: Room = {
         sets_schedule: Object.fromEntries(exercises.flatMap(({ sets_schedule }) => Object.entries(sets_schedule))),
       };
     }),
-    get_workout_graphs_data: trainerOrClient((call) => graphAnswer(call.db, recordsFor(call))),
-    [Workout.COMPLETE_EX_DATA]: trainerOrClient(({ db, body }) =>
+    get_workout_graphs_data: trainerOrClient('CLIENTS', (call) => graphAnswer(call.db, recordsFor(call))),
+    [Workout.COMPLETE_EX_DATA]: trainerOrClient('CLIENTS', ({ db, body }) =>
       db.exercise_completions
         .where({ assignment_id: text(body.workout_assign_id) })
         .map(({ exercise_id, status, batch_id }) => ({ exercise_id, status, batch_id })),
@@ -124,18 +124,18 @@ export const workoutRecords: Room = {
   },
 
   set: {
-    set_record_workout: trainerOrClient((call) => {
+    set_record_workout: trainerOrClient('CLIENTS', (call) => {
       const { db, body } = call;
       const plan = planFor(call, body.workout_id);
       const values = plan.is_qz_workout ? qzValues(plan, body) : legacyValues(body);
       const editedId = body.edit_record_id ?? body.record_id;
       if (!editedId)
-        return { success: saveRecord(db, assignmentFor(call, body.assigned_id ?? body.workout_assign_id), values).id };
+        return { success: addRecord(db, assignmentFor(call, body.assigned_id ?? body.workout_assign_id), values).id };
       const edited = db.workout_records.get(editedId);
       if (!edited) throw new Refusal(NO_RECORD);
       return { success: Object.assign(edited, values).id };
     }),
-    [Workout.COMPLETE_EX_DATA]: trainerOrClient((call) => {
+    [Workout.COMPLETE_EX_DATA]: trainerOrClient('CLIENTS', (call) => {
       const { id: assignment_id } = assignmentFor(call, call.body.workout_assign_id);
       for (const { exercise_id, batch_id, status } of listOf(call.body[Workout.COMPLETE_EX_DATA])) {
         const of = { assignment_id, exercise_id: text(exercise_id) };
@@ -147,13 +147,10 @@ export const workoutRecords: Room = {
         });
       }
     }),
-    [Workout.INSTANT_WORKOUT_COMPLETE]: trainerOrClient((call) => {
-      const assignment = assignmentFor(call, call.body.workout_assign_id);
-      if (call.db.workout_records.find({ assignment_id: assignment.id }))
-        throw new Refusal('This workout is already completed');
-      completeAsPlanned(call.db, assignment, dayFrom(call.body.assign_date));
+    [Workout.INSTANT_WORKOUT_COMPLETE]: trainerOrClient('CLIENTS', (call) => {
+      completeAsPlanned(call.db, assignmentFor(call, call.body.workout_assign_id), dayFrom(call.body.assign_date));
     }),
-    [Workout.UNDO_WORKOUT_COMPLETION]: trainerOrClient(({ db, body }) => {
+    [Workout.UNDO_WORKOUT_COMPLETION]: trainerOrClient('CLIENTS', ({ db, body }) => {
       const record = db.workout_records.get(body.completed_record_id);
       if (record?.assignment_id !== text(body.workout_assign_id)) throw new Refusal(NO_RECORD);
       removeRecord(db, record);
@@ -161,7 +158,7 @@ export const workoutRecords: Room = {
   },
 
   delete: {
-    [Client.DELETE_WORKOUT_HISTORY_DETAILS_REQUEST]: trainerOrClient((call) =>
+    [Client.DELETE_WORKOUT_HISTORY_DETAILS_REQUEST]: trainerOrClient('CLIENTS', (call) =>
       removeRecord(call.db, recordOn(call, { ...call.body, ...(call.body.delete_id as Body) })),
     ),
   },

@@ -31,21 +31,21 @@ function restDayOf(db: Db, id: unknown) {
 export const workoutsAssignment: Room = {
   get: {
     /** Today is upcoming, not past. */
-    [Client.GET_CLIENT_WORKOUTS_REQUEST]: trainerOrClient((call) => {
+    [Client.GET_CLIENT_WORKOUTS_REQUEST]: trainerOrClient('CLIENTS', (call) => {
       const [from, until] = [text(call.body.assigned_after_date), text(call.body.assigned_before_date)];
       return workoutPage(call, ({ assigned_date: day }) => day && day >= from && (!until || day < until));
     }),
-    [Client.GET_CLIENT_UNSCHEDULED_WORKOUTS]: trainerOrClient((call) =>
+    [Client.GET_CLIENT_UNSCHEDULED_WORKOUTS]: trainerOrClient('CLIENTS', (call) =>
       workoutPage(
         call,
         ({ assigned_date, is_active }) => !assigned_date && !is_active === (call.body.mode === 'history'),
       ),
     ),
-    [Client.GET_CLIENT_WORKOUT_EMAIL_REQUEST]: trainer((call) => {
+    [Client.GET_CLIENT_WORKOUT_EMAIL_REQUEST]: trainer('CLIENTS', (call) => {
       const [{ first }, { name }] = [call.clientFor(call.body.client_id), planFor(call, call.body.workout_id)];
       return { email_body: `<p>Hi ${escape(first)},</p><p>Your workout plan <b>${escape(name)}</b> is attached.</p>` };
     }),
-    [Workout.TRAINING_REST_DAYS]: trainerOrClient(({ db, body, clientFor }) =>
+    [Workout.TRAINING_REST_DAYS]: trainerOrClient('CLIENTS', ({ db, body, clientFor }) =>
       db.rest_days
         .where({ client_id: clientFor(body.client_id).id })
         .map(({ id, assigned_day }) => ({ id, assigned_day })),
@@ -53,7 +53,7 @@ export const workoutsAssignment: Room = {
   },
 
   set: {
-    [Workout.WORKOUT_RECURRING]: trainer((call) => {
+    [Workout.WORKOUT_RECURRING]: trainer('CLIENTS', (call) => {
       const { db, body, clock } = call;
       const plan = planFor(call, body.workout_id);
       const clients = idsFrom(body.client_ids).map(call.clientFor);
@@ -61,16 +61,12 @@ export const workoutsAssignment: Room = {
       if (!clients.length) throw new Refusal('Please choose a client');
       if (!days.length) throw new Refusal('No day falls between these dates');
       for (const { id: client_id, email } of clients) {
-        const details = { client_id, kind: 'workout', plan_id: plan.id } as const;
-        // A plan is held without a date only once.
-        const undated = !days[0] && db.training_assignments.find({ ...details, assigned_date: '' });
-        if (undated) undated.is_active = 1;
-        else assignPlan(db, details, days);
+        assignPlan(db, { client_id, kind: 'workout', plan_id: plan.id }, days);
         if (flag(body.email_training_assigns))
           sendMail(db, clock, email, `Your workout plan: ${plan.name}`, text(body['workout-sendemail-preview']));
       }
     }),
-    [Workout.TRAINING_REST_DAY]: trainer(({ db, body, clientFor }) => {
+    [Workout.TRAINING_REST_DAY]: trainer('CLIENTS', ({ db, body, clientFor }) => {
       const moved = body.rest_day_id ? restDayOf(db, body.rest_day_id) : undefined;
       const day = {
         client_id: moved?.client_id ?? clientFor(body.client_id).id,
@@ -83,7 +79,7 @@ export const workoutsAssignment: Room = {
   },
 
   delete: {
-    [Workout.TRAINING_REST_DAY]: trainer(({ db, body }) =>
+    [Workout.TRAINING_REST_DAY]: trainer('CLIENTS', ({ db, body }) =>
       db.rest_days.remove({ id: restDayOf(db, body.delete_id).id }),
     ),
   },

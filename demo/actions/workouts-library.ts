@@ -145,18 +145,20 @@ export const workoutsLibrary: Room = {
     [Workout.ASSIGN_WORKOUT_REQUEST]: [
       when(
         { type: 'client' },
-        trainer((call) => assignToClients(call, false)),
+        trainer('CLIENTS', (call) => assignToClients(call, false)),
       ),
       when(
         { type: 'workout' },
-        trainer((call) => assignToClients(call, true)),
+        trainer('CLIENTS', (call) => assignToClients(call, true)),
       ),
     ],
     [Workout.MANAGE_WORKOUT_REQUEST]: when(
       { mode: 'emailing_mass' },
-      trainer((call) => mailPlan(call, call.body.clients, call.body.emailing_mass_mode === 'newly')),
+      trainer('CLIENTS', (call) => mailPlan(call, call.body.clients, call.body.emailing_mass_mode === 'newly')),
     ),
-    [Workout.WORKOUT_CLIENTS_ASSIGNED_EMAIL_REQUEST]: trainer((call) => mailPlan(call, call.body.client_ids, false)),
+    [Workout.WORKOUT_CLIENTS_ASSIGNED_EMAIL_REQUEST]: trainer('CLIENTS', (call) =>
+      mailPlan(call, call.body.client_ids, false),
+    ),
   },
 
   delete: {

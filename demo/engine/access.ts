@@ -3,6 +3,7 @@ import { recordsOf } from '../records/db';
 import type { ClientRecord, Permission, TrainerRecord } from '../records/people';
 import type { Row } from '../records/table';
 import { accountOfSession } from '../rules/accounts/accounts';
+import { text } from '../rules/texts';
 import { Action, ByClient, ByTrainer, Call, Callers, NO_PERMISSION, Refusal, Right, SessionExpired } from './action';
 import { checkOwnership, ownersOf } from './ownership';
 
@@ -60,13 +61,15 @@ function rightsOfTrainer(db: Db, trainer: TrainerRecord): Rights {
 }
 
 function rightsOfClient(db: Db, user: ClientRecord): Rights {
+  const sees = seeing(db, (client) => client === user || client.parent_family_account_id === user.id);
   return {
-    sees: seeing(db, (client) => client === user || client.parent_family_account_id === user.id),
+    sees,
     may: () => false,
     isHeldBy: () => false,
     clientFor: (id) => {
-      const client = db.clients.get(id);
-      return client?.parent_family_account_id === user.id ? client : user;
+      const client = text(id) ? db.clients.get(id) : user;
+      if (!client || !sees(client)) throw new Refusal(NO_PERMISSION);
+      return client;
     },
   };
 }

@@ -42,8 +42,7 @@ interface Signed extends Call {
   /** Whether the caller is a staff member with a key that takes a right away. */
   readonly isHeldBy: (key: Permission) => boolean;
   /**
-   * The client that an action is about. For a client always itself or its sub-client, whatever id is sent; for staff
-   * only one whose data it may see.
+   * The client that an action is about, when the caller may see its data. A client who names nobody means itself.
    */
   readonly clientFor: (id: unknown) => ClientRecord;
   /** Whether the caller may see a client, or a record that belongs to one: `db.payments.where(sees)`. */

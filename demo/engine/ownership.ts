@@ -17,7 +17,7 @@ type Owned = Row & Partial<Record<'client_id' | (typeof PARENTS)[number], string
 
 /**
  * Refuses a request that names a record which the caller may not see, before the action runs. Ids are unique across
- * all tables, so no action has to say what its ids stand for. A client who names a stranger is taken to mean itself.
+ * all tables, so no action has to say what its ids stand for.
  */
 export function checkOwnership(call: Caller, { anyClient = [] }: Action): Body {
   const check = (sent: unknown, member: string): unknown => {
@@ -27,9 +27,8 @@ export function checkOwnership(call: Caller, { anyClient = [] }: Action): Body {
     if (event && !seesEvent(call, event)) throw new Refusal(NO_PERMISSION);
     if (!call.isClient && (anyClient === true || anyClient.includes(member))) return sent;
     const row = recordOf(db, id);
-    if (!row || call.sees(row)) return sent;
-    if (call.isClient && db.clients.get(id)) return call.user.id;
-    throw new Refusal(NO_PERMISSION);
+    if (row && !call.sees(row)) throw new Refusal(NO_PERMISSION);
+    return sent;
   };
   const visit = (value: unknown, member: string): unknown => {
     if (Array.isArray(value)) return value.map((item) => visit(item, member));

@@ -1,3 +1,10 @@
+import { createHmac, randomBytes } from 'node:crypto';
+
+const SECRET = randomBytes(32);
+
+/** Proves that an id came from this service. Where an address carries no token, it stands in place of the id. */
+export const signatureOf = (id: string): string => createHmac('sha256', SECRET).update(id).digest('hex');
+
 const NUMBERS = /^(ccnumber|card_?number|account_no|account_number\d?|iban)$/i;
 const NEVER_KEPT = /^(cvc|cvv|card_?code)$/i;
 const SECRETS = /token|password|session_id|secret/i;

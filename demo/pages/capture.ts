@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import type { Room } from '../engine/action';
 import { pdf } from '../rules/pdf';
+import { signatureOf } from '../engine/secrets';
 import { script } from './script';
 
 const LOGO = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 120 32" font-family="sans-serif" font-weight="bold">
@@ -15,8 +16,8 @@ export const capturePages: Room['pages'] = {
   '/images': () =>
     new Hono().get('/direct_debit2x.png', ({ body }) => body(LOGO, 200, { 'Content-Type': 'image/svg+xml' })),
   '/demo/pts/clientpaycontracts': ({ db }) =>
-    new Hono().get('/getcontractpdf/contract_id/:id', async ({ req, body, notFound }) => {
-      const schedule = db.recurring_payments.get(req.param('id'));
+    new Hono().get('/getcontractpdf/contract_id/:key', async ({ req, body, notFound }) => {
+      const schedule = db.recurring_payments.find(({ id }) => signatureOf(id) === req.param('key'));
       if (!schedule) return notFound();
       const rows = [
         ['Payment', schedule.name],

@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import type { Body, Site } from '../engine/action';
+import { signatureOf } from '../engine/secrets';
 import { fullName } from '../rules/accounts/people';
-import { signatureOf } from '../rules/messaging/chats';
 import { text } from '../rules/texts';
 import { script } from './script';
 

@@ -63,7 +63,7 @@ export function bookingPermissions(call: ByClient, offer: Offer) {
         membership_name_f: membershipLabel(db, held, offer),
       })),
     },
-    restrictions_data: restrictionsAnswer(db, offer),
+    restrictions_data: restrictionsAnswer(call, offer),
   };
 }
 

@@ -49,7 +49,7 @@ export function reconcileClientAnswer(call: ByTrainer, event: EventRecord, booki
     ...storedMethodOf(call, client, isShown),
     client_payment_types: Object.fromEntries(paymentTypes(business).map(({ value, title }) => [value, title])),
     parent_family_account_id: client.parent_family_account_id,
-    client_email: client.email,
+    client_email: isShown ? client.email : '',
     email_receipt: 0,
     trainers_enable_reconcile_strict_credits: business.settings.strict_balance_for_trainers,
   };

@@ -1,13 +1,8 @@
-import { createHmac, randomBytes } from 'node:crypto';
+import { signatureOf } from '../../engine/secrets';
 import type { ClientRecord, TrainerRecord } from '../../records/people';
 import { fullName } from '../accounts/people';
 
 type Person = ClientRecord | TrainerRecord;
-
-/** What a real service shares with its chat provider. */
-const SECRET = randomBytes(32);
-
-export const signatureOf = (userId: string): string => createHmac('sha256', SECRET).update(userId).digest('hex');
 
 const chatUser = (person: Person) => ({ id: person.id, name: fullName(person) });
 

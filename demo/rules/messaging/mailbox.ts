@@ -9,13 +9,6 @@ type Caller = ByTrainer | ByClient;
 
 const PAGE_SIZE = 20;
 
-/** The app sends its search without case, accents and punctuation. */
-const searchable = (words: string) =>
-  words
-    .normalize('NFD')
-    .replace(/\p{M}/gu, '')
-    .replace(/[^\p{L}\p{N}@]+/gu, ' ')
-    .toLowerCase();
 const sideOf = ({ isClient }: Caller) => (isClient ? 'client' : 'trainer');
 const htmlOf = ({ body, is_html }: MessageRecord) => (is_html ? body : escape(body).replace(/\n/g, '<br>'));
 const newestFirst = (a: MessageRecord, b: MessageRecord) => b.time.localeCompare(a.time) || Number(b.id) - Number(a.id);
@@ -54,14 +47,14 @@ function partnerOf({ db, isClient }: Caller, { client_id, trainer_id }: MessageR
 /** A page starts after the older of the rows that the request names. */
 export function listMessages(call: Caller) {
   const { db, body } = call;
-  const [query, clientId] = [searchable(text(body.query)), text(body.client_id)];
+  const [query, clientId] = [text(body.query).toLowerCase(), text(body.client_id)];
   const last = [body.last_message_id, body.last_email_id, body.last_sms_id]
     .flatMap((id) => db.messages.get(id) ?? [])
     .sort(newestFirst)
     .at(-1);
   const wordsOf = (message: MessageRecord) => {
     const { client_first, client_last } = partnerOf(call, message);
-    return searchable(`${client_first} ${client_last} ${message.subject} ${message.body.replace(/<[^>]*>/g, ' ')}`);
+    return `${client_first} ${client_last} ${message.subject} ${message.body.replace(/<[^>]*>/g, ' ')}`.toLowerCase();
   };
   const messages = db.messages
     .where((message) => isOwn(call, message) && !isHidden(call, message) && db.clients.get(message.client_id))

@@ -16,14 +16,11 @@ export const recordsOfPlan = (db: Db, client_id: string, planId: unknown): Resul
     .where((record) => record.client_id === client_id && libraryIdOf(db, record.plan_id) === libraryIdOf(db, planId))
     .sort((a, b) => a.date.localeCompare(b.date));
 
-/** An assignment has one record: a second save changes it. */
-export function saveRecord(
+export function addRecord(
   db: Db,
   { id: assignment_id, client_id, plan_id }: Assignment,
   values: Partial<Result> & { date: string },
 ): Result {
-  const known = db.workout_records.find({ assignment_id });
-  if (known) return Object.assign(known, values);
   const blank = { sets: [], summary: '', batch_notes: [], legacy_results: {}, legacy_ticks: [] };
   return db.workout_records.add({ client_id, plan_id, assignment_id, ...blank, ...values });
 }
@@ -64,7 +61,7 @@ export function completeAsPlanned(db: Db, assignment: Assignment, date: string):
       legacy_ticks.push(`exercises[${key}][${index + 1}]`);
     });
   }
-  return saveRecord(db, assignment, { date, sets, legacy_results, legacy_ticks });
+  return addRecord(db, assignment, { date, sets, legacy_results, legacy_ticks });
 }
 
 export function assignedWorkoutAnswer(db: Db, assignment: Assignment) {
