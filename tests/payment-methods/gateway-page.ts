@@ -21,7 +21,8 @@ export async function openGateway(
 }
 
 /** By keyboard: a click that has to wait for the busy layer scrolls, which would turn the slides to another tab. */
-export const press = (page: Page, name: string) => button(page, name).last().press('Enter');
+export const press = (page: Page, name: string) =>
+  button(page, name).and(page.locator(':not([inert] *)')).last().press('Enter');
 
 export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 

@@ -82,6 +82,22 @@ test('a package is split into payments that add up, and a second one is asked ab
   await expect(page.getByText('This package has already been assigned')).toBeVisible();
 });
 
+test('after a lost answer, what the client holds by now is asked about, not what the catalogue was opened with', async ({
+  page,
+  demo,
+}) => {
+  const client = { ...demo.sample.cardPayer, force_clientpay_type: 'stripe' };
+  await startAssigning(page, client, 'package', 'Other', '5 classes');
+  await toggle(page, 'Make a payment').click();
+  demo.on('assign_package', { lose: true });
+  await save(page);
+  await expect(notice(page)).toContainText('may have gone through');
+  await save(page);
+  await expect(page.getByText('This package has already been assigned')).toBeVisible();
+  await button(page, 'No').click();
+  expect(demo.db.client_packages.where({ client_id: client.id, package_name: '5 classes' })).toHaveLength(1);
+});
+
 test('a linked membership leaves out the skipped period', async ({ page, demo }) => {
   const { db, sample, clock } = demo;
   const client = { ...sample.cardPayer, force_clientpay_type: 'stripe' };

@@ -1,11 +1,8 @@
-import { effect, inject, untracked } from '@angular/core';
+import { inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { ServiceCateService, ServiceType } from '#core/data/service-cate.service';
-import { LoaderService } from '#core/feedback/loader.service';
 import { Client } from '#core/models/clients/client';
 import { listState, LoadPage, rowsOf } from '#core/state/list-state';
-import { StateService } from '#core/state/state.service';
-import { changesOf } from '#core/state/topics';
 
 /** The list of those who hold a template. It loads on every visit. */
 export function injectHolders<Row>(
@@ -13,30 +10,11 @@ export function injectHolders<Row>(
   templateId: string,
   format: (records: readonly object[]) => readonly Row[] | Promise<readonly Row[]>,
 ) {
-  const revision = () => changesOf(['money']);
-  const loader = inject(LoaderService);
   const serviceCateService = inject(ServiceCateService);
-  const state = inject(StateService);
-  const activeClients = listState<Row>({ pageSize: 0, timeRefresh: 0 });
+  const activeClients = listState<Row>({ pageSize: 0, timeRefresh: 0, follows: ['holdings'] });
   const load: LoadPage<Row> = async () => format(rowsOf(await serviceCateService.getActiveClients(type, templateId)));
 
-  let shownRevision = revision();
-
-  /** Once after each change. The catalogue's cards count the holders. */
-  function triggerRefreshServiceList(): void {
-    if (shownRevision === revision()) return;
-    shownRevision = revision();
-    state.servicesState[type].markStale();
-    void loader.hold(() => activeClients.load(load, true));
-  }
-
-  // A card reports only what it knows to be done; the revision also counts a change whose answer was lost.
-  effect(() => {
-    revision();
-    untracked(triggerRefreshServiceList);
-  });
-
-  return { activeClients, load, triggerRefreshServiceList };
+  return { activeClients, load };
 }
 
 interface Holding {

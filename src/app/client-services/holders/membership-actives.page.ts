@@ -26,7 +26,6 @@ import { injectHolders, injectWithClients } from './holders';
           isViewActiveClient
           [membership]="held"
           [client]="held.client"
-          (refresh)="holders.triggerRefreshServiceList()"
         />
       </app-list>
     </app-frame>

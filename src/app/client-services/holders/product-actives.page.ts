@@ -8,14 +8,12 @@ import { Flag } from '#core/models/record';
 import { Services } from '#core/models/services/services';
 import { toBoolean } from '#core/models/value-parsers';
 import { injectHandOver } from '#core/page/hand-over';
-import { StateService } from '#core/state/state.service';
 import { Badge } from '#core/ui/display/badge';
 import { ListRow } from '#core/ui/display/list-row';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMenu } from '#core/ui/layout/menu';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
-import { FinancesService } from '#payments/data/finances.service';
 import { ProductService } from '#services/data/product.service';
 import { injectHolders } from './holders';
 
@@ -67,11 +65,9 @@ function rowOf({ id, client_name, price, sub_name_description }: ProductHolder) 
   `,
 })
 export class ServicesProductActivesPage {
-  private readonly finances = inject(FinancesService);
   private readonly openMenu = injectMenu();
   private readonly productService = inject(ProductService);
   private readonly run = injectRun();
-  private readonly state = inject(StateService);
 
   protected readonly product = injectHandOver('/services-product-actives').product;
   protected readonly holders = injectHolders('product', this.product.id, (records) =>
@@ -89,7 +85,7 @@ export class ServicesProductActivesPage {
       expect: 'success',
       done: 'Product has been successfully removed',
       refused: AppConstants.CLIENT_ERROR_MESSAGE,
-      stale: [this.state.clientsState.management.products, this.finances],
+      changes: ['holdings', 'money'],
     });
   }
 }

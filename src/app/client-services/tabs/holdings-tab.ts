@@ -1,10 +1,8 @@
 import { computed, inject } from '@angular/core';
 import { ServiceCateService } from '#core/data/service-cate.service';
-import { LoaderService } from '#core/feedback/loader.service';
 import { Trainer } from '#core/models/account/trainer';
 import { injectManagedClient } from '#core/page/managed-client';
 import { BusinessService } from '#core/rules/business.service';
-import { ListState, LoadPage } from '#core/state/list-state';
 import { ClientServiceItemsState } from '#core/state/slices/client-services';
 
 export const LIST_TABS = [
@@ -12,11 +10,10 @@ export const LIST_TABS = [
   { key: 'history', title: 'History' },
 ];
 
-/** What the three tabs of a client's services share: the way into the catalogue, and how a list reloads. */
+/** What the three tabs of a client's services share: the way into the catalogue. */
 export function injectHoldingsTab(type: 'package' | 'membership' | 'product') {
   const business = inject(BusinessService);
   const catalogue = inject(ServiceCateService);
-  const loader = inject(LoaderService);
   const managed = injectManagedClient();
 
   return {
@@ -27,11 +24,6 @@ export function injectHoldingsTab(type: 'package' | 'membership' | 'product') {
       const held = { assignedPackages: packages.active.items, assignedMemberships: memberships.active.items };
       void catalogue.getServiceCategories(type, `/services-${type}-list`, Object.assign(managed.client(), held));
     },
-    /** Cards that are out of date must not be acted on, so a reload covers them, unless the user pulled for it. */
-    covered:
-      <T>(list: () => ListState<T>, load: () => Promise<readonly T[]>): LoadPage<T> =>
-      ({ isForced }) =>
-        list().isInit && !isForced ? loader.hold(load) : load(),
   };
 }
 

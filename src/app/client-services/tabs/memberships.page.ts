@@ -50,11 +50,11 @@ export class ClientsMembershipsPage extends RouteEnterPage {
     computation: () => ({}),
   });
 
-  protected readonly load = this.tab.covered(this.chosen.list, async () => {
+  protected readonly load = async () => {
     const isActive = this.chosen.isActive();
     const records = rowsOf(await this.membershipService.getClientMemberships(this.managed.id(), isActive));
     return this.membershipService.getMembershipClientsFormat(records, isActive);
-  });
+  };
 
   ngOnEnter(): void {
     void this.checkGateway();

@@ -45,11 +45,11 @@ export class ClientsPackagesPage {
   protected readonly tab = injectHoldingsTab('package');
   protected readonly chosen = chosenList(() => this.managed.slices().packages);
 
-  protected readonly load = this.tab.covered(this.chosen.list, async () => {
+  protected readonly load = async () => {
     const isActive = this.chosen.isActive();
     const records = rowsOf(await this.packageService.getClientPackages(this.managed.id(), isActive));
     return this.packageService.getPackageClientsFormat(records, isActive);
-  });
+  };
 }
 
 export const ClientsPackagesPageModule: Routes = [{ path: '', component: ClientsPackagesPage }];

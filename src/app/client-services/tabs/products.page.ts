@@ -5,12 +5,10 @@ import { injectRun } from '#core/feedback/run';
 import { Product } from '#core/models/services/product';
 import { injectManagedClient } from '#core/page/managed-client';
 import { rowsOf } from '#core/state/list-state';
-import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMenu } from '#core/ui/layout/menu';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
-import { FinancesService } from '#payments/data/finances.service';
 import { ProductService } from '#services/data/product.service';
 import { ProductClientItemComponent } from '../widgets/product-card.widget';
 import { injectHoldingsTab } from './holdings-tab';
@@ -38,18 +36,15 @@ import { injectHoldingsTab } from './holdings-tab';
   `,
 })
 export class ClientsProductsPage {
-  private readonly finances = inject(FinancesService);
   private readonly productService = inject(ProductService);
-  private readonly state = inject(StateService);
   private readonly managed = injectManagedClient();
   private readonly openMenu = injectMenu();
   private readonly run = injectRun();
 
   protected readonly tab = injectHoldingsTab('product');
   protected readonly products = computed(() => this.managed.slices().products);
-  protected readonly load = this.tab.covered(this.products, async () =>
-    rowsOf(await this.productService.getClientProducts(this.managed.id())).map((record) => new Product(record)),
-  );
+  protected readonly load = async () =>
+    rowsOf(await this.productService.getClientProducts(this.managed.id())).map((record) => new Product(record));
 
   protected async onClick({ id, name }: Product): Promise<void> {
     if (!(await this.openMenu(name, [{ key: 'delete', label: 'Remove', icon: 'trash-outline', isDanger: true }])))
@@ -62,7 +57,7 @@ export class ClientsProductsPage {
       expect: 'success',
       done: 'Product removed',
       refused: 'Unable to remove product',
-      stale: [this.products(), this.state.servicesState.product, this.finances],
+      changes: ['holdings', 'money'],
     });
   }
 }

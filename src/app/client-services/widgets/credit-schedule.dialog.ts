@@ -17,7 +17,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { periodsFrom } from '#payment-methods/data/period-rules';
 import { MembershipService } from '#services/data/membership.service';
-import { Changed, injectMarkChanged } from '../data/changes';
+import { Changed } from '../data/changes';
 import { creditSchedule } from '../data/membership-periods';
 import { ROLLOVER_NOTE } from '../data/membership-texts';
 
@@ -84,7 +84,6 @@ export class MembershipScheduleComponent {
   readonly dialog = inject<DialogRef<Changed>>(DialogRef);
 
   private readonly membershipService = inject(MembershipService);
-  private readonly markChanged = injectMarkChanged('memberships');
   private readonly run = injectRun();
 
   protected readonly ROLLOVER_NOTE = ROLLOVER_NOTE;
@@ -125,7 +124,7 @@ export class MembershipScheduleComponent {
       expect: 'success',
       done: 'Membership Credit has been updated',
       refused: 'Unable to change credit',
-      stale: this.markChanged,
+      changes: ['holdings', 'money'],
       next: () => this.dialog.close({ isChanges: true }),
     });
   }

@@ -10,7 +10,7 @@ import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { DateDialog } from '#core/ui/form/date.dialog';
 import { MembershipService } from '#services/data/membership.service';
-import { injectMarkChanged, injectMarkLinked, ListMode } from '../data/changes';
+import { ListMode } from '../data/changes';
 import { isStartRefused, START_DATE_MESSAGE } from '../data/membership-rules';
 import { MembershipCancelComponent } from './membership-cancel.dialog';
 import { MembershipPauseComponent } from './membership-pause.dialog';
@@ -25,8 +25,6 @@ export function injectMembershipActions() {
   const dialogs = inject(DialogService);
   const membershipService = inject(MembershipService);
   const state = inject(StateService);
-  const markChanged = injectMarkChanged('memberships');
-  const markLinked = injectMarkLinked();
   const run = injectRun();
 
   const pause: Action = async (membership, client) =>
@@ -57,10 +55,10 @@ export function injectMembershipActions() {
         send: () => membershipService.removeScheduledCancellationDate(id),
         expect: 'success',
         done: 'Removed scheduled cancellation',
-        stale: () => markChanged('all_mode'),
+        changes: ['holdings', 'money'],
       });
       // The day may have come meanwhile, and moved it to the history.
-      if (outcome.is === 'refused') markChanged('all_mode');
+      if (outcome.is === 'refused') state.changed('holdings', 'money');
       return changed(outcome.is === 'done', 'all_mode');
     },
 
@@ -77,7 +75,7 @@ export function injectMembershipActions() {
             expect: 'success',
             done: 'Membership has been changed start date',
             refused: 'Unable to change membership start date',
-            stale: markChanged,
+            changes: ['holdings', 'money'],
           }),
       });
       return changed(day);
@@ -92,7 +90,7 @@ export function injectMembershipActions() {
         expect: 'success',
         done: 'Membership successfully removed',
         refused: 'Unable to delete membership',
-        stale: () => markChanged('history'),
+        changes: ['holdings', 'money'],
       });
       return changed(done, 'history');
     },
@@ -106,7 +104,6 @@ export function injectMembershipActions() {
         const force_clientpay_type = PaymentGateway.CLIENT_PAYSMART_BANK_ACCOUNT_TYPE;
         management.currentItem = Object.assign(new Client(), management.currentItem, { force_clientpay_type });
       }
-      markLinked();
       return changed(true);
     },
   } satisfies Record<string, Action>;

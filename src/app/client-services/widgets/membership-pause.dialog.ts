@@ -12,7 +12,7 @@ import { Loaded } from '#core/ui/lists/loaded';
 import { PAUSE_DATE_FORMAT, periodsFrom } from '#payment-methods/data/period-rules';
 import { PauseOptions, PauseRange } from '#payment-methods/widgets/pause-range.widget';
 import { MembershipService } from '#services/data/membership.service';
-import { Changed, injectMarkChanged } from '../data/changes';
+import { Changed } from '../data/changes';
 import { pauseOptions } from '../data/membership-periods';
 import { lastPausedDay } from '../data/membership-texts';
 
@@ -43,7 +43,6 @@ export class MembershipPauseComponent {
   readonly dialog = inject<DialogRef<Changed>>(DialogRef);
 
   private readonly membershipService = inject(MembershipService);
-  private readonly markChanged = injectMarkChanged('memberships');
   private readonly run = injectRun();
   private readonly range = viewChild(PauseRange);
 
@@ -71,7 +70,7 @@ export class MembershipPauseComponent {
       expect: 'success',
       done: 'Membership has been successfully paused',
       refused: 'Unable to pause membership',
-      stale: this.markChanged,
+      changes: ['holdings', 'money'],
       next: () => this.dialog.close({ isChanges: true }),
     });
   }

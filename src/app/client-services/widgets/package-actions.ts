@@ -8,7 +8,7 @@ import { ClientPackage } from '#core/models/services/client-package';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { DateDialog } from '#core/ui/form/date.dialog';
 import { PackageService } from '#services/data/package.service';
-import { injectMarkChanged, ListMode } from '../data/changes';
+import { ListMode } from '../data/changes';
 import { EXPIRY_MESSAGE, isAfterToday } from '../data/package-rules';
 
 // prettier-ignore
@@ -19,17 +19,14 @@ export function injectPackageActions(refresh: (mode: ListMode) => void) {
   const alert = inject(AlertService);
   const dialogs = inject(DialogService);
   const packageService = inject(PackageService);
-  const markChanged = injectMarkChanged('packages');
   const run = injectRun();
 
   const change = (mode: ListMode, step: Omit<Step<ApiActionResult>, 'expect'>) =>
     run({
       ...step,
       expect: 'success',
-      stale: () => {
-        markChanged(mode);
-        refresh(mode);
-      },
+      changes: ['holdings', 'money'],
+      stale: () => refresh(mode),
     });
 
   return {

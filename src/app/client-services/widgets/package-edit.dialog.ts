@@ -16,7 +16,6 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { PackageService } from '#services/data/package.service';
-import { injectMarkChanged } from '../data/changes';
 import { EXPIRY_MESSAGE, isAfterToday } from '../data/package-rules';
 import { sharedIds } from '../data/sharing';
 import { HoldingMark } from './holding-mark.widget';
@@ -71,7 +70,6 @@ export class PackageEditComponent {
   readonly dialog = inject<DialogRef<{ readonly isChanges: true; readonly isCancel?: true }>>(DialogRef);
 
   private readonly packageService = inject(PackageService);
-  private readonly markChanged = injectMarkChanged('packages');
   private readonly run = injectRun();
 
   protected readonly KINDS = KINDS;
@@ -123,7 +121,7 @@ export class PackageEditComponent {
       expect: 'success',
       done: 'Package has been changed',
       refused: 'Unable to change package',
-      stale: this.markChanged,
+      changes: ['holdings', 'money'],
       next: () => this.dialog.close({ isChanges: true }),
     });
   }

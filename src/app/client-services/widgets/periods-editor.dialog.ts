@@ -21,7 +21,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '#payments/data/currency';
 import { MembershipService } from '#services/data/membership.service';
-import { Changed, injectMarkChanged } from '../data/changes';
+import { Changed } from '../data/changes';
 import {
   hasLinkedSchedule,
   isStartRefused,
@@ -78,7 +78,6 @@ export class MembershipRecurringPaymentScheduleComponent {
   private readonly membershipService = inject(MembershipService);
   private readonly state = inject(StateService);
   private readonly actions = injectMembershipActions();
-  private readonly markChanged = injectMarkChanged('memberships');
   private readonly run = injectRun();
   private readonly isSpecialPaymentGateway = inject(BusinessService).isSpecialPaymentGateway();
   /** A membership that was paid upfront has none. */
@@ -158,7 +157,7 @@ export class MembershipRecurringPaymentScheduleComponent {
       expect: 'success',
       done: 'Membership has been updated',
       refused: 'Unable to update membership',
-      stale: this.markChanged,
+      changes: ['holdings', 'money'],
       next: () => this.dialog.close({ isChanges: true }),
     });
   }

@@ -9,7 +9,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
 import { MembershipService } from '#services/data/membership.service';
-import { Changed, injectMarkLinked } from '../data/changes';
+import { Changed } from '../data/changes';
 import { MembershipPaymentScheduleEventsComponent } from './membership-periods.widget';
 
 /** Has the gateway collect the periods of a membership from the client's stored method. */
@@ -38,7 +38,6 @@ export class MembershipSetupLinkedPaymentScheduleComponent {
 
   private readonly categoryService = inject(PaymentCategoryService);
   private readonly membershipService = inject(MembershipService);
-  private readonly markLinked = injectMarkLinked();
   private readonly run = injectRun();
   private readonly loaded = resource({ loader: () => this.categoryService.getAllWithDefault() });
 
@@ -54,7 +53,7 @@ export class MembershipSetupLinkedPaymentScheduleComponent {
       expect: 'success',
       done: `Membership has been set linked ${this.setLinkedStr()} payment schedule`,
       refused: `Unable to setup linked ${this.setLinkedStr()} payment schedule`,
-      stale: this.markLinked,
+      changes: ['holdings', 'money', 'method'],
       next: () => this.dialog.close({ isChanges: true }),
     });
   }

@@ -11,7 +11,6 @@ import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.serv
 import { preClientDebitsuccessSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { MembershipService } from '#services/data/membership.service';
-import { injectMarkLinked } from '../data/changes';
 import { debitsuccessStanding, GatewayStanding } from '../data/gateway-standing';
 import { firstPaymentDay } from '../data/membership-periods';
 import { gatewayWord } from '../data/membership-texts';
@@ -26,7 +25,6 @@ export function injectSetupLinked() {
   const membershipService = inject(MembershipService);
   const state = inject(StateService);
   const toast = inject(ToastService);
-  const markLinked = injectMarkLinked();
   const run = injectRun();
   const gateway = () => state.globalState.user.payment_gateway;
 
@@ -62,7 +60,6 @@ export function injectSetupLinked() {
     const settings = preClientDebitsuccessSettings(standing.paymentGatewaySettings ?? {});
     if (!(await forms.openDebitsuccessForm(client.id, settings, { isAdd: true, membership }))) return false;
     toast.info(`Membership has been set linked ${gatewayWord(gateway())} payment schedule`);
-    markLinked();
     return true;
   };
 }

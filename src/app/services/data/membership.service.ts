@@ -10,7 +10,6 @@ import { ClientMembership } from '#core/models/services/client-membership';
 import { MembershipPaymentPeriod } from '#core/models/services/membership-payment-period';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
-import { FinancesService } from '#payments/data/finances.service';
 import { formatMemberships } from './holding-format';
 import { MembershipRequests } from './membership-requests';
 
@@ -29,7 +28,6 @@ const unlinkedWarning = (change: string) =>
 export class MembershipService extends MembershipRequests {
   private readonly alert = inject(AlertService);
   private readonly business = inject(BusinessService);
-  private readonly finances = inject(FinancesService);
   private readonly price = injectPrice();
   private readonly run = injectRun();
 
@@ -114,14 +112,13 @@ export class MembershipService extends MembershipRequests {
         isPaysmart
           ? this.removeLinkedPaysmartSchedule(client.id, membership.id)
           : this.removeLinkedPaymentSchedule(membership.id),
+      changes: ['holdings', 'money', 'method'],
       done: `Membership has been removed linked ${name} payment schedule`,
       refused: `Unable to remove linked ${name} payment schedule`,
     });
   }
 
   private async change(step: Omit<Step<ApiActionResult>, 'expect'>): Promise<boolean> {
-    const { active, history } = this.state.clientsState.management.memberships;
-    const stale = [active, history, this.state.servicesState.membership, this.finances];
-    return !!(await this.run({ ...step, expect: 'success', stale }));
+    return !!(await this.run({ changes: ['holdings', 'money'], ...step, expect: 'success' }));
   }
 }

@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { Service } from '@angular/core';
 import { html } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
 import { injectPrice } from '#core/format/price.pipe';
@@ -7,7 +7,6 @@ import { ClientPackage } from '#core/models/services/client-package';
 import { Package } from '#core/models/services/package';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
-import { FinancesService } from '#payments/data/finances.service';
 import { eventType, TemplateRecord } from './answers';
 import { formatPackages, getPackageClientFormat, PackageHolderRow } from './holding-format';
 import { PackageAssignment, PackageBody } from './service-bodies';
@@ -39,7 +38,6 @@ const CANCEL_QUESTION = html`Are you sure you want to cancel this Package and mo
 /** Package templates, and the packages that clients hold. An `id` is that of a client's package, but in `deleteService`. */
 @Service()
 export class PackageService extends ApiService {
-  private readonly finances = inject(FinancesService);
   private readonly price = injectPrice();
   private readonly run = injectRun();
 
@@ -82,16 +80,15 @@ export class PackageService extends ApiService {
     return formatPackages(packages, this.price, isActive);
   }
 
-  /** Resolves with whether it was cancelled, and marks the managed client's packages stale. */
+  /** Resolves with whether it was cancelled. */
   async onCancel({ id }: Pick<ClientPackage, 'id'>): Promise<boolean> {
-    const { active, history } = this.state.clientsState.management.packages;
     return !!(await this.run({
       ask: { header: 'Cancel package', message: CANCEL_QUESTION, isDanger: true },
       send: () => this.cancelClientPackage(id),
       expect: 'success',
       done: 'Package has been successfully cancelled',
       refused: 'Unable to cancel this package',
-      stale: [active, history, this.state.servicesState.package, this.finances],
+      changes: ['holdings', 'money'],
     }));
   }
 

@@ -9,15 +9,16 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { html, Text } from '#core/feedback/markup';
 import { injectRun, Step } from '#core/feedback/run';
 import { isTrainer, Trainer } from '#core/models/account/trainer';
+import { listOf } from '#core/format/lists';
 import { Payment } from '#core/models/payments/payment';
 import { PaymentCategory } from '#core/models/payments/payment-category';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { Raw } from '#core/models/record';
+import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { injectCurrency } from '#payments/data/currency';
-import { FinancesService } from '#payments/data/finances.service';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
 import { PaymentModalComponent } from '#payments/widgets/payment.dialog';
 import { CATALOGUE_KINDS } from '../data/catalogue-kinds';
@@ -39,7 +40,6 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   private readonly alert = inject(AlertService);
   private readonly business = inject(BusinessService);
   private readonly dialogs = inject(DialogService);
-  private readonly finances = inject(FinancesService);
   private readonly loader = inject(LoaderService);
   private readonly navParams = inject(NavParamsService);
   private readonly paymentCategoryService = inject(PaymentCategoryService);
@@ -71,6 +71,11 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
 
   get slice() {
     return this.state.servicesState[this.type];
+  }
+
+  private get held(): { readonly isOutdated: boolean } {
+    const { memberships, packages, products } = this.state.clientsState.management;
+    return { membership: memberships.active, package: packages.active, product: products }[this.type];
   }
 
   get kind() {
@@ -166,9 +171,17 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
     });
   }
 
-  /** Asks when the template is among those that the client holds. */
-  async confirmRepeat(heldIds: readonly unknown[] = []): Promise<boolean> {
-    if (!heldIds.map(String).includes(String(this.form.id))) return true;
+  /**
+   * Asks when the client holds the template already. The catalogue was opened with a list of what is `held`; since an
+   * assignment whose answer was lost, only the server knows.
+   */
+  async confirmRepeat(
+    held: readonly object[] | undefined,
+    read: () => Promise<ApiReply<readonly object[]> | undefined>,
+  ): Promise<boolean> {
+    const known = this.held.isOutdated ? await this.run.load(read) : listOf(held);
+    if (!known) return false;
+    if (!listOf<Raw>(known).some((one) => String(one[`${this.type}_id`]) === String(this.form.id))) return true;
     const message = `This ${this.type} has already been assigned to this client previously, do you wish to continue and add it anyway?`;
     return !!(await this.alert.confirm({ message }));
   }
@@ -176,15 +189,13 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   /** After success `pay` runs, and however that ends the client's services open. */
   async assign(send: Send, pay: (answer: ApiActionResult) => unknown): Promise<void> {
     const { assigned, notAssigned } = EDITOR_TEXTS[this.type];
-    const { memberships, packages, products } = this.state.clientsState.management;
-    const held = { membership: memberships.active, package: packages.active, product: products }[this.type];
     await this.run({
       once: [`assign ${this.type}`, this.client?.id],
       send,
       expect: 'success',
       done: assigned,
       refused: notAssigned,
-      stale: [held, this.slice, this.finances],
+      changes: ['holdings', 'money'],
       next: async (answer) => {
         await pay(answer);
         this.serviceCateService.onBackRoute(this.type, true, true);

@@ -176,6 +176,6 @@ export class BuyFlow {
 
   private markHoldingsStale(): void {
     if (this.trip) this.state.dashboardState.bookingInfo.mayHaveBought = true;
-    this.finances.markStale();
+    this.state.changed('holdings', 'money');
   }
 }

@@ -1,7 +1,8 @@
 import { listState } from '../list-state';
 
 export class ClientServiceItemsState<T> {
-  active = listState<T>({ pageSize: 0 });
-  history = listState<T>({ pageSize: 0 });
+  // An event uses credits, or gives them back.
+  active = listState<T>({ pageSize: 0, follows: ['holdings', 'events'] });
+  history = listState<T>({ pageSize: 0, follows: ['holdings', 'events'] });
   activeTab: string | null = null;
 }

@@ -30,7 +30,7 @@ export const managedClientSlices = () => ({
   /** Every account of the family, the client's own included. */
   family: listState<FamilyMember>({ pageSize: 0 }),
   invoices: listState(),
-  products: listState<Product>({ pageSize: 0 }),
+  products: listState<Product>({ pageSize: 0, follows: ['holdings'] }),
   files: listState<SharedDocument>({ pageSize: 0 }),
   onsiteCheckIn: listState<OnsiteCheckInRecord>({ pageSize: 10 }),
   events: live(new ClientEventsState()),

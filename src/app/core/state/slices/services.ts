@@ -5,6 +5,7 @@ import type { ServiceMembership } from '../../models/services/service-membership
 import type { ServicePackage } from '../../models/services/service-package';
 import { ListState, listState } from '../list-state';
 import { live } from '../live';
+import { Topic } from '../topics';
 
 export type CatalogueItem = ServicePackage | ServiceMembership | Product;
 export type EventTemplate = ClassTemplate | SessionTemplate;
@@ -12,6 +13,8 @@ export type EventTemplate = ClassTemplate | SessionTemplate;
 /** Packages, memberships or products, with their categories. */
 export class ServiceCategoryListState extends ListState<CatalogueItem> {
   override pageSize = 0;
+  /** It counts those who hold each. */
+  override follows: readonly Topic[] = ['holdings'];
   categories: readonly { readonly id: string; readonly name: string }[] = [];
   currentCategoryId: string | null = null;
   isInitCategories = false;

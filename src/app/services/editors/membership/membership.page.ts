@@ -136,7 +136,8 @@ export class ServicesMembershipPage {
   protected async onSaveForClient(client: AssignedClient): Promise<void> {
     const { editor, form } = this;
     if (!this.marks.check(form) || !this.dateMarks.check(form)) return;
-    if (!(await editor.confirmRepeat(client.assignedMemberships?.map((held) => held.membership_id)))) return;
+    const readHeld = () => this.membershipService.getClientMemberships(client.id, true);
+    if (!(await editor.confirmRepeat(client.assignedMemberships, readHeld))) return;
     const send = () => this.membershipService.saveForClient(assignmentBody(form, client.id, this.paymentPeriods()));
     await editor.assign(send, async ({ success }) => {
       if (form.connect_rec_payment && this.business.isIncludeEzidebit())
