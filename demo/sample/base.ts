@@ -30,7 +30,7 @@ export function addBaseSample(all: Db, clock: Clock) {
   addCatalogue(db);
   addProducts(db);
   const services = addServices(db);
-  const holdings = addHoldings(db, clock, clients, services);
+  const holdings = addHoldings(db, clock, staff, clients, services);
   addTemplates(db, staff, services);
   addWindows(db, clock, staff);
   addTimetable(db, clock, staff, clients, holdings);

@@ -1,4 +1,4 @@
-import type { Clock } from '../engine/clock';
+import { Clock } from '../engine/clock';
 import type { BusinessRecord } from '../records/business';
 import { EventClientRecord, EventRecord, newEvent, SessionRequestRecord } from '../records/calendar';
 import type { Db } from '../records/db';
@@ -34,7 +34,8 @@ export function addNamedEvents(
   const book = (event: EventRecord, guests: Guests, means?: Means, details: Partial<EventClientRecord> = {}) => {
     for (const { id } of guests) {
       const booking = addBooking(db, event, id, details);
-      if (means) settle(db, clock, booking, means);
+      // What is past was paid on the day.
+      if (means) settle(db, event.date < clock.time() ? new Clock(event.date) : clock, booking, means);
     }
   };
   const wait = (event: EventRecord, guests: Guests, failed: 0 | 1) =>
@@ -100,10 +101,10 @@ export function addNamedEvents(
     class_max_number: -1,
     restrict_booking_opts: 'no_payment_free',
   });
-  const earlyRun = addClass(1, '06:00', 'Early Run', regulars.slice(10, 13), {
+  const earlyRun = addClass(2, '06:00', 'Early Run', regulars.slice(10, 13), {
     trainer_id: ines.id,
     category_id: category('Running'),
-    class_cancellation_policy: 2,
+    class_cancellation_policy: 3,
     class_cancellation_policy_type: 'days',
   });
   const card = (type: string): Means => ({ by: 'payment', amount: '20.00', payment: { type } });

@@ -7,6 +7,9 @@ import { colorOf, mailOf, OTHERS, phoneOf } from './names';
 import { Looks, portrait } from './portraits';
 import type { SampleStaff } from './staff';
 
+/** The day on which one of the many joined, counted from today. */
+export const joined = (index: number): number => 7 * index - 400;
+
 /** The clients, by the names that have a part to play; the others make the lists long. */
 export function addClients(db: Db, clock: Clock, hash: string, { mara, tom, jonas }: SampleStaff) {
   const add = (first: string, last: string, email: string, looks: Looks | '', extra: Partial<ClientRecord> = {}) => {
@@ -63,8 +66,8 @@ export function addClients(db: Db, clock: Clock, hash: string, { mara, tom, jona
   const others = OTHERS.map(({ first, last, looks }, index) => {
     return add(first, last, mailOf(first, last), looks, {
       gender: index % 2 ? 'Male' : 'Female',
-      trainer_id: index < 4 ? jonas.id : index % 3 ? tom.id : mara.id,
-      sign_up_date: clock.day(-7 * index - 5),
+      trainer_id: (index < 4 ? jonas : index < 7 ? mara : index < 10 || index % 3 ? tom : mara).id,
+      sign_up_date: clock.day(joined(index)),
       birthday_day: (index % 28) + 1,
       birthday_month: (index % 12) + 1,
       birthday_year: 1960 + index,

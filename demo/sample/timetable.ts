@@ -1,6 +1,7 @@
 import type { Clock } from '../engine/clock';
-import { EventRecord, newBooking, newEvent } from '../records/calendar';
+import { EventClientRecord, EventRecord, newBooking, newEvent } from '../records/calendar';
 import type { Db } from '../records/db';
+import { newPayment } from '../records/finances';
 import type { New } from '../records/table';
 import { weekdayOf } from '../rules/dates';
 import type { SampleClients } from './clients';
@@ -8,84 +9,121 @@ import type { SampleHoldings } from './holdings';
 import type { SampleStaff } from './staff';
 import { addWindow } from './windows';
 
-const [DAYS_BEFORE, DAYS_AHEAD] = [90, 60] as const;
+const [DAYS_BEFORE, DAYS_AHEAD] = [112, 60] as const;
 
 interface Lesson {
+  readonly weekdays: string;
   readonly time: string;
   readonly event: Omit<New<EventRecord>, 'date'>;
-  /** How many regulars come, and on which weekdays Dana does too. */
+  /** How many regulars come to a class, and on which weekdays Dana does too. */
   readonly guests: number;
   readonly danasDays: string;
 }
 
-/** What happens every weekday. Its clients use their memberships, so that nothing is owed for it. */
+/** The same week over and over. What is past has been paid for: with a membership, a package, or at the door. */
 export function addTimetable(
   db: Db,
   clock: Clock,
-  { mara, tom, ines, jonas }: SampleStaff,
+  { mara, tom, ines, jonas, sam }: SampleStaff,
   { dana, others }: SampleClients,
-  { regulars, memberships }: SampleHoldings,
+  { regulars, membershipOn, pupils, packageOn }: SampleHoldings,
 ): void {
-  const lesson = (
-    time: string,
-    minutes: number,
-    { id: trainer_id }: { id: string },
-    category: string,
-    guests: number,
-    danasDays: string,
-    details: Partial<New<EventRecord>>,
-  ): Lesson => ({
-    time,
-    guests,
-    danasDays,
-    event: {
-      ...newEvent(),
-      is_class: 0,
-      duration: minutes * 60,
-      trainer_id,
-      category_id: db.event_categories.find({ name: category })!.id,
-      location_id: db.locations.find({ name: category === 'Running' ? 'Running track' : 'Main studio' })!.id,
-      ...details,
-    },
+  const idOf = (table: 'event_categories' | 'locations', name: string) => db[table].where({ name })[0]!.id;
+  const common = (trainer: { id: string }, minutes: number, category: string, place = 'Main studio') => ({
+    ...newEvent(),
+    duration: minutes * 60,
+    trainer_id: trainer.id,
+    category_id: idOf('event_categories', category),
+    location_id: idOf('locations', place),
   });
-  const ofClass = (description: string, class_rate: string, class_max_number: number) =>
-    ({ is_class: 1, description, class_rate, class_max_number }) as const;
-  const session = { cost: '60.00' };
+  const ofClass = (
+    weekdays: string,
+    time: string,
+    description: string,
+    event: ReturnType<typeof common>,
+    class_rate: string,
+    class_max_number: number,
+    guests: number,
+    danasDays = '',
+  ): Lesson => {
+    const repeat_on = [...weekdays].join(',');
+    const repeat = { repeat_type: 'weekly', frequency: 1, repeat_on, repeat_end: clock.day(DAYS_AHEAD) } as const;
+    const details = {
+      is_class: 1,
+      description,
+      class_rate,
+      class_max_number,
+      series_id: db.series.add(repeat).id,
+    } as const;
+    return { weekdays, time, guests, danasDays, event: { ...event, ...details } };
+  };
+  const session = (weekdays: string, time: string, trainer: { id: string }): Lesson => ({
+    ...{ weekdays, time, guests: 0, danasDays: '' },
+    event: { ...common(trainer, 60, 'Personal training'), is_class: 0, cost: '60.00' },
+  });
   const lessons = [
-    lesson('07:00', 60, mara, 'Yoga', 5, '13', ofClass('Yoga Basics', '20.00', 12)),
-    lesson('09:30', 60, mara, 'Personal training', 1, '', session),
-    lesson('10:30', 60, tom, 'Personal training', 1, '', session),
-    lesson('12:15', 45, tom, 'Strength', 4, '25', ofClass('Lunch Strength', '18.00', 10)),
-    lesson('16:00', 60, jonas, 'Personal training', 0, '', session),
-    lesson('17:30', 60, ines, 'Running', 6, '', ofClass('Track Running', '15.00', -1)),
+    ofClass('135', '07:00', 'Yoga Basics', common(mara, 60, 'Yoga'), '20.00', 12, 5, '13'),
+    ofClass('24', '07:00', 'Pilates Core', common(mara, 60, 'Yoga'), '20.00', 12, 6),
+    session('12345', '09:30', mara),
+    session('12345', '10:30', tom),
+    ofClass('135', '12:15', 'Lunch Strength', common(tom, 45, 'Strength'), '18.00', 10, 4, '5'),
+    ofClass('24', '12:15', 'Kettlebell Lunch', common(tom, 45, 'Strength'), '18.00', 10, 6, '2'),
+    session('12345', '16:00', jonas),
+    ofClass('24', '17:30', 'Track Running', common(ines, 60, 'Running', 'Running track'), '15.00', -1, 6),
+    ofClass('135', '17:30', 'Boxing Basics', common(sam, 60, 'Strength'), '20.00', 14, 7),
+    ofClass('6', '08:00', 'Saturday Strength', common(tom, 60, 'Strength'), '20.00', 12, 8),
+    ofClass('6', '09:30', 'Yoga in the Garden', common(mara, 60, 'Yoga', 'Garden'), '20.00', 16, 9),
+    ofClass('6', '17:00', 'Boxing Sparring', common(sam, 75, 'Strength'), '22.00', 12, 5),
+    ofClass('7', '08:00', 'Sunday Long Run', common(ines, 90, 'Running', 'Running track'), '15.00', -1, 7),
+    ofClass('7', '09:30', 'Slow Sunday Yoga', common(mara, 75, 'Yoga'), '20.00', 12, 7),
+    ofClass('7', '17:00', 'Stretch and Reset', common(mara, 45, 'Yoga'), '15.00', 12, 5),
   ];
 
   const now = clock.time();
-  let turn = 0;
-  const come = ({ id: event_id, reconcile_status }: EventRecord, client_id: string) => {
-    const held = memberships.get(client_id);
-    const isDone = reconcile_status === '2';
+  const casuals = [38, 39, 42, 43].map((index) => others[index]!);
+  let [turn, weekday] = [0, 0];
+  const come = (event: EventRecord, client_id: string, means: Partial<EventClientRecord> = {}) =>
     db.event_clients.add({
       ...newBooking(),
-      event_id,
+      event_id: event.id,
       client_id,
-      ...(isDone && { is_reconciled: 1, attendance: 'attended' }),
-      ...(isDone && held && { paid_by: 'membership', client_membership_id: held.id }),
+      ...(event.reconcile_status === '2' && {
+        is_reconciled: 1,
+        attendance: turn % 17 ? 'attended' : 'no show',
+        ...means,
+      }),
     });
+  /** A member of half a year takes part in any class. */
+  const comeAsMember = (event: EventRecord, client_id: string) => {
+    const held = membershipOn(client_id, event.date);
+    come(event, client_id, held && { paid_by: 'membership', client_membership_id: held.id });
+  };
+  const payAtTheDoor = (event: EventRecord, client_id: string) => {
+    const { id: for_id } = come(event, client_id, { paid_by: 'payment' });
+    const { date, class_rate: amount, description, trainer_id: pt_id } = event;
+    db.charges.add({ client_id, created: date, charge: amount, description, for_id });
+    db.payments.add({ ...newPayment(date), client_id, amount, for_id, pt_id, type: turn % 3 ? 'eftpos' : 'cash' });
   };
 
   for (let offset = -DAYS_BEFORE; offset <= DAYS_AHEAD; offset++) {
     const day = clock.day(offset);
-    const weekday = weekdayOf(day);
-    if (Number(weekday) > 5) continue;
-    for (const { time, event, guests, danasDays } of lessons) {
+    const today = weekdayOf(day);
+    if (Number(today) < 6) weekday++;
+    for (const { weekdays, time, event, guests, danasDays } of lessons) {
+      if (!weekdays.includes(today)) continue;
       const date = `${day} ${time}:00`;
-      const added = db.events.add({ ...event, date, reconcile_status: date < now ? '2' : '1' });
-      for (let guest = 0; guest < guests; guest++) come(added, regulars[turn++ % regulars.length]!.id);
-      // Jonas trains his own four clients.
-      if (!guests) come(added, others[turn % 4]!.id);
+      const isPast = date < now;
+      const added = db.events.add({ ...event, date, reconcile_status: isPast ? '2' : '1' });
+      const group = pupils.get(event.trainer_id);
+      if (!event.is_class && group) {
+        const { id } = group[weekday % group.length]!;
+        come(added, id, { paid_by: 'package', client_package_id: packageOn(id, date)?.id });
+        continue;
+      }
+      for (let guest = 0; guest < guests; guest++) comeAsMember(added, regulars[turn++ % regulars.length]!.id);
+      if (isPast && turn % 2) payAtTheDoor(added, casuals[turn % casuals.length]!.id);
       // What Dana did last week stands among the events that have a part to play.
-      if (danasDays.includes(weekday) && (offset < -7 || offset > 0)) come(added, dana.id);
+      if (danasDays.includes(today) && (offset < -7 || offset > 0)) comeAsMember(added, dana.id);
     }
   }
 }
