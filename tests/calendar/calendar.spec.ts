@@ -40,7 +40,7 @@ test.describe('the owner', () => {
   });
 
   test('leafs through days, weeks and months, with and without a network', async ({ page, context }) => {
-    await expect(row(page, 'Hugh Mackay')).toBeVisible();
+    await expect(row(page, 'Charlotte Dunn')).toBeVisible();
     await swipe(page);
     await expect(title(page)).toHaveText('Friday, 06 March 2026');
     await expect(row(page, 'Morning Flow')).toBeVisible();
@@ -53,7 +53,7 @@ test.describe('the owner', () => {
     await button(page, 'Previous').dblclick();
 
     await view(page, 'Week');
-    await expect(row(page, 'Hugh Mackay')).toBeVisible();
+    await expect(row(page, 'Charlotte Dunn')).toBeVisible();
     await expect(page.getByText('Workshop: Mobility')).toBeAttached();
     await context.route('**/hapi/**', (route) => route.abort());
     await button(page, 'Next').click();
@@ -67,7 +67,7 @@ test.describe('the owner', () => {
 
     await view(page, 'Month');
     await page.getByRole('button', { name: '28', exact: true }).last().click();
-    await expect(page.getByText('No bookings')).toBeVisible();
+    await expect(row(page, 'Yoga in the Garden')).toBeVisible();
   });
 
   test('filters by all that an event has, and finds the filter again', async ({ page, demo }) => {
@@ -175,7 +175,7 @@ test.describe('the owner', () => {
     await button(page, 'Unreconcile class?').click();
     await expect(notice(page)).toHaveText('Class has been unreconciled');
     expect(yoga.reconcile_status).toBe('1');
-    expect(bookings().map(({ paid_by }) => paid_by)).toEqual(['membership', '', '', '', '']);
+    expect(bookings().map(({ paid_by }) => paid_by)).toEqual(['membership', '', '', '', '', '']);
   });
 
   test('opens at today on the next morning', async ({ page }) => {
@@ -201,7 +201,7 @@ test('a first visit without a network is made up for', async ({ app, page, conte
   await expect(again).toBeVisible();
   await context.unrouteAll();
   await again.click();
-  await expect(row(page, 'Hugh Mackay')).toContainText('Main studio');
+  await expect(row(page, 'Charlotte Dunn')).toContainText('Main studio');
 });
 
 test.describe('on a free Sunday at the end of a month', () => {
@@ -209,7 +209,7 @@ test.describe('on a free Sunday at the end of a month', () => {
 
   test('days open at their working hours', async ({ app, page, demo }) => {
     const { id, ...flow } = demo.sample.morningFlow;
-    demo.db.events.remove(({ date }) => date.startsWith('2026-06-01'));
+    demo.db.events.remove(({ date }) => date >= '2026-05-31' && date < '2026-06-02');
     await app.signIn('owner@northside.example');
     await app.open('/tabs/calendar');
     await expect(page.locator('app-day-view:not([inert] *)')).toHaveText('No bookings');
