@@ -26,6 +26,7 @@ import {
   soonestFirst,
   waitingFor,
 } from '../rules/calendar/events';
+import { inWords } from '../rules/dates';
 import { cents, fromCents, priceText, sum } from '../rules/payments/money';
 import { sendMail } from '../rules/messaging/mails';
 import { eventTitle, tellTrainer } from '../rules/messaging/notices';
@@ -140,7 +141,7 @@ export const bookings: Room = {
       const request = partOf(body.request);
       const { template, trainer_id, location_id, date, duration } = planFrom(db, clock, user, request);
       const description = text(request.description).slice(0, 500);
-      const message = tellTrainer(db, clock, user, trainer_id, `Session request for ${date.slice(0, 16)}`, description);
+      const message = tellTrainer(db, clock, user, trainer_id, `Session request for ${inWords(date)}`, description);
       const to = settings.client_submits_session_request;
       const told = db.trainers.where(
         ({ id, is_owner }) => (to !== 'owner' && id === trainer_id) || (to !== 'trainer' && is_owner),

@@ -6,16 +6,65 @@ import { passwordPages } from './passwords';
 import { payPages } from './pay';
 import { signOnPages } from './sign-on';
 
+/** "sample-back-squat" is the video of the back squat. */
+const titleOf = (id: string) =>
+  id.replace(/^sample-(.)/, (_, letter: string) => letter.toUpperCase()).replaceAll('-', ' ');
+
+/** Somebody lifts a barbell in place of any video. */
 const videoPoster = (id: string) =>
   html`<!doctype html>
-    <html lang="en" style="height: 100%; background: #282b31; color: #fff; font: 14px system-ui, sans-serif">
-      <title>Video</title>
-      <body style="height: 100%; margin: 0; display: grid; place-content: center; justify-items: center; gap: 8px">
-        <svg width="56" height="56" viewBox="0 0 56 56" aria-hidden="true">
-          <circle cx="28" cy="28" r="28" fill="#7956ec" />
-          <path d="M22 17v22l18-11z" fill="#fff" />
+    <html lang="en">
+      <title>${titleOf(id)}</title>
+      <style>
+        body {
+          margin: 0;
+          height: 100vh;
+          background: linear-gradient(#3a3350, #221f2e);
+          color: #fff;
+          font:
+            600 14px system-ui,
+            sans-serif;
+        }
+        svg {
+          width: 100%;
+          height: 100%;
+        }
+        p {
+          position: absolute;
+          inset: auto 12px 12px;
+          margin: 0;
+        }
+        .lift {
+          animation: lift 3s ease-in-out infinite alternate;
+        }
+        @keyframes lift {
+          to {
+            transform: translateY(-10px);
+          }
+        }
+        @media (prefers-reduced-motion) {
+          .lift {
+            animation: none;
+          }
+        }
+      </style>
+      <body>
+        <svg viewBox="0 0 320 180" aria-hidden="true">
+          <path fill="#15131d" d="M0 150h320v30H0z" />
+          <g fill="none" stroke-linecap="round" stroke-linejoin="round">
+            <path stroke="#5c8dd6" stroke-width="13" d="m146 112-6 36m34-36 6 36" />
+            <path stroke="#9b82f3" stroke-width="26" d="M160 76v28" />
+            <g class="lift">
+              <path stroke="#e3ae88" stroke-width="9" d="m150 68-22-8 2-22m40 30 22-8-2-22" />
+              <path stroke="#dfe3ec" stroke-width="4" d="M86 36h148" />
+              <path stroke="#f2a541" stroke-width="9" d="M94 20v32m132-32v32" />
+              <path stroke="#e2704a" stroke-width="7" d="M104 25v22m112-22v22" />
+            </g>
+          </g>
+          <circle cx="160" cy="46" r="11" fill="#e3ae88" />
+          <path fill="#3a2a22" d="M149 45c-1-16 23-16 22 0-6-5-15-5-22 0z" />
         </svg>
-        Video ${id}
+        <p>${titleOf(id)}</p>
       </body>
     </html>`;
 

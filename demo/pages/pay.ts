@@ -39,8 +39,12 @@ export function payPages({ db, clock }: Service): Hono {
     if (!order) return context.html(page('Pay', html`<p>This order does not exist or is paid already.</p>`), 404);
     return context.html(
       page(
-        'Pay',
-        html`<p>${context.req.query('item_name')}: ${order.amount} ${context.req.query('currency_code')}</p>
+        'PayPal',
+        html`<p>${context.req.query('item_name')}</p>
+          <p style="font-size: 2rem; font-weight: bold; margin: 0">
+            ${order.amount} ${context.req.query('currency_code')}
+          </p>
+          <p>This page stands in for PayPal’s checkout. Choose how it ends.</p>
           <form method="post">
             <button name="answer" value="pay">Pay</button>
             <button name="answer" value="late">Pay, confirmed late</button>

@@ -30,22 +30,40 @@ export const pdfByToken =
 
 const ANY_USER = trainerOrClient(() => undefined);
 
+/** Exercises that are done in turns stand together, as "2a" and "2b" under the name of their superset or circuit. */
 function blocksOf(plan: WorkoutRecord): PdfBlock[] {
   const table = (names: readonly string[], rows: readonly (readonly (string | number)[])[]) =>
     rows.length ? { head: ['Set', ...names], rows: rows.map((row, index) => [index + 1, ...row].map(String)) } : '';
-  return [
-    plan.qz_start_notes,
-    ...plan.qz_exercises.flatMap(({ batch_id, name, notes, exercise_sets }) => [
-      { heading: `${batch_id}. ${name}` },
-      notes,
-      table(
-        exercise_sets[0]?.map((cell) => cell.name) ?? [],
-        exercise_sets.map((row) => row.map((cell) => cell.value)),
+  const exercise = (number: string, name: string, ...blocks: PdfBlock[]) => [
+    { heading: `${number} ${name}` },
+    ...blocks,
+  ];
+  const turn = (place: number, index: number) => `${place}${String.fromCharCode(97 + index)}`;
+
+  const batches = [...Map.groupBy(plan.qz_exercises, ({ batch_id }) => batch_id)].flatMap(([place, members]) => [
+    ...(members.length > 1 ? [{ heading: `${place}. Superset` }] : []),
+    ...members.flatMap(({ name, notes, exercise_sets }, index) =>
+      exercise(
+        members.length > 1 ? turn(place, index) : `${place}.`,
+        name,
+        notes,
+        table(
+          exercise_sets[0]?.map((cell) => cell.name) ?? [],
+          exercise_sets.map((row) => row.map((cell) => cell.value)),
+        ),
       ),
-    ]),
-    ...plan.legacy_exercises
-      .flatMap((exercise) => [exercise, ...exercise.sub_exercises])
-      .flatMap(({ name, note, sets }) => [{ heading: name }, note, table(sets.names, sets.values)]),
-    plan.qz_end_notes,
-  ].filter(Boolean);
+    ),
+  ]);
+  const entries = plan.legacy_exercises.flatMap((entry, at) => {
+    const members = [entry, ...entry.sub_exercises];
+    const isCircuit = entry.type.startsWith('Circuit');
+    const kind = isCircuit ? `Circuit, ${entry.exercises_count} rounds` : 'Superset';
+    return [
+      ...(members.length > 1 ? [{ heading: `${at + 1}. ${kind}` }] : []),
+      ...members.flatMap(({ name, note, sets }, index) =>
+        exercise(members.length > 1 ? turn(at + 1, index) : `${at + 1}.`, name, note, table(sets.names, sets.values)),
+      ),
+    ];
+  });
+  return [plan.qz_start_notes, ...batches, ...entries, plan.qz_end_notes].filter(Boolean);
 }

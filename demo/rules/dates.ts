@@ -4,6 +4,8 @@ import { Refusal } from '../engine/action';
 /** Records keep dates and times as texts of the business's wall clock, which compare like the times they stand for. */
 export const toDay = (time: Date): string => format(time, 'yyyy-MM-dd');
 export const toTime = (time: Date): string => format(time, 'yyyy-MM-dd HH:mm:ss');
+/** As people read it: "Tue 3 Mar, 3:00 PM". */
+export const inWords = (time: string): string => format(fromText(time), 'EEE d MMM, h:mm a');
 export const dayOf = (time: string): string => time.slice(0, 10);
 
 /** Reads "yyyy-MM-dd", with a time or without; a day alone must not become midnight in London. */

@@ -4,7 +4,7 @@ import { EventClientRecord, EventRecord, newEvent, SessionRequestRecord } from '
 import type { Db } from '../records/db';
 import type { New } from '../records/table';
 import { addBooking } from '../rules/bookings/booking';
-import { weekdayOf } from '../rules/dates';
+import { inWords, weekdayOf } from '../rules/dates';
 import { tellTrainer } from '../rules/messaging/notices';
 import { daysOf, Repeat } from '../rules/calendar/series';
 import { FREE, Means, settle } from '../rules/payments/settlement';
@@ -167,7 +167,7 @@ export function addSessionRequests(db: Db, clock: Clock, { mara }: SampleStaff, 
   const location_id = db.locations.find({ name: 'Garden' })!.id;
   answers.forEach(([status, { id: client_id }], index) => {
     const date = `${clock.day(8 + index)} 15:00:00`;
-    const title = `Session request for ${date.slice(0, 16)}`;
+    const title = `Session request for ${inWords(date)}`;
     const message = tellTrainer(db, clock, db.clients.get(client_id)!, mara.id, title, '');
     message.is_read = 1;
     db.session_requests.add({

@@ -38,7 +38,7 @@ export function addClientDetails(db: Db, clock: Clock, business: BusinessRecord,
     const method = week % 4 ? 'CLIENT' : 'TRAINER';
     db.kiosk_records.add({
       client_id: dana.id,
-      date: clock.time({ weeks: -week }),
+      date: `${clock.day(-7 * week)} 06:${50 + (week % 9)}:00`,
       method,
       trainer_id: dana.trainer_id,
     });
@@ -53,6 +53,8 @@ export function addClientDetails(db: Db, clock: Clock, business: BusinessRecord,
   addMethod(db, dana.id, 'Dana Marsh', CARD);
   addMethod(db, gina.id, 'Gina Holt', { ...CARD, last_digits: '0002' });
   db.charges.add({ client_id: gina.id, created: clock.day(-12), charge: '95.00', description: 'Session', for_id: '' });
+  const declined = { type: 'stripe', status: 'failed', notes: 'Session' } as const;
+  db.payments.add({ ...newPayment(clock.day(-11)), ...declined, client_id: gina.id, amount: '95.00' });
   db.payments.add({ ...newPayment(clock.day(-12)), client_id: omar.id, amount: '60.00' });
 }
 

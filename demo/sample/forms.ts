@@ -75,7 +75,7 @@ export function fillIn(db: Db, clock: Clock, { id, name, definition }: FormRecor
     definition,
     quests_builder_answer: JSON.stringify(answers),
     digital_signature: '',
-    quests_submittion_date: clock.time({ days: -30 }),
+    quests_submittion_date: client.created_date,
   });
 }
 

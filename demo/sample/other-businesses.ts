@@ -8,21 +8,43 @@ import { ACH, addMethod, BANK, CARD, Method } from './payment-methods';
 
 const [AUSTRALIA, UK, USA, NEW_ZEALAND, IRELAND] = ['36', '826', '840', '554', '372'] as const;
 
+/** In these businesses a client's address begins with what the client shows. */
+const CLIENTS = {
+  paid: 'Paige Adams',
+  new: 'Neil Ward',
+  verified: 'Vera Stone',
+  unverified: 'Una Price',
+  pending: 'Penny Walsh',
+  bank: 'Bram Fisher',
+  regular: 'Reggie Palmer',
+  member: 'Mel Carver',
+};
+export type Part = keyof typeof CLIENTS;
+
+export function addNeighbour(db: Db, clock: Clock, hash: string, part: Part, webaddr: string, ...methods: Method[]) {
+  const [first, last] = CLIENTS[part].split(' ');
+  const client = addClient(db, clock, { first, last, email: `${part}@${webaddr}.example` }, hash);
+  methods.forEach((method, index) => addMethod(db, client.id, CLIENTS[part], { is_default: index ? 0 : 1, ...method }));
+  return client;
+}
+
 /** What the country and the gateway of a business change. The first client of each has a stored payment method. */
-const NEIGHBOURS: Readonly<Record<string, [name: string, country_id: string, gateway: PaymentGatewayId]>> = {
-  harbour: ['Harbour Cycling', AUSTRALIA, ''],
-  lakeside: ['Lakeside Fitness', USA, 'stripe'],
-  westgate: ['Westgate Strength', UK, 'gocardless'],
-  bridge: ['Bridge Pilates', UK, 'stripe_and_gocardless'],
-  dunes: ['Dunes Bootcamp', AUSTRALIA, 'ezidebit'],
-  ferny: ['Ferny Yoga', NEW_ZEALAND, 'debitsuccess'],
-  orchard: ['Orchard Gym', AUSTRALIA, 'paysmart'],
-  wattle: ['Wattle Rowing', AUSTRALIA, 'gocardless'],
-  kauri: ['Kauri Climbing', NEW_ZEALAND, 'gocardless'],
-  liffey: ['Liffey Boxing', IRELAND, 'gocardless'],
+const NEIGHBOURS: Readonly<
+  Record<string, [name: string, country_id: string, gateway: PaymentGatewayId, owner: string]>
+> = {
+  harbour: ['Harbour Cycling', AUSTRALIA, '', 'Hanna Lindt'],
+  lakeside: ['Lakeside Fitness', USA, 'stripe', 'Logan Pierce'],
+  westgate: ['Westgate Strength', UK, 'gocardless', 'Wesley Grant'],
+  bridge: ['Bridge Pilates', UK, 'stripe_and_gocardless', 'Bridget Moore'],
+  dunes: ['Dunes Bootcamp', AUSTRALIA, 'ezidebit', 'Duncan Hale'],
+  ferny: ['Ferny Yoga', NEW_ZEALAND, 'debitsuccess', 'Fern Aldous'],
+  orchard: ['Orchard Gym', AUSTRALIA, 'paysmart', 'Oriana Quinn'],
+  wattle: ['Wattle Rowing', AUSTRALIA, 'gocardless', 'Walter Simms'],
+  kauri: ['Kauri Climbing', NEW_ZEALAND, 'gocardless', 'Kahu Wiremu'],
+  liffey: ['Liffey Boxing', IRELAND, 'gocardless', 'Liam Doran'],
 };
 
-const PAYING: Readonly<Record<string, Readonly<Record<string, Method>>>> = {
+const PAYING: Readonly<Record<string, Readonly<Partial<Record<Part, Method>>>>> = {
   lakeside: {
     paid: { ...CARD, gateway: 'stripe' },
     verified: { ...ACH, gateway: 'stripe' },
@@ -45,7 +67,7 @@ const PAYING: Readonly<Record<string, Readonly<Record<string, Method>>>> = {
 };
 
 export function addOtherBusinesses(all: Db, clock: Clock, hash: string) {
-  const added = Object.entries(NEIGHBOURS).map(([webaddr, [business_name, country_id, payment_gateway]]) => {
+  const added = Object.entries(NEIGHBOURS).map(([webaddr, [business_name, country_id, payment_gateway, owner]]) => {
     const business = addBusiness(all, {
       business_name,
       webaddr,
@@ -59,16 +81,11 @@ export function addOtherBusinesses(all: Db, clock: Clock, hash: string) {
     for (const gateway of connected as PaymentGatewayId[]) {
       db.gateway_settings.add({ gateway, is_allowed: 1, is_connected: 1, options: {} });
     }
-    addOwner(db, clock, hash, business_name.split(' ')[0]!, 'Owner', `owner@${webaddr}.example`);
-    for (const name of ['paid', 'new', ...Object.keys(PAYING[webaddr] ?? {}).slice(1)]) {
-      const client = addClient(
-        db,
-        clock,
-        { first: capital(name), last: 'Client', email: `${name}@${webaddr}.example` },
-        hash,
-      );
-      const method = PAYING[webaddr]?.[name];
-      if (method) addMethod(db, client.id, `${client.first} ${client.last}`, method);
+    addOwner(db, clock, hash, owner, `owner@${webaddr}.example`);
+    const methods = PAYING[webaddr] ?? {};
+    for (const part of new Set(['paid', 'new', ...Object.keys(methods)] as Part[])) {
+      const method = methods[part];
+      addNeighbour(db, clock, hash, part, webaddr, ...(method ? [method] : []));
     }
     return business;
   });
@@ -97,15 +114,14 @@ function addSecondAccounts(all: Db, clock: Clock, hash: string, harbour_id: stri
   const [running, yoga] = ['Noor Running', 'Noor Yoga'].map((business_name) => {
     const webaddr = business_name.replace(' ', '').toLowerCase();
     const business = addBusiness(all, { business_name, webaddr, country_id: AUSTRALIA, billing_plan: 'Solo plan' });
-    addOwner(recordsOf(all, business.id), clock, hash, 'Pat', 'Noor', 'pat@northside.example');
+    addOwner(recordsOf(all, business.id), clock, hash, 'Pat Noor', 'pat@northside.example');
     return business;
   });
   // Whoever signs up with one of them chooses the place first.
   running!.related_business_ids = yoga!.related_business_ids = [running!.id, yoga!.id];
 }
 
-function addOwner(db: Db, clock: Clock, hash: string, first_name: string, last_name: string, email: string): void {
+function addOwner(db: Db, clock: Clock, hash: string, name: string, email: string): void {
+  const [first_name, last_name] = name.split(' ') as [string, string];
   addTrainer(db, clock, { first_name, last_name, email, is_owner: 1, permissions: PERMISSIONS }, hash);
 }
-
-const capital = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);

@@ -79,7 +79,6 @@ export function addTimetable(
     ofClass('7', '17:00', 'Stretch and Reset', common(mara, 45, 'Yoga'), '15.00', 12, 5),
   ];
 
-  const now = clock.time();
   const casuals = [38, 39, 42, 43].map((index) => others[index]!);
   let [turn, weekday] = [0, 0];
   const come = (event: EventRecord, client_id: string, means: Partial<EventClientRecord> = {}) =>
@@ -112,7 +111,8 @@ export function addTimetable(
     for (const { weekdays, time, event, guests, danasDays } of lessons) {
       if (!weekdays.includes(today)) continue;
       const date = `${day} ${time}:00`;
-      const isPast = date < now;
+      // Today's classes are still to be reconciled.
+      const isPast = offset < 0;
       const added = db.events.add({ ...event, date, reconcile_status: isPast ? '2' : '1' });
       const group = pupils.get(event.trainer_id);
       if (!event.is_class && group) {

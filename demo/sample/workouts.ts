@@ -29,12 +29,33 @@ const PLANS = {
   },
 };
 
-const KILOS: Readonly<Record<string, number>> = { Barbell: 40, Machine: 30, Kettlebell: 16, Cable: 15, Dumbbells: 7.5 };
+/** What the first set is done with; the heavy lifts go up set by set. */
+const KILOS: Readonly<Record<string, number>> = {
+  'Back squat': 50,
+  Deadlift: 60,
+  'Romanian deadlift': 45,
+  'Bench press': 40,
+  'Overhead press': 25,
+  'Barbell row': 35,
+  'Leg press': 90,
+  'Goblet squat': 16,
+  'Kettlebell swing': 12,
+  'Single-leg deadlift': 10,
+  'Farmer carry': 20,
+  'Walking lunge': 8,
+  'Face pull': 15,
+  'Hammer curl': 7,
+  'Biceps curl': 6,
+  'Lateral raise': 4,
+};
 const SETS = [0, 1, 2];
 
 const isTimed = ({ type, name }: ExerciseRecord) =>
   ['Conditioning', 'Mobility'].includes(type) || /plank|sit$/i.test(name);
-const kilosOf = ({ equipment }: ExerciseRecord, set: number) => (KILOS[equipment] ? KILOS[equipment] + set * 2.5 : 0);
+const kilosOf = ({ name }: ExerciseRecord, set: number) => {
+  const kilos = KILOS[name] ?? 0;
+  return kilos < 25 ? kilos : kilos + set * 2.5;
+};
 
 function qzBatch(
   db: Db,
@@ -59,7 +80,7 @@ function qzBatch(
       Object.entries(
         isTimed(exercise)
           ? { 'Time (min:sec)': 45 + set * 15, 'RPE (0-10)': 6 + set, 'REST (SEC)': 30 }
-          : { kg: kilosOf(exercise, set), Reps: 12 - set * 2, 'REST (SEC)': 60 },
+          : { ...(KILOS[exercise.name] && { kg: kilosOf(exercise, set) }), Reps: 12 - set * 2, 'REST (SEC)': 60 },
       ).map(([name, value]) => ({ name, value: String(value) })),
     ),
   }));
@@ -75,10 +96,12 @@ function legacyEntry(exercises: readonly ExerciseRecord[], isCircuit: boolean, p
     exercises_count: SETS.length,
     sets: isTimed(exercise)
       ? { names: ['Time', 'Rest Period'], values: sets.map(() => ['1m 30s', '0m 30s']) }
-      : {
-          names: ['Reps', 'Weight', 'Rest Period'],
-          values: sets.map((set) => [String(12 - set * 2), `${kilosOf(exercise, set)} kg`, '1m 0s']),
-        },
+      : KILOS[exercise.name]
+        ? {
+            names: ['Reps', 'Weight', 'Rest Period'],
+            values: sets.map((set) => [String(12 - set * 2), `${kilosOf(exercise, set)} kg`, '1m 0s']),
+          }
+        : { names: ['Reps', 'Rest Period'], values: sets.map((set) => [String(12 - set * 2), '1m 0s']) },
     sub_exercises: [],
   }));
   return { ...lead!, note: position === 1 ? 'Warm up with two light sets.' : '', sub_exercises };

@@ -104,7 +104,7 @@ test('the summary is asked for once, and leads to the bookings by day', async ({
 
 test('with two providers the last finance tab becomes the one that holds the method', async ({ app, page }) => {
   await app.signIn('owner@bridge.example');
-  await openProfile(page, 'Paid Client');
+  await openProfile(page, 'Paige Adams');
   await button(page, 'Finances').click();
   await expect(page).toHaveURL(/clients-payments\/transactions/);
   await tab(page, 'Stripe').click();

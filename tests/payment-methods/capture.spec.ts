@@ -54,7 +54,7 @@ test.describe('a client who is about to pay', () => {
   test('can pay with an account from Plaid, but not with one that awaits its deposits', async ({ app, page, demo }) => {
     await app.signIn('new@lakeside.example');
     await pay(page);
-    await expect(dialog(page)).toContainText('Add payment details for New Client');
+    await expect(dialog(page)).toContainText('Add payment details for Neil Ward');
     await button(page, 'Add Bank Account (ACH)').click();
     await button(page, 'Manually add bank account').click();
     await expect(notice(page)).toHaveText('Please fill all required fields');

@@ -23,7 +23,7 @@ test('a trainer verifies a bank account, makes it the default and removes it', a
   expect(account).toMatchObject({ is_default: 1, need_stripe_js_verification: 0 });
 
   await press(page, 'Remove payment method');
-  await expect(page.locator('ion-alert')).toContainText("remove Regular Client's stored bank account details?");
+  await expect(page.locator('ion-alert')).toContainText("remove Reggie Palmer's stored bank account details?");
   await yes(page);
   await expect(card).toContainText('4242');
   expect(demo.db.payment_methods.get(account.id)).toBeUndefined();

@@ -100,13 +100,13 @@ test.describe('as the owner', () => {
 
 test('in the USA only a verified bank account is offered', async ({ app, page }) => {
   await app.signIn('owner@lakeside.example');
-  await startPayment(page, 'Verified Client', '10');
+  await startPayment(page, 'Vera Stone', '10');
   await expect(dialog(page)).toContainText('bank account in Stripe?');
   await button(page, 'Save').click();
   await expect(page.locator('ion-alert')).toContainText('Bank account payment confirmation');
 
   const lookUp = page.waitForResponse(/manage_stripe/);
-  await startPayment(page, 'Unverified Client', '10');
+  await startPayment(page, 'Una Price', '10');
   await lookUp;
   await button(page, 'Save').click();
   await expect(rows(page).first()).toContainText('Cash payment');
@@ -123,7 +123,7 @@ test('a stored GoCardless account is switched off and on, charged, and refunded 
   demo,
 }) => {
   await app.signIn('owner@westgate.example');
-  await startPayment(page, 'Paid Client', '33.30');
+  await startPayment(page, 'Paige Adams', '33.30');
   await page.getByRole('switch', { name: /Make payment using Paid's stored/ }).click();
   await button(page, 'Save').click();
   await expect(notice(page)).toContainText('Please choose payment type!');

@@ -61,7 +61,7 @@ test('a client with a DebitSuccess sub-account pays the split that was shown', a
   const { db } = demo;
   const client_id = db.clients.find({ email: 'regular@ferny.example' })!.id;
   await app.signIn('owner@ferny.example');
-  await openProfile(page, 'Regular Client');
+  await openProfile(page, 'Reggie Palmer');
   await page.getByRole('button', { name: 'Services' }).click();
   await button(page, 'Assign package').click();
   await page.locator('app-catalogue-list app-list-row', { hasText: '5 classes' }).getByRole('button').first().click();

@@ -5,11 +5,10 @@
   window.paypal = {
     Buttons: ({ createOrder, onApprove, onError }) => ({
       async render(container) {
-        function addButton(label, answer) {
+        function addButton(label, answer, background) {
           const button = container.appendChild(document.createElement('button'));
           button.textContent = label;
-          button.style.cssText =
-            'display: block; width: 100%; margin-bottom: 12px; padding: 14px; border-radius: 6px; font: inherit; color: #111; background: #ffc439';
+          button.style.cssText = `display: block; width: 100%; min-height: 48px; margin-bottom: 12px; border-radius: 24px; font: 600 16px system-ui; color: #111; background: ${background}`;
           button.onclick = () => pay(answer).catch(onError);
         }
 
@@ -26,9 +25,9 @@
           await onApprove({ orderID: reference_id }, { order: { capture } });
         }
 
-        addButton('Pay', 'pay');
-        addButton('Pay, confirmed late', 'late');
-        addButton('Decline', 'fail');
+        addButton('Pay', 'pay', '#ffc439');
+        addButton('Pay, confirmed late', 'late', '#eceef3');
+        addButton('Decline', 'fail', '#eceef3');
       },
     }),
   };

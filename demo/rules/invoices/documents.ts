@@ -4,6 +4,7 @@ import type { Clock } from '../../engine/clock';
 import type { BusinessRecord } from '../../records/business';
 import type { Db } from '../../records/db';
 import type { InvoiceRecord } from '../../records/invoices';
+import type { ClientRecord } from '../../records/people';
 import { sendMail } from '../messaging/mails';
 import { cents } from '../payments/money';
 import { pdf } from '../pdf';
@@ -18,6 +19,31 @@ const taxIn = (amount: number, rate: number) =>
 const given = (...texts: readonly (string | false)[]) => texts.filter((part): part is string => !!part);
 const markup = (texts: readonly string[]) => escape(texts.join('\n')).replaceAll('\n', '<br>');
 
+/** What the settings put on invoices and receipts alike. */
+export function letterhead(db: Db, business: BusinessRecord, client: ClientRecord) {
+  const settings = settingsOf(db);
+  const owner = db.trainers.find({ is_owner: 1 })!;
+  const { address, city, state, zip } = business;
+  const clientAddress = client.use_billing_address
+    ? given(client.billing_address, client.billing_city, client.billing_state, client.billing_zip)
+    : given(client.address, client.city, client.state, client.zip);
+  return {
+    logo: settings.show_logo ? business.logo : '',
+    from:
+      settings.from_name === InvoiceSettings.FIRST_LAST
+        ? `${owner.first_name} ${owner.last_name}`
+        : business.business_name,
+    address: settings.include_addr ? { address, city, state, zip } : undefined,
+    phone: settings.include_phone ? business.phone : '',
+    email: settings.include_email ? owner.email : '',
+    clientAddress: settings.include_client_addr ? clientAddress.join(', ') : '',
+    registration: settings.business_data ? `${settings.business_data_name} ${settings.business_data_value}` : '',
+  };
+}
+
+export const senderOf = ({ from, address, phone, email }: ReturnType<typeof letterhead>) =>
+  given(from, given(...Object.values(address ?? {})).join(', '), phone, email);
+
 /** What an invoice says. The preview, the saved document, the PDF and the mail are all made from this. */
 export function compose(
   db: Db,
@@ -28,37 +54,21 @@ export function compose(
 ) {
   const settings = settingsOf(db);
   const client = db.clients.get(invoice.client_id)!;
-  const owner = db.trainers.find({ is_owner: 1 })!;
+  const head = letterhead(db, business, client);
   const isExclusive = invoice.tax_deduct_type === Invoice.TAX_DEDUCT_TYPE_EXCLUSIVE;
   const lineTax = ({ charge }: Line) => (isExclusive ? taxIn(cents(charge), invoice.tax_rate) : 0);
   const total = totalOf(lines);
-  const { address, city, state, zip } = business;
-  const clientAddress = client.use_billing_address
-    ? given(client.billing_address, client.billing_city, client.billing_state, client.billing_zip)
-    : given(client.address, client.city, client.state, client.zip);
   return {
     invoice: String(invoice.number),
     prefix_invoice: invoice.prefix,
-    logo: settings.show_logo ? business.logo : '',
-    from:
-      settings.from_name === InvoiceSettings.FIRST_LAST
-        ? `${owner.first_name} ${owner.last_name}`
-        : business.business_name,
-    address: settings.include_addr ? { address, city, state, zip } : undefined,
-    phone: settings.include_phone ? business.phone : '',
-    email: settings.include_email ? owner.email : '',
+    ...head,
     bill_to: (invoice.enable_business_name && client.client_business_name) || `${client.first} ${client.last}`,
-    clientAddress: settings.include_client_addr ? clientAddress.join(', ') : '',
     clientEmail: client.email,
     date: dayText(invoice.date),
     due_date: invoice.due_date && dayText(invoice.due_date),
     currency: business.currency,
     rows: lines.map((line) => [line.description, figures(cents(line.charge) - lineTax(line))] as const),
-    notes: given(
-      invoice.reference && `Reference: ${invoice.reference}`,
-      invoice.note,
-      settings.business_data && `${settings.business_data_name} ${settings.business_data_value}`,
-    ),
+    notes: given(invoice.reference && `Reference: ${invoice.reference}`, invoice.note, head.registration),
     tax_name: invoice.tax_name,
     tax: figures(isExclusive ? lines.reduce((tax, line) => tax + lineTax(line), 0) : taxIn(total, invoice.tax_rate)),
     total: figures(total),
@@ -73,7 +83,7 @@ type Parts = ReturnType<typeof compose>;
 export const composeSaved = (db: Db, business: BusinessRecord, invoice: InvoiceRecord) =>
   compose(db, business, invoice, linesOf(db, invoice), paidOf(db, invoice));
 
-export const previewAnswer = ({ clientAddress, rows, notes, instructions, ...parts }: Parts) => ({
+export const previewAnswer = ({ clientAddress, registration, rows, notes, instructions, ...parts }: Parts) => ({
   ...parts,
   client_invoice_address: clientAddress ? { billing_address: markup([clientAddress]) } : undefined,
   charges: rows.map(([description, charge]) => ({ description: escape(description), charge })),
@@ -84,7 +94,7 @@ export const previewAnswer = ({ clientAddress, rows, notes, instructions, ...par
 const wordsOf = (parts: Parts) => ({
   title: `Tax Invoice #${parts.prefix_invoice}${parts.invoice}`,
   dates: given(`Invoice date: ${parts.date}`, parts.due_date && `Due date: ${parts.due_date}`),
-  from: given(parts.from, given(...Object.values(parts.address ?? {})).join(', '), parts.phone, parts.email),
+  from: senderOf(parts),
   to: given(parts.bill_to, parts.clientAddress, parts.clientEmail),
   head: ['Description', `Amount ${parts.currency}`] as const,
   sums: [

@@ -4,6 +4,7 @@ import { ByClient, ByTrainer, NO_PERMISSION, Refusal } from '../../engine/action
 import type { Db } from '../../records/db';
 import type { InvoiceLineRecord, InvoiceRecord } from '../../records/invoices';
 import type { Row } from '../../records/table';
+import { inWords } from '../dates';
 import { fromCents, sum } from '../payments/money';
 import { nameOf } from '../services/holdings';
 import { text } from '../texts';
@@ -87,7 +88,7 @@ const commonAnswer = (db: Db, invoice: InvoiceRecord) => ({
 
 export function invoiceAnswer(db: Db, invoice: InvoiceRecord) {
   const { prefix, date, reference, note, tax_deduct_type, is_sent_mail, scheduletime } = invoice;
-  const unsent = scheduletime ? `Scheduled for ${scheduletime.slice(0, 16)}` : Invoice.NOT_EMAILED;
+  const unsent = scheduletime ? `Scheduled for ${inWords(scheduletime)}` : Invoice.NOT_EMAILED;
   return {
     ...commonAnswer(db, invoice),
     prefix_id: prefix,

@@ -1,3 +1,4 @@
+import { Clock } from '../../engine/clock';
 import type { ClientMembershipRecord } from '../../records/client-services';
 import { recordsOf } from '../../records/db';
 import { fullName } from '../../rules/accounts/people';
@@ -13,13 +14,18 @@ export function addClientServicesSample({ all, db, clock, clients, services }: B
   // One client shows a card of every kind.
   addMethod(db, holder.id, fullName(holder), CARD);
   const sale = { client_id: holder.id, pay: STORED };
-  sellPackage(db, clock, sale, services.fiveClasses, { renew: 1, collects_on_renewal: 1 });
-  sellPackage(db, clock, sale, services.monthOfClasses);
-  sellPackage(db, clock, sale, services.tenSessions, { type: 'cancelled', created: clock.time({ days: -40 }) });
-  sellProduct(db, clock, sale, db.products.find({ increase_client_balance: 0, stock_turned_on: 0 })!);
-  sellMembership(db, clock, sale, services.unlimited, {
-    start_date: clock.day(-10),
-    schedule_cancellation_date: clock.day(90),
+  const on = (days: number) => new Clock(`${clock.day(days)} 17:40`);
+  sellPackage(db, on(-40), sale, services.tenSessions, { type: 'cancelled' });
+  sellPackage(db, on(-13), sale, services.fiveClasses, { renew: 1, collects_on_renewal: 1 });
+  sellMembership(db, on(-10), sale, services.unlimited, { schedule_cancellation_date: clock.day(90) });
+  sellPackage(db, on(-6), sale, services.monthOfClasses);
+  const shirt = db.products.find({ name: 'T-shirt' })!;
+  sellProduct(db, on(-3), sale, shirt);
+  // Codes that are given out get used.
+  const buyers = [5, 8, 16, 19, 27].map((index) => clients.others[index]!);
+  buyers.forEach(({ id: client_id }, index) => {
+    const promocode = index % 3 ? 'WELCOME10' : 'FIVEOFF';
+    sellProduct(db, on(-9 * index - 4), { client_id, promocode, pay: 'eftpos' }, shirt);
   });
   const give = (start: number, details: Partial<ClientMembershipRecord>) =>
     giveMembership(db, clock, holder.id, services.twoClasses, { start_date: clock.day(start), ...details });
@@ -39,7 +45,7 @@ export function addClientServicesSample({ all, db, clock, clients, services }: B
       ...{ id: undefined, business_id: business.id, name: 'Open gym', minimal_term: null },
       ...{ allow_purchase: 0 as const, service_category_id: '' },
     });
-    for (const { id } of own.clients.where(({ first }) => first === 'Paid' || first === 'New'))
+    for (const { id } of own.clients.where(({ email }) => /^(paid|new)@/.test(email)))
       giveMembership(own, clock, id, offer, { start_date: clock.day(7), created_date: clock.time() });
   }
   return { holder, latePayer };

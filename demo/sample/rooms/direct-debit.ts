@@ -1,23 +1,16 @@
 import { recordsOf } from '../../records/db';
-import { addClient } from '../../rules/clients/clients';
 import { addSchedule } from '../../rules/payments/periods';
 import { giveMembership } from '../../rules/services/selling';
 import { BaseSample, HASH } from '../base';
-import { addMethod, BANK, CARD, Method } from '../payment-methods';
+import { addNeighbour, Part } from '../other-businesses';
+import { BANK, CARD, Method } from '../payment-methods';
 
 /** regular@ pays by a schedule at DebitSuccess (ferny) and at Paysmart (orchard), member@ferny for a membership. */
 export function addDirectDebitSample({ all, clock }: BaseSample) {
-  function addPayer(first: string, webaddr: string, method: Method) {
+  const addPayer = (part: Part, webaddr: string, method: Method) => {
     const db = recordsOf(all, all.businesses.find({ webaddr })!.id);
-    const { id } = addClient(
-      db,
-      clock,
-      { first, last: 'Client', email: `${first.toLowerCase()}@${webaddr}.example` },
-      HASH,
-    );
-    addMethod(db, id, `${first} Client`, method);
-    return { db, client_id: id };
-  }
+    return { db, client_id: addNeighbour(db, clock, HASH, part, webaddr, method).id };
+  };
   const weekly = {
     name: 'Weekly training',
     amount: '45.00',
@@ -26,10 +19,10 @@ export function addDirectDebitSample({ all, clock }: BaseSample) {
     term_count: 26,
   };
 
-  const paysmart = addPayer('Regular', 'orchard', { ...CARD, gateway: 'paysmart' });
+  const paysmart = addPayer('regular', 'orchard', { ...CARD, gateway: 'paysmart' });
   addSchedule(paysmart.db, clock, { ...weekly, client_id: paysmart.client_id });
 
-  const member = addPayer('Member', 'ferny', { ...BANK, gateway: 'debitsuccess' });
+  const member = addPayer('member', 'ferny', { ...BANK, gateway: 'debitsuccess' });
   giveMembership(
     member.db,
     clock,
@@ -39,7 +32,7 @@ export function addDirectDebitSample({ all, clock }: BaseSample) {
     { isLinked: true },
   );
 
-  const { db, client_id } = addPayer('Regular', 'ferny', { ...CARD, gateway: 'debitsuccess' });
+  const { db, client_id } = addPayer('regular', 'ferny', { ...CARD, gateway: 'debitsuccess' });
   addSchedule(db, clock, { ...weekly, client_id });
   db.debit_suspensions.add({
     client_id,

@@ -2,6 +2,7 @@ import { storeFile } from '../../engine/files';
 import { addInvoice, InvoiceFields, Line, nextInvoice, settingsOf } from '../../rules/invoices/invoices';
 import type { BaseSample } from '../base';
 import { picture } from '../files';
+import { EXTRAS } from './payments';
 
 const TAX_TYPES = ['inclusive', 'exclusive', 'none'];
 
@@ -35,11 +36,11 @@ export function addInvoicesSample({ db, clock, northside, clients }: BaseSample)
     return addInvoice(db, { ...fields, enable_business_name: 0, ...details }, lines);
   };
 
-  // The assessments of the payments sample: paid, part paid, or with their payment still to be assigned.
+  // The extras of the payments sample: paid, part paid, or with their payment still to be assigned.
   for (const [index, { id }] of [...clients.others.slice(20, 44).entries()].reverse()) {
     const details = { tax_deduct_type: TAX_TYPES[index % 3]!, is_sent_mail: index % 4 ? 1 : 0 } as const;
-    const invoice = add(id, -2 * index - 3, [own('Fitness assessment', '90.00')], details);
-    const payment = db.payments.find({ client_id: id, date: `${clock.day(-2 * index - 2)} 00:00:00` });
+    const invoice = add(id, -2 * index - 3, [own(...EXTRAS[index % EXTRAS.length]!)], details);
+    const payment = db.payments.find({ client_id: id, notes: EXTRAS[index % EXTRAS.length]![0] });
     if (payment && index % 5 !== 2) payment.invoice_id = invoice.id;
   }
   add(clients.omar.id, -2, [own('Team training day', '1100.00'), own('Hall hire', '134.56')], {

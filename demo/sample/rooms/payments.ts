@@ -5,6 +5,17 @@ import { addMethod, CARD } from '../payment-methods';
 
 const TYPES = ['cash', 'eftpos', 'bank_transfer'];
 
+/** What the studio does besides its classes and sessions. */
+export const EXTRAS: readonly (readonly [name: string, price: string])[] = [
+  ['Fitness assessment', '90.00'],
+  ['Running analysis', '110.00'],
+  ['Nutrition advice', '75.00'],
+  ['Body composition scan', '45.00'],
+  ['Movement screening', '120.00'],
+  ['Home programme', '160.00'],
+  ['Half-day workshop', '65.00'],
+];
+
 export function addPaymentsSample({ db, clock, clients, staff }: BaseSample) {
   const category_id = db.payment_categories.find({ name: 'Training' })!.id;
   const pay = (client_id: string, days: number, amount: string, details: Partial<PaymentRecord> = {}) =>
@@ -14,8 +25,11 @@ export function addPaymentsSample({ db, clock, clients, staff }: BaseSample) {
 
   // Enough for a second page. Every sixth client still owes something.
   for (const [index, { id }] of clients.others.slice(20, 44).entries()) {
-    charge(id, -2 * index - 3, '90.00', 'Fitness assessment');
-    pay(id, -2 * index - 2, index % 6 ? '90.00' : '45.50', { type: TYPES[index % 3]!, pt_id: staff.tom.id });
+    const [name, price] = EXTRAS[index % EXTRAS.length]!;
+    charge(id, -2 * index - 3, price, name);
+    const amount = index % 6 ? price : (Number(price) / 2).toFixed(2);
+    const pt_id = (index % 2 ? staff.ines : staff.sam).id;
+    pay(id, -2 * index - 2, amount, { type: TYPES[index % 3]!, notes: name, pt_id });
   }
 
   // One client has a card payment in each state.

@@ -2,8 +2,8 @@ import { recordsOf } from '../../records/db';
 import type { RecurringPaymentRecord } from '../../records/recurring-payments';
 import { addSchedule, cancelSchedule } from '../../rules/payments/periods';
 import { BaseSample, HASH } from '../base';
-import { addClient } from '../../rules/clients/clients';
-import { ACH, addMethod, BANK, CARD, Method } from '../payment-methods';
+import { addNeighbour } from '../other-businesses';
+import { ACH, BANK, CARD, Method } from '../payment-methods';
 
 /** At each of these businesses, regular@ has recurring payments in every state. The first method is the default. */
 const METHODS: Readonly<Record<string, readonly Method[]>> = {
@@ -20,11 +20,7 @@ const METHODS: Readonly<Record<string, readonly Method[]>> = {
 export function addRecurringPaymentsSample({ all, clock }: BaseSample) {
   for (const [webaddr, methods] of Object.entries(METHODS)) {
     const db = recordsOf(all, all.businesses.find({ webaddr })!.id);
-    const client = { first: 'Regular', last: 'Client', email: `regular@${webaddr}.example` };
-    const { id: client_id } = addClient(db, clock, client, HASH);
-    methods.forEach((method, index) =>
-      addMethod(db, client_id, 'Regular Client', { ...method, is_default: index ? 0 : 1 }),
-    );
+    const { id: client_id } = addNeighbour(db, clock, HASH, 'regular', webaddr, ...methods);
     const add = (name: string, days: number, amount: string, details: Partial<RecurringPaymentRecord> = {}) =>
       addSchedule(db, clock, {
         client_id,

@@ -22,7 +22,7 @@ export function addWorkoutsAssignmentSample({ db, clock, clients: { dana } }: Ba
     record.summary = kilos > 0 ? 'A new best, and the last set still moved well.' : '';
     record.sets = record.sets.map((set) => {
       const data = set.values_of_set.data.map((cell) =>
-        cell.name === 'kg' && Number(cell.value) > 10 ? { ...cell, value: String(Number(cell.value) + kilos) } : cell,
+        cell.name === 'kg' && Number(cell.value) >= 25 ? { ...cell, value: String(Number(cell.value) + kilos) } : cell,
       );
       return { ...set, values_of_set: { data } };
     });
