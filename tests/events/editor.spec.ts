@@ -87,6 +87,24 @@ test('a weekly class runs for twelve weeks', async ({ page, demo }) => {
   expect(made[11]).toMatchObject({ description: 'Yoga Basics', class_max_number: 12, class_rate: '20.00' });
 });
 
+test('a refused look-up does not keep a class from being saved, and no saved event is no success', async ({
+  page,
+  demo,
+}) => {
+  await openMorningFlow(page);
+  await page.getByLabel('Duration').fill('75');
+  demo.on('invoice_exists_related', { refuse: 'Not now' });
+  demo.on('get event', { refuse: '' });
+  const answer = { result: { event: { new_events: [], errors: 'The room is taken' } }, message: 'event' };
+  await page.route('**/data/set/event/', (route) => route.fulfill({ json: answer }), { times: 1 });
+  await button(page, 'Save').click();
+  await expect(notice(page)).toHaveText('The room is taken');
+
+  await button(page, 'Save').click();
+  await expect(notice(page)).toHaveText('Class has been changed');
+  expect(demo.db.events.get(demo.sample.morningFlow.id)?.duration).toBe(75 * 60);
+});
+
 test('one class of a series changes, then all that follow', async ({ page, demo }) => {
   const { morningFlow } = demo.sample;
   await openMorningFlow(page);

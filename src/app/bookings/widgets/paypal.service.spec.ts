@@ -8,7 +8,7 @@ import { PaypalService } from './paypal.service';
 const ORDER = { order_id: '7', amount: 20, currency: 'AUD', return_url: 'https://a.example/ok', cancel_url: 'no' };
 
 /** `page` is the last one that the checkout shows. */
-function start(page: string, isPaid: () => boolean, order: object = ORDER) {
+function start(page: string, isPaid: () => unknown, order: object = ORDER) {
   const asked = serve({ client_pay_pall_setup_order: order, client_pay_pall_check_pay: isPaid });
   const open: SignOnWindow['open'] = async (address, isLast) => ((await address) && isLast(page) ? page : undefined);
   TestBed.configureTestingModule({
@@ -32,6 +32,7 @@ afterEach(() => {
 it.each([
   ['closed after paying', true, ORDER, 'success', 0],
   ['closed before paying', false, ORDER, 'canceled', 1],
+  ['closed before paying, with an empty answer', [], ORDER, 'canceled', 1],
   ['refused', false, { error: 'No' }, undefined, 0],
   ['for no money', false, { ...ORDER, amount: 0 }, 'failed', 0],
 ])('a checkout that is %s', async (_, isPaid, order, status, cancels) => {

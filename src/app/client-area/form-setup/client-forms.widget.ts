@@ -139,7 +139,7 @@ export class ClientFormsComponent {
     return this.run({
       ask: { header: 'Remove form', message: 'Are you sure you want to remove this form?', isDanger: true },
       send: () => this.clientFormsService.deleteForm(id),
-      expect: 'any',
+      expect: 'result',
       done: 'Removed form',
       refused: 'Unable to remove form',
       lost: 'Unable to remove form',

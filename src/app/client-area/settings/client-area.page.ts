@@ -10,9 +10,8 @@ import { KioskSettings } from '#core/models/clients/kiosk-settings';
 import { injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { Refused } from '#core/remote/api-reply';
 import { itemState } from '#core/state/item-state';
-import { dataOf } from '#core/state/loaded-state';
+import { dataOf, recordOf } from '#core/state/loaded-state';
 import { injectMarks } from '#core/ui/form/rules';
 import { Frame } from '#core/ui/layout/frame';
 import { TabStrip } from '#core/ui/layout/tab-strip';
@@ -134,9 +133,7 @@ export class SettingClientAreaPage extends RouteEnterPage {
   }
 
   private async loadSettings(): Promise<SettingsForm> {
-    const record = dataOf(await this.clientAreaService.getClientAreaSettings(), null);
-    // An empty answer would show every switch as off, and Save would store that.
-    if (!record || !Object.keys(record).length) throw new Refused('');
+    const record = recordOf(await this.clientAreaService.getClientAreaSettings());
     const asked = this.route.snapshot.queryParamMap.get('tab');
     this.activatedTab.set(
       asked === CLIENT_FORM_SETUP_TAB || asked === MOBILE_KIOSK_SETUP_TAB ? asked : CLIENT_AREA_SETTINGS_TAB,

@@ -34,7 +34,7 @@ export class FamilyAccountPage extends RouteEnterPage {
     super();
     void this.run({
       send: () => this.clientAreaService.getClientAreaSettings(),
-      expect: 'any',
+      expect: 'result',
       busy: null,
       done: null,
       next: (settings) =>

@@ -117,7 +117,7 @@ export class ClientsSettingPage extends RouteEnterPage {
   private getMobileKioskSettings(): void {
     void this.run({
       send: () => this.userService.getMobileKioskSettings(),
-      expect: 'any',
+      expect: 'result',
       busy: null,
       done: null,
       refused: null,
@@ -128,7 +128,7 @@ export class ClientsSettingPage extends RouteEnterPage {
   private checkChatSettings(): void {
     void this.run({
       send: () => this.settingService.requestSetting(['disable_chat']),
-      expect: 'any',
+      expect: 'result',
       busy: null,
       done: null,
       refused: null,

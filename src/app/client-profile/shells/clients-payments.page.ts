@@ -66,7 +66,7 @@ export class ClientsPaymentsPage extends RouteEnterPage {
     const [{ finances }, id] = [this.managed.slices(), this.managed.id()];
     const [gocardless, stripe] = await Promise.all([
       this.run.load(() => this.paymentGatewayService.getClientGoCardless(id)),
-      this.run.load(() => this.paymentGatewayService.getClientStripe(id)),
+      this.run.lookUp(() => this.paymentGatewayService.getClientStripe(id)),
     ]);
     if (!gocardless || !stripe) return;
     finances.gocardlessSetting = { ...gocardless };

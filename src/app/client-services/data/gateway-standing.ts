@@ -38,7 +38,7 @@ export function injectReadStanding() {
   const run = injectRun();
   // Nobody asked for it, and staff may lack the right to see payment methods: a refusal is not shown.
   const read = async <T>(send: Step<T>['send']) =>
-    (await run({ send, expect: 'any', done: null, refused: null, busy: null }))?.data;
+    (await run({ send, expect: 'result', done: null, refused: null, busy: null }))?.data;
 
   return async (clientId: string): Promise<GatewayStanding | undefined> => {
     switch (state.globalState.user.payment_gateway) {
@@ -47,7 +47,7 @@ export function injectReadStanding() {
           read(() => gateways.getClientDebitsuccess(clientId)),
           read(() => gateways.getClientDebitsuccessSubAccounts(clientId)),
         ]);
-        return record && subAccounts && debitsuccessStanding(record.success || {}, subAccounts);
+        return record && debitsuccessStanding(record.success || {}, subAccounts);
       }
       case PaymentGateway.STRIPE: {
         const record = await read(() => gateways.getClientStripe(clientId));

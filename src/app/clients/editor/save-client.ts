@@ -8,7 +8,7 @@ import { isTrue } from '#core/format/checks';
 import { pick } from '#core/format/objects';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { Client } from '#core/models/clients/client';
-import { ApiReply } from '#core/remote/api-reply';
+import { ApiReply, Reading } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { ClientGroupsService } from '../data/client-groups.service';
 import { ClientLoginService } from '../data/client-login.service';
@@ -76,8 +76,13 @@ export function injectSaveClient() {
   async function saveRest(client: ClientRecord, id: string, accepted: Client): Promise<string[] | undefined> {
     const failed: string[] = [];
     let isEnded = false;
-    async function attempt<T>(name: string, send: () => Promise<ApiReply<T> | undefined>, then: (data: T) => unknown) {
-      const outcome = await run.outcome({ send, expect: 'any', done: null, refused: null });
+    async function attempt<T>(
+      name: string,
+      send: () => Promise<ApiReply<T> | undefined>,
+      then: (data: T) => unknown,
+      expect: Reading = 'any',
+    ) {
+      const outcome = await run.outcome({ send, expect, done: null, refused: null });
       if (outcome.is === 'done') then(outcome.data);
       else failed.push(name);
       isEnded ||= outcome.is === 'ended';
@@ -91,7 +96,7 @@ export function injectSaveClient() {
       attempt('groups', () => groupsService.saveClientGroups({ client_id: id, groups_ids }), take({ groups_id })),
       isSetLogin &&
         isSendActivationEmail &&
-        attempt('activation email', () => loginService.sendActivationEmail(id), markSent),
+        attempt('activation email', () => loginService.sendActivationEmail(id), markSent, 'success'),
     ]);
     if (isEnded) return undefined;
 

@@ -10,7 +10,7 @@ export function injectGroupRemoval() {
     !!(await run({
       ask: { message: 'Are you sure you want to delete this item?', isDanger: true },
       send: () => groupsService.editClientsGroup({ action: 'del', id }),
-      expect: 'any',
+      expect: 'result',
       done: null,
     }));
 }

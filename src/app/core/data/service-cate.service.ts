@@ -77,7 +77,7 @@ export class ServiceCateService extends ApiService {
     const { currentRoute } = this.state;
     await this.run({
       send: () => this.getAll(type),
-      expect: 'any',
+      expect: 'result',
       done: null,
       then: (categories) =>
         void Object.assign(slice, { categories, lastestUpdateCategories: Date.now(), isInitCategories: true }),

@@ -54,7 +54,7 @@ export interface Run {
   /** A read in the middle of a flow. Resolves with its data; with nothing when it failed or the page was left. */
   load<T>(send: Step<T>['send'], expect?: Reading): Promise<T | undefined>;
   /** A read that the flow can do without: a refusal is told, and then reads as an empty answer. */
-  lookUp<T>(send: Step<T>['send']): Promise<T | undefined>;
+  lookUp<T>(send: Step<T>['send'], busy?: Step<T>['busy']): Promise<T | undefined>;
   /**
    * Asks now what the step with this `once` would ask: before a busy layer around it, or before the same thing is done in
    * another way. Resolves with whether to go on.
@@ -144,13 +144,13 @@ export function injectRun(): Run {
     return isLeft ? undefined : answer?.data;
   }
 
-  async function lookUp<T>(send: Step<T>['send']) {
+  async function lookUp<T>(send: Step<T>['send'], busy?: Step<T>['busy']) {
     let empty: T | undefined;
     const refused = (error: string) => {
       empty = [] as T;
       return serverText(error);
     };
-    const answer = await run({ send, expect: 'result', done: null, refused });
+    const answer = await run({ send, expect: 'result', done: null, refused, busy });
     return isLeft ? undefined : (answer?.data ?? empty);
   }
 

@@ -1,4 +1,4 @@
-import { AlreadyTold, ApiReply, judge, Refused } from '../remote/api-reply';
+import { AlreadyTold, ApiReply, judge, Reading, Refused } from '../remote/api-reply';
 import { StorageKeys } from '../storage/storage-keys';
 import { changesOf, Topic } from './topics';
 
@@ -13,8 +13,17 @@ const LONG_AGO = 1;
 export function dataOf<T>(reply: ApiReply<T> | undefined): T;
 export function dataOf<T, F>(reply: ApiReply<T> | undefined, fallback: F): T | F;
 export function dataOf(reply: ApiReply | undefined, fallback: unknown = []): unknown {
-  const verdict = judge(reply, 'result');
-  if (verdict.is === 'done') return reply?.data || fallback;
+  return read(reply, 'result') || fallback;
+}
+
+/** The same for an editor of a record that must be there: Save would put an empty one in its place. */
+export function recordOf<T extends object>(reply: ApiReply<T> | undefined): T {
+  return read(reply, 'member') as T;
+}
+
+function read(reply: ApiReply | undefined, reading: Reading): unknown {
+  const verdict = judge(reply, reading);
+  if (verdict.is === 'done') return reply?.data;
   throw verdict.is === 'ended' ? new AlreadyTold(401) : new Refused(verdict.error);
 }
 

@@ -7,6 +7,7 @@ import { injectPrice } from '#core/format/price.pipe';
 import { ClientPackage } from '#core/models/services/client-package';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { onEnter } from '#core/page/on-enter';
+import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { ListRow } from '#core/ui/display/list-row';
@@ -50,12 +51,16 @@ import { PackageClientItemSmallComponent } from './small-package.widget';
           </div>
         }
         @if (!settings.hide_online_store_purchases && !settings.hide_package_membership_cards) {
-          @for (membership of memberships(); track membership.id) {
-            <app-membership-client-item-small [membership]="membership" [client]="global().user" />
-          }
-          @for (package of packages(); track package.id) {
-            <app-package-client-item-small [package]="package" [client]="global().user" />
-          }
+          <app-loaded [slice]="store" [load]="getStore" [placeholders]="2" [canPull]="false">
+            <ng-template>
+              @for (membership of memberships(); track membership.id) {
+                <app-membership-client-item-small [membership]="membership" [client]="global().user" />
+              }
+              @for (package of packages(); track package.id) {
+                <app-package-client-item-small [package]="package" [client]="global().user" />
+              }
+            </ng-template>
+          </app-loaded>
         }
       </ng-template>
     </app-loaded>
@@ -71,7 +76,7 @@ export class DashboardClientComponent {
   private readonly state = inject(StateService);
   private readonly userService = inject(UserService);
 
-  private readonly store = signal<StoreSummary>({});
+  protected readonly store = itemState<StoreSummary>();
   /** The report that came together with `store`. */
   private readonly ownReport = signal<unknown>(undefined);
   protected readonly global = computed(() => this.state.globalState);
@@ -89,10 +94,10 @@ export class DashboardClientComponent {
   );
   protected readonly payments = computed(() => homePayments(this.summary().setting, this.view()));
   protected readonly memberships = computed(() =>
-    this.membershipService.getMembershipClientsFormat(Object.values(this.store().memberships ?? {})),
+    this.membershipService.getMembershipClientsFormat(Object.values(this.store.setting.memberships ?? {})),
   );
   protected readonly packages = computed(() =>
-    Object.values(this.store().packages ?? {}).map((record) => new ClientPackage(record)),
+    Object.values(this.store.setting.packages ?? {}).map((record) => new ClientPackage(record)),
   );
 
   constructor() {
@@ -103,14 +108,15 @@ export class DashboardClientComponent {
     onEnter(() => this.summary().isInit && expireForeignReport());
   }
 
+  protected readonly getStore = async () => dataOf(await this.eventService.getDashboardStore());
+
   protected readonly getSummary = async (isForced: boolean) => {
     if (isForced) await this.userService.refreshClientSettings();
-    const [summary, store] = await Promise.all([
+    const [summary] = await Promise.all([
       this.clientService.getSummary(this.global().user.id),
-      this.eventService.getDashboardStore(),
+      this.store.load(this.getStore),
     ]);
     const report = dataOf(summary);
-    this.store.set(dataOf(store));
     this.ownReport.set(report);
     return report;
   };

@@ -134,7 +134,7 @@ export class ClientsDebitsuccessIntegrationComponent {
     return this.run({
       ask: { header: 'Confirmation', message, isDanger: true },
       send: () => this.service.deleteDebitsuccessSuspensionNote(this.client().id, id),
-      expect: 'any',
+      expect: 'result',
       done: 'Suspension removed',
       stale: this.accountChanged,
     });

@@ -20,7 +20,7 @@ export function injectEventLoaders() {
   /** Nothing when there is no answer; a refusal is told. */
   async function answerTo<T>(request: Promise<ApiReply<T> | undefined>): Promise<{ readonly data: T } | undefined> {
     try {
-      const verdict = judge(await request, 'any');
+      const verdict = judge(await request, 'result');
       if (verdict.is === 'refused' && verdict.error) toast.danger(verdict.error);
       return verdict.is === 'done' ? verdict : undefined;
     } catch (error) {

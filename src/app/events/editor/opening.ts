@@ -74,7 +74,7 @@ export function injectOpening() {
 
   async function openEvent(handed: Event): Promise<Opened> {
     const reply = await eventService.getById(handed.id);
-    const verdict = judge(reply, 'any');
+    const verdict = judge(reply, 'result');
     if (verdict.is === 'ended') throw new AlreadyTold(401);
     if (verdict.is === 'refused') toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
     const record = (verdict.is === 'done' && reply?.data) || handed;

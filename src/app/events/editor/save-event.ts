@@ -104,7 +104,7 @@ export function injectSaveEvent() {
   async function restrictionsOf(event: EventForm): Promise<Restrictions | undefined> {
     const { is_class, isClassTemplateChanges, class_type_id: class_template_id } = event;
     if (!is_class || !isClassTemplateChanges || !class_template_id) return event;
-    const answer = await run.load(() => eventService.getBookingRestrictions({ class_template_id }));
+    const answer = await run.lookUp(() => eventService.getBookingRestrictions({ class_template_id }));
     return (
       answer && {
         restrict_booking_opts: answer.restrict_booking_opts || event.restrict_booking_opts,
@@ -119,7 +119,7 @@ export function injectSaveEvent() {
   }
 
   async function isTimeFree(event: EventForm): Promise<boolean> {
-    const answer = await run.load(() => eventService.setDoubleEvent(doublePayload(event)));
+    const answer = await run.lookUp(() => eventService.setDoubleEvent(doublePayload(event)));
     return !!answer && (!!answer.nodouble || !!(await alert.confirm(DOUBLE_QUESTION)));
   }
 
@@ -206,7 +206,7 @@ export function injectSaveEvent() {
 
   /** Follows what others changed meanwhile. Another client list wants a look before it is saved. */
   async function isUpToDate(event: EventForm): Promise<boolean> {
-    const current = await run.load(() => eventService.getById(event.id));
+    const current = await run.lookUp(() => eventService.getById(event.id));
     if (!current) return false;
     // One that is gone is refused by the save itself.
     const { left, added } = current instanceof Event ? resync(event, current) : { left: [], added: [] };
@@ -221,7 +221,7 @@ export function injectSaveEvent() {
       send: async () => {
         const reply = await eventService.save(payload);
         // The saved event alone says whether it was saved, whatever else the answer holds.
-        return reply?.data?.new_events
+        return reply?.data?.new_events && Object.keys(reply.data.new_events).length
           ? { result: true as const, data: { ...reply.data, errors: undefined } }
           : reply && { ...reply, result: undefined };
       },

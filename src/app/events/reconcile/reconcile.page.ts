@@ -18,10 +18,10 @@ import { Event } from '#core/models/calendar/event';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { ApiActionResult, ApiReply, Refused } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
-import { dataOf } from '#core/state/loaded-state';
+import { recordOf } from '#core/state/loaded-state';
 import { ItemState } from '#core/state/item-state';
 import { StateService } from '#core/state/state.service';
 import { Face } from '#core/ui/layout/face';
@@ -126,12 +126,9 @@ export class EventReconcilePage extends RouteEnterPage {
     const { id } = this.event();
     const [data, restrictions] = await Promise.all([
       this.eventService.getReconcileData(id),
-      this.run.lookUp(() => this.eventService.getBookingRestrictions({ event_id: id })),
+      this.run.lookUp(() => this.eventService.getBookingRestrictions({ event_id: id }), null),
     ]);
-    const record = dataOf(data, null);
-    // Taken for an event without clients, it could be finished unseen.
-    if (!record) throw new Refused();
-    return { ...shapeReconcile(record, this.viewer()), restriction: restrictionText(restrictions ?? {}) };
+    return { ...shapeReconcile(recordOf(data), this.viewer()), restriction: restrictionText(restrictions ?? {}) };
   };
 
   protected readonly goBack = () => this.navigation.navigateBack(this.state.mainPreviousRoute || '/tabs/dashboard');

@@ -17,6 +17,9 @@ import { HeaderComponent } from '#session/widgets/header.widget';
   template: `
     <app-frame title="Finances" [hasBack]="false">
       <app-header-component end />
+      @if (online.isFailed) {
+        <p class="notify notify-danger" role="status">{{ online.failure }}</p>
+      }
       <app-link-menu [links]="links()" />
     </app-frame>
   `,
@@ -26,7 +29,7 @@ export class ClientPaymentsPage extends RouteEnterPage {
   private readonly navParams = inject(NavParamsService);
   private readonly router = inject(Router);
   private readonly userService = inject(UserService);
-  private readonly online = itemState({ setting: new PaymentOnline() });
+  protected readonly online = itemState({ setting: new PaymentOnline() });
 
   protected readonly links = computed((): readonly Link[] => {
     const { allow_clientpay_payments, allow_paypal_payments } = this.online.setting;

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { AppConstants } from '#core/feedback/app-constants';
 import { isExpriedTime } from '#core/format/dates';
 import { modelsOf } from '#core/format/lists';
 import { ExpensesCategory } from '#core/models/payments/expenses-category';
@@ -17,11 +18,12 @@ interface CategoryAnswer extends ApiActionResult {
 /** The categories of expenses, kept for 30 minutes. All three requests go through the set path. */
 @Service()
 export class ExpensesCategoryService extends ApiService {
-  /** A refusal reads as no categories. */
+  /** A refusal is told, and reads as no categories. */
   getAll = () =>
     this.load().catch((error: unknown) => {
-      if (error instanceof Refused) return [];
-      throw error;
+      if (!(error instanceof Refused)) throw error;
+      this.toast.danger(error.message || AppConstants.CLIENT_ERROR_MESSAGE);
+      return [];
     });
 
   /** For their editor: a refusal is thrown. */

@@ -45,6 +45,7 @@ const GATEWAY_MODE = 'gateway_payments';
           <app-avatar-component [size]="44" />
           <app-statement-summary
             [summary]="summary.isInit ? summary.setting : undefined"
+            [failure]="summary.failure"
             [isOnlyTotal]="isOnlyTotal()"
           />
           <app-transaction-list viewOnly [rows]="transactions" [dataloader]="loadTransactions" />

@@ -14,8 +14,11 @@ import { StatementSummary } from './statement-summary.widget';
   selector: 'app-client-statement',
   imports: [StatementSummary, TransactionListComponent],
   template: `
-    @if (summary().isInit || !waitsForSummary()) {
-      <app-statement-summary [summary]="summary().isInit ? summary().setting : undefined" />
+    @if (summary().isInit || summary().isFailed || !waitsForSummary()) {
+      <app-statement-summary
+        [summary]="summary().isInit ? summary().setting : undefined"
+        [failure]="summary().failure"
+      />
     }
     <app-transaction-list
       [client]="client()"

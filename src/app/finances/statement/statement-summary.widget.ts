@@ -9,6 +9,9 @@ import { totalOf } from '../data/balance-rules';
   selector: 'app-statement-summary',
   host: { class: 'card' },
   template: `
+    @if (failure()) {
+      <p class="notify notify-danger" role="status">{{ failure() }}</p>
+    }
     @for (box of boxes(); track box.picture) {
       <div>
         <img src="assets/img/{{ box.picture }}.png" alt="" width="36" height="36" />
@@ -22,6 +25,11 @@ import { totalOf } from '../data/balance-rules';
       display: flex;
       flex-wrap: wrap;
       padding: var(--space-3) var(--space-1);
+    }
+
+    p {
+      flex: 1 0 100%;
+      margin: 0 var(--space-2) var(--space-3);
     }
 
     div {
@@ -43,6 +51,8 @@ import { totalOf } from '../data/balance-rules';
 export class StatementSummary {
   /** The server's answer, as it came. */
   readonly summary = input<Raw>();
+  /** Why it did not load. */
+  readonly failure = input('');
   /** Leaves out the totals of charges and payments. */
   readonly isOnlyTotal = input(false);
 

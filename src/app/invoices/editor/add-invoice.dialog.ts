@@ -92,7 +92,7 @@ export class AddInvoiceModalComponent implements OnInit {
   ngOnInit(): void {
     void this.run({
       send: this.invoiceService.getSettings,
-      expect: 'any',
+      expect: 'result',
       busy: null,
       done: null,
       then: (record) => this.applySettings(new InvoiceSettings(record)),

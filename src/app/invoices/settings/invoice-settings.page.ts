@@ -3,7 +3,7 @@ import { Routes } from '@angular/router';
 import { InvoiceSettings } from '#core/models/payments/invoice-settings';
 import { injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { dataOf } from '#core/state/loaded-state';
+import { recordOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
 import { Pane, Tabbed } from '#core/ui/layout/tabs';
@@ -52,7 +52,7 @@ export class SettingInvoiceReceiptsTaxPage {
   protected readonly activeTab = signal(INVOICE_RECEIPT_TAB);
   protected readonly draft = injectDraft({
     slice: inject(StateService).profileState.invoices,
-    load: async () => new InvoiceSettings(dataOf(await this.invoiceService.getSettings())),
+    load: async () => new InvoiceSettings(recordOf(await this.invoiceService.getSettings())),
   });
 
   protected readonly onBack = () => this.navParams.backTo('/setting-menu');

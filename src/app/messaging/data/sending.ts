@@ -54,7 +54,12 @@ export function injectSending(isOnAtFirst: boolean) {
     }),
 
     async readSettings(): Promise<void> {
-      const answer = await run({ send: settingService.getNotificationSettings, expect: 'any', done: null, busy: null });
+      const answer = await run({
+        send: settingService.getNotificationSettings,
+        expect: 'result',
+        done: null,
+        busy: null,
+      });
       if (answer) isEnableEmailSmsSending.set(isSet(answer.data.enable_email_sms_sending));
     },
 

@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ClientService } from '#core/data/client.service';
+import { injectRun } from '#core/feedback/run';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { injectManagedClient } from '#core/page/managed-client';
 import { itemState } from '#core/state/item-state';
@@ -51,6 +52,7 @@ export class ClientStripeGocardlessPage {
   private readonly navigation = inject(NavController);
   private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly managed = injectManagedClient();
+  private readonly run = injectRun();
   protected readonly NO_METHOD_IMAGE = NO_METHOD_IMAGE;
   protected readonly records = itemState<BothRecords>();
 
@@ -66,8 +68,11 @@ export class ClientStripeGocardlessPage {
   protected readonly getSettings = async (): Promise<BothRecords> => {
     const [{ finances }, id, service] = [this.managed.slices(), this.managed.id(), this.paymentGatewayService];
     if (this.records.isInit || !finances.gocardlessSetting) {
-      const [gocardless, stripe] = await Promise.all([service.getClientGoCardless(id), service.getClientStripe(id)]);
-      Object.assign(finances, { gocardlessSetting: dataOf(gocardless), stripeSetting: dataOf(stripe) });
+      const [gocardless, stripe] = await Promise.all([
+        service.getClientGoCardless(id),
+        this.run.lookUp(() => service.getClientStripe(id), null),
+      ]);
+      Object.assign(finances, { gocardlessSetting: dataOf(gocardless), stripeSetting: { ...stripe } });
     }
     return {
       gocardless: preClientGocardlessSetting(finances.gocardlessSetting ?? {}),

@@ -94,7 +94,7 @@ export class PaymentGatewayPaysmartFormComponent {
     await this.run({
       once: buyItem?.deed ?? (isAdd && ['recurring payment', clientId]),
       send: () => this.paymentGatewayService.savePaysmartRecurringPayment(paysmartBody(this.entry())),
-      expect: 'any',
+      expect: 'success',
       done: 'Paysmart payment details have been saved',
       stale: this.methodChanged,
       next: () => this.dialog.close(true),

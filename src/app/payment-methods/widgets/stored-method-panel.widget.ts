@@ -174,7 +174,7 @@ export class StoredMethodPanel {
     const { is } = await this.run.outcome({
       ...step,
       ask: { ...step.ask, isDanger: true },
-      expect: isStripe ? 'any' : 'success',
+      expect: isStripe ? 'result' : 'success',
       // Recurring payments, and the memberships that they pay for, end with the method.
       stale: [paymentMethod.recurringPayments, memberships.active],
     });

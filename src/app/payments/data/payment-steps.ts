@@ -21,7 +21,7 @@ export const refundedText = (payment: Payment, amount: number): string =>
 export function injectRemovals() {
   const finances = inject(FinancesService);
   const run = injectRun();
-  const common = { expect: 'any', changes: ['money'] } as const;
+  const common = { expect: 'result', changes: ['money'] } as const;
 
   return {
     payment: async (payment: Payment, warnsOfStripe: boolean, row?: Transaction) =>

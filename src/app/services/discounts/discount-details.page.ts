@@ -126,7 +126,7 @@ export class DiscountDetailsPage {
         isDanger: true,
       },
       send: () => this.discountService.deleteDiscount(id),
-      expect: 'any',
+      expect: 'result',
       done: 'Remove global discount successfully',
       stale: this.stale,
       next: this.onBack,

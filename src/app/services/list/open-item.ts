@@ -18,7 +18,7 @@ export function injectOpenItem() {
 
   /** The editors preselect the family for sharing, so it must be there before they open. */
   async function withFamily(client: Client) {
-    const familyAccounts = await run.load(() => familyService.getFamilyAccounts(client.id));
+    const familyAccounts = await run.lookUp(() => familyService.getFamilyAccounts(client.id));
     return familyAccounts && Object.assign(new Client(client), { familyAccounts });
   }
 

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
 import { NotifyClientsService } from '#core/data/notify-clients.service';
 import { SettingService } from '#core/data/setting.service';
 import { VaccineService } from '#core/data/vaccine.service';
@@ -7,7 +8,7 @@ import { Setting } from '#core/models/settings/setting';
 import { injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { listState } from '#core/state/list-state';
-import { dataOf } from '#core/state/loaded-state';
+import { dataOf, recordOf } from '#core/state/loaded-state';
 import { StorageService } from '#core/storage/storage.service';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
@@ -23,7 +24,7 @@ const { group, heading, slot } = rowsFor<Switches>();
 /** The reference lists, which are saved change by change, and the business-wide switches, which "Save" sends. */
 @Component({
   selector: 'app-setting-miscellaneous',
-  imports: [Frame, Loaded, ReferenceList, SettingRows, Slot],
+  imports: [Frame, IonButton, Loaded, ReferenceList, SettingRows, Slot],
   template: `
     <app-frame title="Other" action="Save" home="/setting-menu" [isOff]="!draft.slice.isInit" (confirm)="onSave()">
       <app-loaded [slice]="draft.slice" [load]="draft.load" [placeholders]="11">
@@ -31,7 +32,16 @@ const { group, heading, slot } = rowsFor<Switches>();
           <app-setting-rows [rows]="rows" [record]="draft.record()">
             @for (list of lists; track list.kind.key) {
               <ng-template [appSlot]="list.kind.key">
-                <app-reference-list [kind]="list.kind" [(entries)]="list.slice.items" />
+                @if (list.slice.isFailed) {
+                  <p class="notify notify-danger inline" role="status">
+                    <span>{{ list.slice.failure }}</span>
+                    <ion-button size="small" fill="outline" color="danger" (click)="list.slice.load(list.kind.load)">
+                      Try again
+                    </ion-button>
+                  </p>
+                } @else {
+                  <app-reference-list [kind]="list.kind" [(entries)]="list.slice.items" />
+                }
               </ng-template>
             }
           </app-setting-rows>
@@ -71,11 +81,12 @@ export class SettingMiscellaneousPage {
       this.notifyClientsService.requestNotifyClients(),
       this.settingService.requestSetting(SETTING_FIELDS),
       this.vaccineService.getSettings(),
-      ...this.lists.map(async ({ kind, slice }) => (slice.items = await kind.load())),
+      // Each shows its own failure, and the rest of the page works without it.
+      ...this.lists.map(({ kind, slice }) => slice.load(kind.load)),
     ]);
     return {
       ...flagsOf(dataOf(notify).result, NOTIFY_FIELDS),
-      ...flagsOf(dataOf(setting), SETTING_FIELDS),
+      ...flagsOf(recordOf(setting), SETTING_FIELDS),
       ...flagsOf(dataOf(vaccine), VACCINE_FIELDS),
     };
   }

@@ -125,7 +125,7 @@ export class BuyFlow {
   }
 
   private async passesDuplicateCheck({ type, item }: Purchase): Promise<boolean> {
-    const answer = await this.run.load(() => this.storeService.checkDuplicateItem(type, item.id));
+    const answer = await this.run.lookUp(() => this.storeService.checkDuplicateItem(type, item.id));
     if (!isSet(answer?.has_duplicate)) return !!answer;
     const held = html`It looks like you already have this ${type} assigned: "${item.name}"`;
     return !!(await this.alert.confirm({ message: html`${held}<br />Are you sure you wish to purchase another one?` }));

@@ -146,7 +146,7 @@ export class WorkoutRecordComponent {
           clientId: this.owner(),
           workoutId: this.workout().id,
         }),
-      expect: 'any',
+      expect: 'result',
       done: null,
       next: ({ result, result_with_time, sets_schedule }) => {
         const values = { ...result, ...result_with_time, ...sets_schedule };

@@ -1,8 +1,8 @@
-import { Component, computed, inject, model } from '@angular/core';
+import { Component, computed, inject, model, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { ServiceCategory, ServiceCateService } from '#core/data/service-cate.service';
+import { injectRun } from '#core/feedback/run';
 import { Services } from '#core/models/services/services';
-import { listState, rowsOf } from '#core/state/list-state';
 import { Hint } from '#core/ui/display/hint.directive';
 import { Choice, optionsOf } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
@@ -30,11 +30,13 @@ export class PlanCategory {
   /** The category's id; "" for none. */
   readonly chosen = model.required<string>();
 
-  private readonly categories = listState<ServiceCategory>({ pageSize: 0 });
-  protected readonly options = computed(() => [{ id: '', name: '' }, ...optionsOf(this.categories.items)]);
+  private readonly categories = signal<readonly ServiceCategory[]>([]);
+  protected readonly options = computed(() => [{ id: '', name: '' }, ...optionsOf(this.categories())]);
 
   constructor() {
     const serviceCategory = inject(ServiceCateService);
-    void this.categories.load(async () => rowsOf(await serviceCategory.getAll(Services.WORKOUT)));
+    void injectRun()
+      .lookUp(() => serviceCategory.getAll(Services.WORKOUT), null)
+      .then((categories) => this.categories.set(categories ?? []));
   }
 }

@@ -69,7 +69,7 @@ export class WorkoutProgramsComponent {
     if (result?.isDelete) {
       await this.run({
         send: () => this.programService.deleteProgram(program),
-        expect: 'any',
+        expect: 'result',
         done: 'Program has been removed',
         ...SERVER_TEXT_OR_TRY_AGAIN,
       });

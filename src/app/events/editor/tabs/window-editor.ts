@@ -61,7 +61,7 @@ export function injectWindowEditor(): WindowEditor {
     }
     await run({
       send: () => calendarService.setTimeSlot({ mode: 'get_details', block_id: existing.id }),
-      expect: 'any',
+      expect: 'result',
       done: null,
       then: ({ result }) => {
         if (!result) return;

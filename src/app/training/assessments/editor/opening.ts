@@ -36,7 +36,7 @@ export function injectLoadOpening() {
   }
 
   async function previousOf(client: Client): Promise<Assessment | undefined> {
-    const record = await run.lookUp(() => assessmentService.getPreviousAssessmentByClientId(client.id));
+    const record = await run.lookUp(() => assessmentService.getPreviousAssessmentByClientId(client.id), null);
     return record && !Array.isArray(record) && Object.keys(record).length ? new Assessment(record) : undefined;
   }
 
@@ -47,7 +47,7 @@ export function injectLoadOpening() {
       personOf(client),
       id ? undefined : previousOf(client),
       assessmentService.getAllMeasurements(),
-      run.lookUp(() => assessmentService.getDefaultWeightMeasurement()),
+      run.lookUp(() => assessmentService.getDefaultWeightMeasurement(), null),
     ]);
     const stored = new Assessment(dataOf(record));
     // Removed meanwhile: shown as a new one, it would be saved as one.

@@ -53,13 +53,8 @@ export class AssignmentEmail implements OnInit {
   }
 
   ngOnInit(): void {
-    void this.run({
-      send: () => this.workoutService.getWorkoutClientsAssignedEmail(),
-      expect: 'any',
-      done: null,
-      refused: null,
-      busy: null,
-      then: (text) => this.template.set(typeof text === 'string' ? text : ''),
-    });
+    void this.run
+      .lookUp(() => this.workoutService.getWorkoutClientsAssignedEmail(), null)
+      .then((text) => this.template.set(typeof text === 'string' ? text : ''));
   }
 }

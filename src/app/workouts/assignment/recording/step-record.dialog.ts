@@ -185,7 +185,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
           workoutId,
           date,
         }),
-      expect: 'any',
+      expect: 'result',
       done: null,
       next: ({ record, notes }) => this.change(withRecord(this.recording(), recordedSetsOf(record), notes)),
     });
