@@ -146,11 +146,17 @@ test('SMS switches are saved from the e-mail tab too, but only when they were ch
   expect(business.notification_settings['sms_packages_finished_to_client']).toBe('1');
 });
 
-test('refused expense categories are no empty list', async ({ app, page, demo, business }) => {
+test('refused expense categories are no empty list, and keep nothing else from working', async ({
+  app,
+  page,
+  demo,
+  business,
+}) => {
   demo.on(ExpensesCategory.CODE, { refuse: 'Not now', times: 1 });
   await app.open('/setting-miscellaneous');
-  await button(page, 'Try again').click();
   await button(page, 'Manage Expenses Categories').click();
+  await expect(page.getByText('Not now')).toBeVisible();
+  await button(page, 'Try again').click();
   await expect(button(page, demo.db.expense_categories.find({ business_id: business.id })!.name)).toBeVisible();
 });
 
