@@ -131,7 +131,9 @@ export class Tabbed {
     const slides = this.slides().nativeElement;
     const left = this.index() * slides.clientWidth;
     this.isPlacing.set(Math.abs(slides.scrollLeft - left) > 1);
-    slides.scrollTo({ left, behavior });
+    if (behavior === 'instant') slides.scrollTo({ left, behavior });
+    // WebKit drops a smooth scroll if the add button beside the slides comes or goes in the same frame.
+    else requestAnimationFrame(() => slides.scrollTo({ left, behavior }));
   }
 
   protected templateOf(key: string): TemplateRef<void> | null {
