@@ -68,12 +68,21 @@ for (const road of ['web checkout', 'buttons']) {
         await page.evaluate(`ng.getComponent(document.querySelector('app-event-class-booking'))
           .flow.paypalService.appVersion = async () => '7.0.0'; 0`);
         await button(page, 'Confirm booking').click();
+        const declined = page.frameLocator('iframe[title=PayPal]');
         await button(page, 'Decline').click();
+        await declined.getByText('Fail').click();
         await expect(notice(page)).toHaveText('Processing failed, please try again!');
         await notice(page).click();
-        await dialog(page)
-          .getByRole('button', { name: isPaid ? choice : 'Back', exact: true })
-          .click();
+        await button(page, 'Decline').click();
+        await declined.getByText('Cancel').click();
+        if (choice === 'Pay') {
+          await button(page, 'Decline').click();
+          await declined.getByText('Pay with another card').click();
+        } else {
+          await dialog(page)
+            .getByRole('button', { name: isPaid ? choice : 'Back', exact: true })
+            .click();
+        }
       } else {
         const popup = await toPaypal(page, 'Confirm booking');
         await (choice === 'close' ? popup.close() : button(popup, choice).click({ noWaitAfter: true }));

@@ -54,6 +54,7 @@ export class PaypalPaymentOptionComponent {
   private readonly userService = inject(UserService);
   private readonly buttons = viewChild.required<ElementRef<HTMLElement>>('buttons');
 
+  private readonly capturing = signal<PromiseWithResolvers<void> | undefined>(undefined);
   protected readonly status = signal<'loading' | 'shown' | 'failed' | 'capturing'>('loading');
   protected readonly subTitle = computed(() => {
     const { currency, amount } = this.order();
@@ -79,6 +80,7 @@ export class PaypalPaymentOptionComponent {
       const buttons = paypal!.Buttons!({
         createOrder: (_, actions) => actions.order.create(this.orderToCreate()),
         onApprove: (_, actions) => this.onApprove(actions),
+        onCancel: () => this.stopWaiting(),
         onError: () => this.onError(),
       });
       await buttons.render(this.buttons().nativeElement);
@@ -111,22 +113,35 @@ export class PaypalPaymentOptionComponent {
     };
   }
 
-  /** An approval moves no money: the capture does, and answers with the order's details. */
+  /**
+   * An approval moves no money: the capture does. A declined one never settles: PayPal opens its checkout again, which
+   * ends in another approval, a cancellation or an error.
+   */
   private async onApprove(actions: OnApproveActions): Promise<void> {
+    this.stopWaiting();
+    const capturing = Promise.withResolvers<void>();
+    this.capturing.set(capturing);
     this.status.set('capturing');
+    void this.loader.hold(() => capturing.promise);
     try {
-      await this.loader.hold(() => actions.order!.capture());
+      await actions.order!.capture();
     } catch {
-      this.status.set('shown');
       return this.onError();
     }
+    this.stopWaiting();
     this.dialog.close({ isSuccess: true });
     this.toast.info(
       'Your payment has been successfully initiated. Thank you!\nIt may take some time to complete the transaction.',
     );
   }
 
+  private stopWaiting(): void {
+    this.capturing()?.resolve();
+    if (this.status() === 'capturing') this.status.set('shown');
+  }
+
   private onError(): void {
+    this.stopWaiting();
     this.toast.danger('Processing failed, please try again!');
   }
 }
