@@ -50,10 +50,16 @@ export async function answer(page: Page, text: string, choice = 'Yes'): Promise<
   await expect(alert).toHaveCount(0);
 }
 
-/** Taps the button that opens PayPal's window, and gives that window. */
-export async function toPaypal(page: Page, name: string): Promise<Page> {
+/** Taps the button that leads to PayPal's window, and gives that window. */
+export const toPaypal = (page: Page, name: string) => openPaypal(page, () => button(page, name).click());
+
+/** Where the way to PayPal takes requests, the browser opens the window only with another tap. */
+export async function openPaypal(page: Page, act: () => Promise<void>): Promise<Page> {
   const opened = page.waitForEvent('popup');
-  await button(page, name).click();
+  await act();
+  const open = button(page, 'Open');
+  await Promise.race([opened, open.waitFor()]);
+  if (await open.isVisible()) await open.click();
   const popup = await opened;
   await button(popup, 'Cancel').waitFor();
   return popup;

@@ -8,6 +8,7 @@ import {
   giveEliACard,
   loseAnswer,
   NOW,
+  openPaypal,
   paymentsOf,
   radio,
   tapClass,
@@ -65,9 +66,8 @@ test('three classes of a series are paid at PayPal, at the second attempt', asyn
   }
   for (const choice of ['Cancel', 'Pay']) {
     await button(page, 'Make a payment $60.00').click();
-    const popup = page.waitForEvent('popup');
-    await answer(page, 'for $60.00?');
-    await button(await popup, choice).click({ noWaitAfter: true });
+    const popup = await openPaypal(page, () => answer(page, 'for $60.00?'));
+    await button(popup, choice).click({ noWaitAfter: true });
     await expect
       .poll(() => demo.db.paypal_orders.find({ state: choice === 'Pay' ? 'paid' : 'cancelled' }))
       .toBeTruthy();

@@ -1,7 +1,6 @@
-import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { openFor } from '../support/open-for';
-import { button, dialog, notice, tap } from '../support/parts';
+import { button, dialog, notice, openedPdf, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const rows = (page: Page) => page.locator('app-invoice-list app-list-row');
@@ -45,11 +44,7 @@ async function startInvoice(page: Page, name: string) {
   await button(page, '+ Add an item…').click();
 }
 
-async function downloadedPdf(page: Page) {
-  const download = page.waitForEvent('download');
-  await act(page, 'Download PDF');
-  return readFile(await (await download).path(), 'latin1');
-}
+const downloadedPdf = (page: Page) => openedPdf(page, () => act(page, 'Download PDF'));
 
 test.describe('as the owner', () => {
   test.beforeEach(({ app }) => app.signIn('owner@northside.example'));

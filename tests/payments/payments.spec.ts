@@ -1,5 +1,4 @@
-import { readFile } from 'node:fs/promises';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, openedPdf } from '../support/parts';
 import { expect, test } from '../support/test';
 import { answer, choose, openHistory, rows, startPayment } from './statement';
 
@@ -75,9 +74,7 @@ test.describe('as the owner', () => {
     await expect(page.locator('app-menu')).toHaveCount(0);
     expect(demo.db.mail_log.all().at(-1)).toMatchObject({ to: demo.sample.cardPayer.email, subject: 'Receipt' });
 
-    const download = page.waitForEvent('download');
-    await choose(page, 'Deposit', 'Download receipt');
-    expect(await readFile(await (await download).path(), 'latin1')).toMatch(/^%PDF/);
+    expect(await openedPdf(page, () => choose(page, 'Deposit', 'Download receipt'))).toMatch(/^%PDF/);
   });
 
   test('a charge is edited and removed, and stays when that is refused', async ({ page, demo }) => {

@@ -1,5 +1,14 @@
 import type { Page } from '@playwright/test';
-import { answer, giveEliACard, loseAnswer, NOW, paymentsOf, tapClass, turnFormsOff } from '../bookings/booking';
+import {
+  answer,
+  giveEliACard,
+  loseAnswer,
+  NOW,
+  openPaypal,
+  paymentsOf,
+  tapClass,
+  turnFormsOff,
+} from '../bookings/booking';
 import { fill, typeCard } from '../payment-methods/capture';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -71,9 +80,8 @@ test('the last product in stock is bought through PayPal, at the second attempt'
   for (const choice of ['Cancel', 'Pay']) {
     await button(page, 'Buy').click();
     await button(page, 'Pay with Paypal').click();
-    const popup = page.waitForEvent('popup');
-    await answer(page, 'this product for $18.00?');
-    await button(await popup, choice).click({ noWaitAfter: true });
+    const popup = await openPaypal(page, () => answer(page, 'this product for $18.00?'));
+    await button(popup, choice).click({ noWaitAfter: true });
     await expect(notice(page)).toHaveText(choice === 'Pay' ? /Product has been bought/ : 'Payment is canceled', {
       timeout: 15_000,
     });

@@ -1,4 +1,5 @@
-import { expect, type Page } from '@playwright/test';
+import { readFile } from 'node:fs/promises';
+import { type Download, expect, type Page } from '@playwright/test';
 
 // What nearly every screen has.
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -12,3 +13,10 @@ export const tap = (page: Page, name: string) => dialog(page).getByRole('button'
 export const answer = (page: Page, name: string) =>
   page.locator('ion-alert').getByRole('button', { name, exact: true }).click();
 export const expectDialogs = (page: Page, count: number) => expect(page.locator('ion-modal')).toHaveCount(count);
+
+/** The PDF that a tap opens in a new tab, where the test's browser downloads it. */
+export async function openedPdf(page: Page, act: () => Promise<void>): Promise<string> {
+  const download = new Promise<Download>((resolve) => page.once('popup', (opened) => opened.once('download', resolve)));
+  await act();
+  return readFile(await (await download).path(), 'latin1');
+}

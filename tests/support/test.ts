@@ -2,6 +2,7 @@ import { expect, test as base } from '@playwright/test';
 import { Demo, startDemo } from '../../demo/start';
 import { App } from './app';
 import { watch } from './faults';
+import { openOnlyWithinTaps } from './safari';
 
 interface Options {
   /** Lets app and service stand at this time, such as "2026-03-02 09:00". */
@@ -24,6 +25,7 @@ export const test = base.extend<Options & { demo: Demo; app: App }>({
 
   app: async ({ page, context, demo, now }, use) => {
     if (now) await page.clock.setFixedTime(new Date(now));
+    await context.addInitScript(openOnlyWithinTaps);
     const faults = watch(context);
     await use(new App(page, demo));
     expect([...demo.log, ...faults], 'faults while the app ran').toEqual([]);

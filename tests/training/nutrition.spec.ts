@@ -1,8 +1,7 @@
-import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { FoodItem, NutritionPlan } from '#core/models/training/nutrition';
 import { loseAnswer } from '../bookings/booking';
-import { button, dialog, expectDialogs, notice } from '../support/parts';
+import { button, dialog, expectDialogs, notice, openedPdf } from '../support/parts';
 import { expect, test } from '../support/test';
 import { answer, choose, openTraining, rowsOn, tap } from './steps';
 
@@ -144,9 +143,7 @@ test('meals are added, removed and dragged; an edited custom food changes its po
 
   await button(page, plan.name).click();
   await expect(summary(page, 'TOTAL')).toHaveText(total);
-  const download = page.waitForEvent('download');
-  await choose(page, 'Export');
-  expect(await readFile(await (await download).path(), 'latin1')).toMatch(/^%PDF/);
+  expect(await openedPdf(page, () => choose(page, 'Export'))).toMatch(/^%PDF/);
 });
 
 test('a library plan is duplicated, assigned and removed', async ({ app, page, demo }) => {
@@ -236,9 +233,7 @@ test('the client reads a plan without its targets, and downloads it', async ({ a
   await button(page, demo.sample.nutritionPlan.name).first().click();
   await expect(summary(page, 'TOTAL')).toHaveCount(4);
   await expect(summary(page, 'TARGET')).toHaveCount(0);
-  const download = page.waitForEvent('download');
-  await tap(page, 'Download');
-  expect(await readFile(await (await download).path(), 'latin1')).toMatch(/^%PDF/);
+  expect(await openedPdf(page, () => tap(page, 'Download'))).toMatch(/^%PDF/);
   await tap(page, /^Banana/);
   await expect(page.getByLabel('Quantity')).toBeDisabled();
   await expect(button(page, 'Save')).toHaveCount(0);

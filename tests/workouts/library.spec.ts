@@ -1,8 +1,7 @@
-import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { ExerciseCategory } from '#core/models/training/exercise';
 import { QzWorkout, Workout } from '#core/models/training/workout';
-import { button, dialog, expectDialogs, notice } from '../support/parts';
+import { button, dialog, expectDialogs, notice, openedPdf } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const tap = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).last().click();
@@ -188,9 +187,7 @@ test('a plan is downloaded and removed, and a category added', async ({ page, de
   const { legacyPlan } = demo.sample;
   await openPlan(page, legacyPlan.name);
   await tap(page, 'More');
-  const download = page.waitForEvent('download');
-  await button(page, 'Download').click();
-  expect(await readFile(await (await download).path(), 'latin1')).toMatch(/^%PDF/);
+  expect(await openedPdf(page, () => button(page, 'Download').click())).toMatch(/^%PDF/);
   await expectDialogs(page, 1);
   await tap(page, 'More');
   await button(page, 'Remove').click();

@@ -21,6 +21,13 @@ import {
 } from '../data/paypal-order';
 import { PaypalRequests } from '../data/paypal-requests';
 
+const OPEN_WINDOW = {
+  header: 'PayPal',
+  message: 'PayPal opens in a new window.',
+  yes: 'Open',
+  no: 'Cancel',
+  isInTap: true,
+};
 const MAX_WAITS = 60;
 const WAIT = 2000;
 
@@ -131,8 +138,7 @@ export class PaypalService extends PaypalRequests {
     await this.window.open(
       address,
       (page) => !!order && trail.visit(page, order),
-      () =>
-        this.alert.confirm({ header: 'PayPal', message: 'PayPal opens in a new window.', yes: 'Open', no: 'Cancel' }),
+      () => this.alert.confirm(OPEN_WINDOW),
     );
     return trail.isCompleted;
   }

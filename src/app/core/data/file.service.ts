@@ -70,7 +70,7 @@ export class FileService extends ApiService {
 
   private async takePicture(source: PictureSource): Promise<string | undefined> {
     try {
-      return await this.loader.hold(() => this.camera.takePicture(source, REDUCTION));
+      return await this.camera.takePicture(source, REDUCTION);
     } catch {
       this.toast.danger(UNREADABLE);
       return undefined;
@@ -105,8 +105,8 @@ export class FileService extends ApiService {
 }
 
 const photoMenu = (hasPhoto: boolean): readonly MenuEntry<PictureSource | 'remove'>[] => [
-  { key: 'library', label: 'Photo Library', icon: 'images-outline' },
-  { key: 'camera', label: 'Take Photo', icon: 'camera-outline' },
+  { key: 'library', label: 'Photo Library', icon: 'images-outline', isInTap: true },
+  { key: 'camera', label: 'Take Photo', icon: 'camera-outline', isInTap: true },
   { key: 'remove', label: 'Remove', icon: 'trash-outline', shown: hasPhoto, isDanger: true },
 ];
 

@@ -18,6 +18,8 @@ export interface Question {
   readonly style?: string;
   /** Only its buttons close it. */
   readonly isLocked?: boolean;
+  /** "Yes" opens a window, which browsers allow only within the tap: the answer comes before the dialog has closed. */
+  readonly isInTap?: boolean;
 }
 
 const CLOSE: AlertButton = { text: '', role: 'cancel', cssClass: 'close', htmlAttributes: { 'aria-label': 'Close' } };
@@ -36,11 +38,13 @@ export class AlertService {
 
   async confirm(question: Question = {}): Promise<boolean | undefined> {
     const { message = 'Are you sure you want to do this?', header = 'Confirmation', style = '' } = question;
-    const { role } = await this.open({ ...question, message, header, style: `left-content ${style}` }, [
+    const tapped = Promise.withResolvers<true>();
+    const handler = () => void (question.isInTap && tapped.resolve(true));
+    const closed = this.open({ ...question, message, header, style: `left-content ${style}` }, [
       { text: question.no ?? 'No', role: 'no' },
-      { text: question.yes ?? 'Yes', role: 'yes', cssClass: 'submit' },
+      { text: question.yes ?? 'Yes', role: 'yes', cssClass: 'submit', handler },
     ]);
-    return answer(role);
+    return Promise.race([tapped.promise, closed.then(({ role }) => answer(role))]);
   }
 
   /** A question whose "No" does something too: "Cancel" is the way to leave it. */

@@ -14,11 +14,23 @@ import { OverlayKeeper } from './overlay-keeper';
 export class DialogRef<Result = void> {
   private element: HTMLIonModalElement | undefined;
   private mayLeave: () => boolean | Promise<boolean> = () => true;
+  private readonly early = Promise.withResolvers<Result>();
+  /** Internal to `DialogService`. */
+  readonly resultInTap = this.early.promise;
 
   /** Closes with a result. Without one, `open` resolves with undefined, as on any other dismissal. */
   close(result?: Result): void {
     this.mayLeave = () => true;
     void this.element?.dismiss(result, 'done');
+  }
+
+  /**
+   * Closes with a result that the opener gets at once, still within the tap: only there do browsers open windows and
+   * file choosers.
+   */
+  closeInTap(result: Result): void {
+    this.early.resolve(result);
+    this.close(result);
   }
 
   /** Asked before the dialog closes in any other way than through `close`, such as by the back arrow. */
@@ -84,8 +96,8 @@ export class DialogService {
     inputs: InputsOf<C> = {},
     { shape = 'page', isLocked = false }: DialogOptions = {},
   ): Promise<ResultOf<C> | undefined> {
-    const { data } = await this.overlays.open(kind, async () => {
-      const dialog = new DialogRef<ResultOf<C>>();
+    const dialog = new DialogRef<ResultOf<C>>();
+    const closed = this.overlays.open(kind, async () => {
       const [modals, component] = await Promise.all([this.toolkit(), typeof kind === 'function' ? kind : kind.load()]);
       const element = await modals.create({
         component,
@@ -97,7 +109,7 @@ export class DialogService {
       dialog.attach(element);
       return element;
     });
-    return data as ResultOf<C> | undefined;
+    return Promise.race([dialog.resultInTap, closed.then(({ data }) => data as ResultOf<C> | undefined)]);
   }
 
   /** Ionic's modal code is loaded with the first dialog, to keep it out of the initial bundle. */

@@ -1,4 +1,6 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { FilePicker } from './file-picker';
 
 export type PictureSource = 'library' | 'camera';
 
@@ -12,22 +14,24 @@ interface Reduction {
 /** Images from the phone's library or camera; a browser asks for a file instead. */
 @Service()
 export class CameraService {
-  /** One downscaled image as a data URL, or undefined when the user cancelled. */
+  private readonly files = inject(FilePicker);
+
+  /** One downscaled image as a data URL, or undefined when the user cancelled. Call it within the tap. */
   async takePicture(source: PictureSource, reduction: Reduction): Promise<string | undefined> {
-    const address = await pick(source, reduction.size).catch(() => undefined);
-    if (!address) return undefined;
-    const picture = await (await fetch(address)).blob();
-    URL.revokeObjectURL(address);
-    return reduce(picture, reduction);
+    const picture = Capacitor.isNativePlatform()
+      ? await onPhone(source, reduction.size).catch(() => undefined)
+      : await this.files.pick(['image/*'], source === 'camera');
+    return picture && reduce(picture, reduction);
   }
 }
 
-async function pick(source: PictureSource, size: number): Promise<string | undefined> {
+async function onPhone(source: PictureSource, size: number): Promise<Blob | undefined> {
   const { Camera } = await import('@capacitor/camera');
-  // On a phone the plugin downscales first, so the full-size image is never held in memory.
-  const options = { targetWidth: size, targetHeight: size, correctOrientation: true, webUseInput: true };
-  if (source === 'camera') return (await Camera.takePhoto(options)).webPath;
-  return (await Camera.chooseFromGallery(options)).results[0]?.webPath;
+  // The plugin downscales first, so the full-size image is never held in memory.
+  const options = { targetWidth: size, targetHeight: size, correctOrientation: true };
+  const picture =
+    source === 'camera' ? await Camera.takePhoto(options) : (await Camera.chooseFromGallery(options)).results[0];
+  return picture?.webPath ? (await fetch(picture.webPath)).blob() : undefined;
 }
 
 async function reduce(picture: Blob, { size, quality }: Reduction): Promise<string> {

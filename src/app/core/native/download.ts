@@ -1,5 +1,6 @@
 import { Capacitor, CapacitorHttp } from '@capacitor/core';
 import { Environment } from '../remote/environment';
+import { newTab } from './open-outside';
 
 /** `no-viewer`: the file is saved, but no app opens it. `blocked`: the browser may not read from that server. */
 export type DownloadResult = 'done' | 'failed' | 'no-viewer' | 'blocked';
@@ -19,14 +20,21 @@ const LONGEST_NAME = 120;
 
 /**
  * Saves a file on the device, and opens it if asked. The address may carry the session token: it is fetched inside the
- * app, and neither handed to another one nor logged.
+ * app, and neither handed to another one nor logged. To open it in a browser, call this within the tap, or hand over a
+ * `tab` from there.
  */
-export async function downloadFile(address: string, name: string, isOpened: boolean): Promise<DownloadResult> {
+export async function downloadFile(
+  address: string,
+  name: string,
+  isOpened: boolean,
+  tab: Window | null = null,
+): Promise<DownloadResult> {
   try {
     const url = new URL(address, Environment.BASE_URL);
-    if (!address || !/^https?:$/.test(url.protocol)) return 'failed';
-    return await (Capacitor.isNativePlatform() ? onPhone : inBrowser)(url, safeFilename(name), isOpened);
+    if (!address || !/^https?:$/.test(url.protocol)) throw new TypeError('Not a web address');
+    return await (Capacitor.isNativePlatform() ? onPhone : inBrowser)(url, safeFilename(name), isOpened, tab);
   } catch {
+    tab?.close();
     return 'failed';
   }
 }
@@ -41,18 +49,29 @@ export function safeFilename(name: string): string {
 /** A web page in place of the file is a login or error page. */
 const isFile = (status: number, type?: string | null) => status === 200 && !type?.startsWith('text/html');
 
-async function inBrowser(url: URL, name: string, isOpened: boolean): Promise<DownloadResult> {
+async function inBrowser(url: URL, name: string, isOpened: boolean, opened: Window | null): Promise<DownloadResult> {
+  const type = SHOWN_IN_TAB.get(name.split('.').at(-1)?.toLowerCase() ?? '');
+  const tab = opened ?? (isOpened && type ? newTab() : null);
+  const file = await load(url);
+  if (typeof file === 'string') {
+    tab?.close();
+    return file;
+  }
+  const href = URL.createObjectURL(new Blob([file], { type: type ?? 'application/octet-stream' }));
+  setTimeout(() => URL.revokeObjectURL(href), BLOB_LIFETIME);
+  if (type && tab && !tab.closed) tab.location.replace(href);
+  else {
+    tab?.close();
+    Object.assign(document.createElement('a'), { href, download: name }).click();
+  }
+  return 'done';
+}
+
+async function load(url: URL): Promise<Blob | 'blocked' | 'failed'> {
   const response = await fetch(url, { signal: AbortSignal.timeout(TIME_LIMIT) }).catch(() => undefined);
   if (!response) return navigator.onLine && url.origin !== location.origin ? 'blocked' : 'failed';
   if (!isFile(response.status, response.headers.get('Content-Type'))) return 'failed';
-
-  const type = SHOWN_IN_TAB.get(name.split('.').at(-1)?.toLowerCase() ?? '');
-  const href = URL.createObjectURL(new Blob([await response.blob()], { type: type ?? 'application/octet-stream' }));
-  setTimeout(() => URL.revokeObjectURL(href), BLOB_LIFETIME);
-  // After a slow download a popup blocker refuses the tab; the file is saved instead.
-  const isShown = isOpened && type && open(href, '_blank');
-  if (!isShown) Object.assign(document.createElement('a'), { href, download: name }).click();
-  return 'done';
+  return response.blob().catch(() => 'failed');
 }
 
 async function onPhone(url: URL, name: string, isOpened: boolean): Promise<DownloadResult> {

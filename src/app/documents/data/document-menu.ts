@@ -33,9 +33,9 @@ export function documentEntries(
     is_shared
       ? { key: 'unshare', label: 'Unshare', icon: 'lock-closed-outline' }
       : { key: 'share', label: 'Share', icon: 'share-social-outline' },
-    { key: 'view', label: 'View', icon: 'eye-outline' },
+    { key: 'view', label: 'View', icon: 'eye-outline', isInTap: true },
     { key: 'edit', label: 'Edit', icon: 'create-outline' },
-    { key: 'download', label: 'Download', icon: 'download-outline' },
+    { key: 'download', label: 'Download', icon: 'download-outline', isInTap: true },
     { key: 'remove', label: removeLabel, icon: 'trash-outline', isDanger: true },
   ];
   return entries.filter(({ key }) => !hidden.includes(key));

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { format } from 'date-fns';
+import { AlertService } from '#core/feedback/alert.service';
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html, Text } from '#core/feedback/markup';
@@ -24,11 +25,13 @@ import { DocumentRequestsService } from './document-requests.service';
 import { PickedFile, UploadTarget } from './documents';
 
 const POPUP = { shape: 'popup', isLocked: true } as const;
+const OPEN_ELSEWHERE = { header: 'Download', message: 'The file opens in a new tab.', yes: 'Open', isInTap: true };
 const REDUCTION = { size: 600, quality: 40 };
 
 /** Everything that a user does with a file: pick, upload, download, view, share, rename, remove. */
 @Service()
 export class SharedDocumentService {
+  private readonly alert = inject(AlertService);
   private readonly camera = inject(CameraService);
   private readonly clientFiles = inject(ClientFilesService);
   private readonly dialogs = inject(DialogService);
@@ -62,18 +65,19 @@ export class SharedDocumentService {
   }
 
   /** `download(SharedDocument.pdf('Payment 7.pdf', address), true)` saves the file and opens it. */
-  async download(file: SharedDocument, isViewAfterDownload = false): Promise<void> {
+  async download(file: SharedDocument, isViewAfterDownload = false, tab?: Window | null): Promise<void> {
     const address = file.original_file;
     const token = this.storage.getToken();
     const isSecret = !!token && [token, encodeURIComponent(token)].some((form) => address?.includes(form));
     const loading = this.toast.loading('Downloading...');
-    const result = await downloadFile(address, downloadName(file), isViewAfterDownload);
+    const result = await downloadFile(address, downloadName(file), isViewAfterDownload, tab);
     this.toast.hide(loading);
 
     if (result === 'done') this.toast.info('Download file completed');
     else if (result === 'no-viewer') this.toast.danger('Do not have application to open this file format');
-    else if (result === 'blocked' && !isSecret) await openOutside(address);
-    else this.toast.danger(AppConstants.CLIENT_ERROR_MESSAGE);
+    else if (result === 'blocked' && !isSecret) {
+      if (await this.alert.confirm(OPEN_ELSEWHERE)) await openOutside(address);
+    } else this.toast.danger(AppConstants.CLIENT_ERROR_MESSAGE);
   }
 
   onView(file: SharedDocument): Promise<void> {

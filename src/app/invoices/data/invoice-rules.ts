@@ -35,7 +35,7 @@ export const invoiceMenu = ({ isPaid, is_sent_mail }: Invoice, isClientApp: bool
   [
     { key: 'onAssignPayment', label: 'Assign payment', icon: 'cash-outline', shown: !isClientApp && !isPaid },
     { key: 'onEdit', label: 'Edit Invoice', icon: 'create-outline', shown: !isClientApp },
-    { key: 'onDownload', label: 'Download PDF', icon: 'download-outline', shown: true },
+    { key: 'onDownload', label: 'Download PDF', icon: 'download-outline', shown: true, isInTap: true },
     { key: 'onSendEmail', label: 'Email to client', icon: 'mail-outline', shown: !isClientApp && !is_sent_mail },
     { key: 'onDelete', label: 'Remove Invoice', icon: 'trash-outline', isDanger: true, shown: !isClientApp },
   ] as const satisfies readonly MenuEntry[];

@@ -7,6 +7,7 @@ import { Client } from '#core/models/clients/client';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { Invoice, InvoiceHistoryView } from '#core/models/payments/invoice';
 import { Transaction } from '#core/models/payments/transaction';
+import { newTab } from '#core/native/open-outside';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
 import { Card } from '#core/ui/layout/card';
@@ -110,11 +111,12 @@ export class InvoiceDetailsComponent {
   }
 
   protected async onDownload(): Promise<void> {
+    const tab = newTab();
     const { original_file, filesize, web_path, file_name, extension } =
       (await this.run.load(() => this.invoiceService.getInvoicePdf(this.invoice().id))) ?? {};
-    if (!original_file) return;
+    if (!original_file) return tab?.close();
     const file = new SharedDocument({ original_file, filesize, web_path, extension, public_filename: file_name });
-    await this.sharedDocumentService.download(file, true);
+    await this.sharedDocumentService.download(file, true, tab);
   }
 
   protected async onEdit(): Promise<void> {

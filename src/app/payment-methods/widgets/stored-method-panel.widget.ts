@@ -199,13 +199,19 @@ export class StoredMethodPanel {
   }
 
   private onViewMandate() {
-    return this.run({
+    return openOutside(this.findMandate());
+  }
+
+  private async findMandate(): Promise<string | undefined> {
+    const found = await this.run({
       send: () => this.paymentGatewayService.getGoCardlessMandate(this.client().id),
       expect: 'success',
       done: null,
       refused: NO_MANDATE,
-      next: ({ success = '' }) =>
-        /^https?:\/\//i.test(success) ? openOutside(success) : this.toast.danger(NO_MANDATE),
     });
+    const address = found?.data.success ?? '';
+    if (/^https?:\/\//i.test(address)) return address;
+    if (found) this.toast.danger(NO_MANDATE);
+    return undefined;
   }
 }

@@ -88,7 +88,13 @@ export function injectPaymentMenu() {
         shown: !isHideReceipt,
         attempt: () => emailReceipt(payment),
       },
-      { key: 'download', label: 'Download receipt (PDF)', icon: 'download-outline', shown: !isHideReceipt },
+      {
+        key: 'download',
+        label: 'Download receipt (PDF)',
+        icon: 'download-outline',
+        shown: !isHideReceipt,
+        isInTap: true,
+      },
       { key: 'edit', label: 'Edit', icon: 'create-outline', shown: isAccessPayment && changes.edit },
       {
         key: 'refund',

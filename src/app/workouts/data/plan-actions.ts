@@ -41,7 +41,7 @@ export function assignmentEntries(workout: Workout) {
     { key: 'duplicate', label: 'Duplicate', icon: 'copy-outline', shown: true },
     { key: 'edit', label: 'Edit', icon: 'create-outline', shown: !isCompleted && isActive && !!is_qz_workout },
     { key: 'shift', label: 'Shift assigned date', icon: 'swap-horizontal-outline', shown: isActive && !!assigned_date },
-    { key: 'download', label: 'Download', icon: 'download-outline', shown: true },
+    { key: 'download', label: 'Download', icon: 'download-outline', shown: true, isInTap: true },
     { key: 'undo', label: 'Undo completed workout', icon: 'arrow-undo-outline', shown: isCompleted },
     { key: 'email', label: 'Email', icon: 'mail-open-outline', shown: isOpenEnded },
     { key: 'unassign', label: 'Remove/Unassign Workout', icon: 'remove-circle-outline', shown: true, isDanger: true },

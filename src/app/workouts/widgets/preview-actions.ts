@@ -51,7 +51,7 @@ export function injectPreviewActions(dialog: DialogRef<PreviewResult>) {
     const askName = async () => !!(copy = await ask.duplicate(workout));
     const askToRemove = async () => !!(await alert.confirm(REMOVE_PLAN));
     const key = await openMenu(workout.name, [
-      { key: 'download', label: 'Download', icon: 'download-outline' },
+      { key: 'download', label: 'Download', icon: 'download-outline', isInTap: true },
       { key: 'duplicate', label: 'Duplicate', icon: 'copy-outline', attempt: askName },
       { key: 'remove', label: 'Remove', icon: 'trash-outline', isDanger: true, attempt: askToRemove },
     ]);

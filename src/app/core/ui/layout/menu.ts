@@ -14,6 +14,8 @@ export interface MenuEntry<Key extends string = string> {
   /** Why the entry is disabled. It stays visible, with this reason. */
   readonly off?: string;
   readonly isDanger?: boolean;
+  /** Opens a window or a file chooser, which browsers allow only within the tap: the menu does not close first. */
+  readonly isInTap?: boolean;
   /** Runs over the open menu, which closes only when it resolves with true. */
   readonly attempt?: () => Promise<boolean>;
 }
@@ -85,8 +87,9 @@ export class Menu {
   readonly leave = input('Cancel');
   readonly dialog = inject<DialogRef<string>>(DialogRef);
 
-  protected async choose({ key, attempt }: MenuEntry): Promise<void> {
-    if (!attempt || (await attempt())) this.dialog.close(key);
+  protected async choose({ key, attempt, isInTap }: MenuEntry): Promise<void> {
+    if (isInTap && !attempt) this.dialog.closeInTap(key);
+    else if (!attempt || (await attempt())) this.dialog.close(key);
   }
 }
 

@@ -18,7 +18,7 @@ export interface NutritionResult {
   readonly next?: 'edit' | 'unassign';
 }
 
-const EXPORT = { key: 'export', label: 'Export', icon: 'download-outline' } as const;
+const EXPORT = { key: 'export', label: 'Export', icon: 'download-outline', isInTap: true } as const;
 const REMOVE = { label: 'Remove', icon: 'trash-outline', isDanger: true } as const;
 const REMOVE_PLAN = {
   header: 'Remove nutrition plan',

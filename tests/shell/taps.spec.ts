@@ -1,0 +1,28 @@
+import { answer, radio, tapClass, turnFormsOff } from '../bookings/booking';
+import { button, openedPdf } from '../support/parts';
+import { expect, test } from '../support/test';
+
+// Without its animation, a dialog closes within the tap too.
+test.use({ contextOptions: { reducedMotion: 'no-preference' } });
+
+test('what a menu or a question opens, it opens within the tap', async ({ app, page, demo }) => {
+  await app.signIn('owner@northside.example');
+  await app.open('/setting-menu');
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Change photo').click();
+  await button(page, 'Photo Library').click();
+  await chooser;
+
+  await app.signIn('gina@northside.example');
+  await app.open('/shared-documents');
+  await page.getByText('House rules').click();
+  expect(await openedPdf(page, () => button(page, 'View').click())).toMatch(/^%PDF/);
+
+  turnFormsOff(demo);
+  await tapClass(app, 'eli', demo.sample.workshop);
+  await radio(page, 'Paypal').click();
+  await button(page, 'Confirm booking').click();
+  const paypal = page.waitForEvent('popup');
+  await answer(page, 'PayPal opens in a new window', 'Open');
+  await expect(button(await paypal, 'Pay')).toBeVisible();
+});
