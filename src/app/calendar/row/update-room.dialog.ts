@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMarks } from '#core/ui/form/rules';
@@ -27,7 +27,7 @@ export class UpdateRoomComponent {
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly eventService = inject(EventService);
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly name = linkedSignal(() => this.room()?.name ?? '');
   protected readonly marks = injectMarks<Pick<Room, 'name'>>([
     { field: 'name', isBroken: ({ name }) => !name, message: 'Please enter name' },
@@ -37,15 +37,13 @@ export class UpdateRoomComponent {
     const name = this.name();
     if (!this.marks.check(() => ({ name: this.name() }))) return;
     const id = this.room()?.id;
-    await this.runOnce(
-      {
-        send: () => this.eventService.setRoom(id ? { id, name } : { name }),
-        expect: 'success',
-        done: 'Room has been updated!',
-        refused: 'Unable to update room',
-        next: () => this.dialog.close(true),
-      },
-      !!id,
-    );
+    await this.run({
+      once: !id && ['new room'],
+      send: () => this.eventService.setRoom(id ? { id, name } : { name }),
+      expect: 'success',
+      done: 'Room has been updated!',
+      refused: 'Unable to update room',
+      next: () => this.dialog.close(true),
+    });
   }
 }

@@ -7,7 +7,7 @@ import { ClientFormsService } from '#core/data/client-forms.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { isTrue, toBit } from '#core/format/checks';
 import { withoutTags } from '#core/format/plain-text';
 import { ClientForm } from '#core/models/forms/client-forms';
@@ -126,7 +126,7 @@ export class ClientFormBuilderComponent {
   private readonly clientFormsService = inject(ClientFormsService);
   private readonly dialogs = inject(DialogService);
   private readonly openMenu = injectMenu();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
 
   protected readonly rows = ROWS;
   protected readonly draft = computed(() => live(draftOf(this.form(), this.isDuplicate())));
@@ -182,28 +182,26 @@ export class ClientFormBuilderComponent {
     // A stored form without a signature always gets the block of preferences.
     const wasUnsigned = !!form && !parseQuestsBuilderOptions(form.quests_builder_options).signature;
     const form_id = form && !this.isDuplicate() ? form.id : null;
-    await this.runOnce(
-      {
-        send: () =>
-          this.clientFormsService.saveForm({
-            formData: JSON.stringify(draft.questions),
-            need_add_signature: toBit(draft.hasSignature),
-            signature_label: draft.signatureLabel,
-            need_add_communication_preferences: toBit(wasUnsigned || this.needAddCommunicationPref()),
-            form_name: draft.name,
-            form_id,
-            enable_new_members: toBit(draft.isForNew),
-            enable_existing_members: toBit(draft.isForExisting),
-          }),
-        expect: 'success',
-        done: 'Form saved successfully.',
-        refused: DEFAULT_ERROR_MESSAGE,
-        lost: DEFAULT_ERROR_MESSAGE,
-        stale: [this.forms()],
-        next: () => this.dialog.close({ isUpdate: true }),
-      },
-      !!form_id,
-    );
+    await this.run({
+      once: !form_id && ['new form'],
+      send: () =>
+        this.clientFormsService.saveForm({
+          formData: JSON.stringify(draft.questions),
+          need_add_signature: toBit(draft.hasSignature),
+          signature_label: draft.signatureLabel,
+          need_add_communication_preferences: toBit(wasUnsigned || this.needAddCommunicationPref()),
+          form_name: draft.name,
+          form_id,
+          enable_new_members: toBit(draft.isForNew),
+          enable_existing_members: toBit(draft.isForExisting),
+        }),
+      expect: 'success',
+      done: 'Form saved successfully.',
+      refused: DEFAULT_ERROR_MESSAGE,
+      lost: DEFAULT_ERROR_MESSAGE,
+      stale: [this.forms()],
+      next: () => this.dialog.close({ isUpdate: true }),
+    });
   }
 
   private change(change: (questions: Draft['questions']) => Draft['questions']): void {

@@ -3,7 +3,6 @@ import { ClientFormsService } from '#core/data/client-forms.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { withoutTags } from '#core/format/plain-text';
 import { ClientForm, ClientFormAnswer } from '#core/models/forms/client-forms';
 import { checkQuestions, submittedAnswers } from '#core/rules/questions';
@@ -57,7 +56,6 @@ export class AddNewAnswerComponent implements OnInit {
   private readonly formAnswersService = inject(FormAnswersService);
   private readonly reveal = injectReveal();
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
 
   private readonly forms = signal<readonly ClientForm[]>([]);
   protected readonly selectedFormId = signal('');
@@ -89,7 +87,8 @@ export class AddNewAnswerComponent implements OnInit {
     if (!isAnswered) return this.refuse('Please enter all fields', '.has-error');
 
     this.errorMessage.set('');
-    await this.runOnce({
+    await this.run({
+      once: ['form answer', `${this.clientId()} ${selected.id}`],
       send: () =>
         this.clientFormsService.addClientAnswer(
           answerOf(selected.id, this.clientId(), form, submittedAnswers(form.questions)),

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { isSet } from '#core/format/checks';
 import { DATE_TIME_PATTERN, parseDate } from '#core/format/dates';
 import { OnsiteCheckInRecord } from '#core/models/clients/onsite-check-in-record';
@@ -33,7 +33,7 @@ export class OnsiteCheckInRecordFormComponent {
   readonly records = input.required<LoadedState>();
   readonly dialog = inject(DialogRef);
 
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   private readonly userService = inject(UserService);
 
   protected readonly isEdit = computed(() => isSet(this.record().id));
@@ -58,16 +58,14 @@ export class OnsiteCheckInRecordFormComponent {
 
   protected onSave(): void {
     if (!this.marks.check(this.edited)) return;
-    void this.runOnce(
-      {
-        send: () => this.userService.saveOnsiteCheckInRecord(this.edited()),
-        expect: 'member',
-        done: this.isEdit() ? 'Check-in record has been changed' : 'Check-in record has been added',
-        refused: this.isEdit() ? 'Unable to edit check-in record' : 'Unable to add check-in record',
-        stale: [this.records()],
-        next: () => this.dialog.close(),
-      },
-      this.isEdit(),
-    );
+    void this.run({
+      once: !this.isEdit() && ['check-in', this.record().client_id],
+      send: () => this.userService.saveOnsiteCheckInRecord(this.edited()),
+      expect: 'member',
+      done: this.isEdit() ? 'Check-in record has been changed' : 'Check-in record has been added',
+      refused: this.isEdit() ? 'Unable to edit check-in record' : 'Unable to add check-in record',
+      stale: [this.records()],
+      next: () => this.dialog.close(),
+    });
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { ClientFamilyService, FamilyMember } from '#clients/data/client-family.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { live } from '#core/state/live';
 import { Field } from '#core/ui/form/field';
 import { injectMarks, required } from '#core/ui/form/rules';
@@ -37,7 +37,7 @@ export class ClientFamilyMemberPopupComponent {
   readonly dialog = inject(DialogRef);
 
   private readonly familyService = inject(ClientFamilyService);
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
 
   protected readonly form = computed(() => {
     const { first, last, family_member_relationship } = this.member() ?? {};
@@ -51,17 +51,15 @@ export class ClientFamilyMemberPopupComponent {
   protected onSave(): void {
     if (!this.marks.check(this.form())) return;
     const client_id = this.member()?.id;
-    void this.runOnce(
-      {
-        send: () =>
-          this.familyService.saveFamilyAccount({ ...this.form(), parent_client_id: this.parentClientId(), client_id }),
-        expect: 'success',
-        done: client_id ? 'Account successfully changed' : 'Account successfully added',
-        refused: 'Unable to save account',
-        stale: this.refresh(),
-        next: () => this.dialog.close(),
-      },
-      !!client_id,
-    );
+    void this.run({
+      once: !client_id && ['family member', this.parentClientId()],
+      send: () =>
+        this.familyService.saveFamilyAccount({ ...this.form(), parent_client_id: this.parentClientId(), client_id }),
+      expect: 'success',
+      done: client_id ? 'Account successfully changed' : 'Account successfully added',
+      refused: 'Unable to save account',
+      stale: this.refresh(),
+      next: () => this.dialog.close(),
+    });
   }
 }

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { formatDate } from '#core/format/dates';
 import { ClientNote } from '#core/models/clients/client-note';
@@ -36,7 +36,7 @@ export class ClientNoteComponent {
   readonly dialog = inject(DialogRef);
 
   private readonly notesService = inject(ClientNotesService);
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   private readonly toast = inject(ToastService);
 
   protected readonly date = linkedSignal(() => this.note()?.created_date || formatDate());
@@ -45,18 +45,16 @@ export class ClientNoteComponent {
   protected async onSave(): Promise<void> {
     const note = { id: this.note()?.id, created_date: this.date(), note_body: this.body() };
     if (!note.note_body) return this.toast.danger('Please enter a note');
-    const outcome = await this.runOnce.outcome(
-      {
-        send: () => this.notesService.saveNote(note, this.clientId()),
-        expect: 'success',
-        busy: 'isLoading',
-        done: note.id ? 'Note updated' : 'Note added',
-        refused: 'Unable to save note',
-        then: ({ new_note }) => (new_note ? this.notes().put(new_note) : this.notes().markStale()),
-        next: () => this.dialog.close(),
-      },
-      !!note.id,
-    );
-    if (outcome.is === 'lost') this.notes().markStale();
+    await this.run({
+      once: !note.id && ['note', this.clientId()],
+      send: () => this.notesService.saveNote(note, this.clientId()),
+      expect: 'success',
+      busy: 'isLoading',
+      done: note.id ? 'Note updated' : 'Note added',
+      refused: 'Unable to save note',
+      then: ({ new_note }) => (new_note ? this.notes().put(new_note) : this.notes().markStale()),
+      onLost: () => this.notes().markStale(),
+      next: () => this.dialog.close(),
+    });
   }
 }

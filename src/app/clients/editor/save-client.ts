@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { FileService } from '#core/data/file.service';
 import { injectRun } from '#core/feedback/run';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { ToastService } from '#core/feedback/toast.service';
 import { isTrue } from '#core/format/checks';
 import { pick } from '#core/format/objects';
@@ -16,7 +15,7 @@ import { BILLING_FIELDS, ClientRecord, GOAL_FIELDS } from '../data/client-record
 import { withNewClient } from '../data/answers';
 import { clientPayload, withStoredFields } from './client-payload';
 
-const MAY_BE_ADDED = 'No answer came. The client may have been added: check the client list before you save again.';
+const deedOf = ({ id, savedId }: ClientRecord) => !(id || savedId) && (['new client'] as const);
 
 interface SaveOptions {
   readonly hasQrCode: boolean;
@@ -34,26 +33,21 @@ export function injectSaveClient() {
   const groupsService = inject(ClientGroupsService);
   const loginService = inject(ClientLoginService);
   const run = injectRun();
-  const runOnce = injectRunOnce();
   const state = inject(StateService);
   const toast = inject(ToastService);
 
   async function save(client: ClientRecord, { hasQrCode, isManaged }: SaveOptions): Promise<string | undefined> {
-    // The question about a repeat would lie under the busy layer here: `maySave` has asked it.
-    const record = await runOnce.outcome(
-      {
-        send: async () => withNewClient(await clientService.save(clientPayload(client, hasQrCode))),
-        expect: 'member',
-        done: null,
-        refused: (error) => error || (client.id ? 'Unable to edit client' : 'Unable to add client'),
-        lost: client.id || client.savedId ? undefined : MAY_BE_ADDED,
+    const record = await run.outcome({
+      once: deedOf(client),
+      send: async () => withNewClient(await clientService.save(clientPayload(client, hasQrCode))),
+      expect: 'member',
+      done: null,
+      refused: (error) => error || (client.id ? 'Unable to edit client' : 'Unable to add client'),
+      onLost: async () => {
+        await clientService.refreshStorage();
+        state.clientsState.management.markStale();
       },
-      true,
-    );
-    if (record.is === 'lost') {
-      await clientService.refreshStorage();
-      state.clientsState.management.markStale();
-    }
+    });
     if (record.is !== 'done') return undefined;
 
     const { new_client, old_id, new_id } = record.data;
@@ -140,8 +134,8 @@ export function injectSaveClient() {
       },
     });
 
-  /** After a lost answer a new client may exist already. */
-  const maySave = async ({ id, savedId }: ClientRecord) => !!(id || savedId) || runOnce.mayGoOn();
+  /** Asks before the busy layer goes up: after a lost answer a new client may exist already. */
+  const maySave = (client: ClientRecord) => run.mayRepeat(deedOf(client));
 
   return { maySave, save };
 }

@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { plainText } from '#core/format/plain-text';
 import { Field } from '#core/ui/form/field';
@@ -39,22 +39,20 @@ export class ClientsGroupDetailsComponent {
 
   private readonly groupsService = inject(ClientGroupsService);
   private readonly remove = injectGroupRemoval();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   private readonly toast = inject(ToastService);
   protected readonly name = linkedSignal(() => plainText(this.group()?.name));
 
   protected onSave(): void {
     const [id, name] = [this.group()?.id, this.name()];
     if (!name) return this.toast.danger('Please enter clients group name');
-    void this.runOnce(
-      {
-        send: () => this.groupsService.editClientsGroup(id ? { action: 'edit', name, id } : { action: 'add', name }),
-        expect: 'any',
-        done: null,
-        next: () => this.dialog.close({ isUpdate: true }),
-      },
-      !!id,
-    );
+    void this.run({
+      once: !id && ['new client group'],
+      send: () => this.groupsService.editClientsGroup(id ? { action: 'edit', name, id } : { action: 'add', name }),
+      expect: 'any',
+      done: null,
+      next: () => this.dialog.close({ isUpdate: true }),
+    });
   }
 
   protected async onDelete(group: ClientsGroup): Promise<void> {

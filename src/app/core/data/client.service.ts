@@ -148,7 +148,7 @@ export class ClientService extends ClientActions {
   async onDelete(id: string | null | undefined): Promise<void> {
     if (!id) return;
     const { currentRoute } = this.state;
-    const outcome = await this.run.outcome({
+    await this.run({
       ask: {
         header: 'Remove Client',
         isDanger: true,
@@ -162,11 +162,11 @@ export class ClientService extends ClientActions {
       done: 'Client has been removed successfully',
       refused: 'Unable to remove client',
       then: () => this.deleteInStorage(id),
+      // The client may be gone all the same, and must not stay in the cached list.
+      onLost: () => this.refreshStorage(),
       // The page that asked may have been left meanwhile.
       next: () => currentRoute === this.state.currentRoute && this.navigation.navigateBack('/clients-list'),
     });
-    // The client may be gone all the same, and must not stay in the cached list.
-    if (outcome.is === 'lost') await this.refreshStorage();
   }
 
   private ownView(): ClientView {

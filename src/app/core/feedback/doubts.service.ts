@@ -14,15 +14,17 @@ export type Deed = readonly [what: string, of?: Subject | readonly Subject[]];
 
 interface Doubt {
   readonly account: string;
-  readonly deed: string;
+  readonly what: string;
+  readonly of: readonly string[];
   readonly time: number;
   /** Of a payment made elsewhere, whose outcome can be asked for. */
   readonly order?: string;
 }
 
-function keysOf([what, of]: Deed): readonly string[] {
-  return [of].flat().map((id) => `${what} ${id ?? ''}`.trim());
-}
+type Noted = Pick<Doubt, 'what' | 'of'>;
+
+const noted = ([what, of]: Deed): Noted => ({ what, of: [of].flat().map((id) => String(id ?? '')) });
+const isSame = (one: Noted, other: Noted) => one.what === other.what && one.of.some((id) => other.of.includes(id));
 
 /**
  * What this account has sent in the last day without learning whether it was done. A deed is noted before it is sent,
@@ -31,41 +33,41 @@ function keysOf([what, of]: Deed): readonly string[] {
 @Service()
 export class DoubtsService {
   private readonly storage = inject(StorageService);
-  private readonly underway = new Set<string>();
+  private readonly underway = new Set<Noted>();
 
-  /** The last attempt without an answer, except those under way now. */
+  /** The last attempt without an answer. */
   find(deed: Deed): Doubt | undefined {
-    const keys = keysOf(deed).filter((key) => !this.underway.has(key));
     const account = this.account();
-    return this.all().findLast((doubt) => doubt.account === account && keys.includes(doubt.deed));
+    return this.all().findLast((doubt) => doubt.account === account && isSame(doubt, noted(deed)));
+  }
+
+  isUnderway(deed: Deed): boolean {
+    return [...this.underway].some((other) => isSame(other, noted(deed)));
   }
 
   note(deed: Deed, order?: string): void {
-    const [account, time] = [this.account(), Date.now()];
-    const doubts = keysOf(deed).map((key) => ({ account, deed: key, time, order }));
-    this.storage.setNativeStorage(StorageKeys.DOUBTS_KEY, [...this.all(), ...doubts]);
+    const doubt: Doubt = { ...noted(deed), account: this.account(), time: Date.now(), order };
+    this.storage.setNativeStorage(StorageKeys.DOUBTS_KEY, [...this.all(), doubt]);
   }
 
-  isUnderway = (deed: Deed): boolean => keysOf(deed).some((key) => this.underway.has(key));
-
   async during<T>(deed: Deed, send: () => Promise<T>, isKnown: (outcome: T) => boolean): Promise<T> {
-    const [keys, account] = [keysOf(deed), this.account()];
+    const [sent, account] = [noted(deed), this.account()];
     this.note(deed);
-    for (const key of keys) this.underway.add(key);
+    this.underway.add(sent);
     try {
       const outcome = await send();
       // Of what another account has ended, nobody knows the outcome.
       if (isKnown(outcome) && account === this.account()) this.settle(deed);
       return outcome;
     } finally {
-      for (const key of keys) this.underway.delete(key);
+      this.underway.delete(sent);
     }
   }
 
   /** For an outcome that is known, or no longer matters. */
   settle(deed: Deed): void {
-    const [keys, account] = [keysOf(deed), this.account()];
-    const others = this.all().filter((doubt) => doubt.account !== account || !keys.includes(doubt.deed));
+    const account = this.account();
+    const others = this.all().filter((doubt) => doubt.account !== account || !isSame(doubt, noted(deed)));
     this.storage.setNativeStorage(StorageKeys.DOUBTS_KEY, others);
   }
 

@@ -59,7 +59,7 @@ export interface Run {
    * Asks now what the step with this `once` would ask: before a busy layer around it, or before the same thing is done in
    * another way. Resolves with whether to go on.
    */
-  mayRepeat(deed: Deed | false): Promise<boolean>;
+  mayRepeat(deed: Step<unknown>['once']): Promise<boolean>;
 }
 
 /** The shape of nearly every button: ask, send, tell. Needs an injection context: `readonly run = injectRun()`. */
@@ -114,13 +114,12 @@ export function injectRun(): Run {
 
   async function outcome<T>(step: Step<T>): Promise<Outcome<T>> {
     if (step.ask && !(await alert.confirm(step.ask))) return { is: 'declined' };
-    if (step.once && !(await mayRepeat(step.once))) return { is: 'declined' };
-    if (isSubmitting && isSubmit(step)) return { is: 'declined' };
-    if (step.once && doubts.isUnderway(step.once)) return { is: 'declined' };
+    const isDoubleTap = () => (isSubmitting && isSubmit(step)) || (!!step.once && doubts.isUnderway(step.once));
+    if (isDoubleTap() || !(await mayRepeat(step.once)) || isDoubleTap()) return { is: 'declined' };
     return step.busy === null ? perform(step) : loader.hold(() => perform(step), step.busy);
   }
 
-  async function mayRepeat(deed: Deed | false): Promise<boolean> {
+  async function mayRepeat(deed: Step<unknown>['once']): Promise<boolean> {
     const doubt = deed && doubts.find(deed);
     if (!doubt) return true;
     const isWanted = await alert.confirm({
@@ -163,7 +162,8 @@ export function injectRun(): Run {
  */
 const isSubmit = <T>({ busy, next }: Step<T>) => busy !== null && !!next;
 
-const MAY_BE_DONE = 'There was no answer, so this may have gone through. Check that before you try again.';
+/** The toast after a lost answer. */
+export const MAY_BE_DONE = 'There was no answer, so this may have gone through. Check that before you try again.';
 
 const serverText = (error: string) => error || AppConstants.CLIENT_ERROR_MESSAGE;
 

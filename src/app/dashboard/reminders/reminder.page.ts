@@ -68,6 +68,7 @@ export class DashboardReminderPage {
     if (!this.marks.check(this.form)) return;
     const { date, description } = this.form;
     void this.run({
+      once: !this.reminder?.id && ['reminder'],
       send: () => this.eventService.saveReminder({ ...this.reminder, date, description }),
       expect: 'success',
       busy: 'isLoading',

@@ -1,3 +1,4 @@
+import { Deed } from '#core/feedback/doubts.service';
 import { modelsOf } from '#core/format/lists';
 import { SharedDocument } from '#core/models/clients/shared-document';
 
@@ -21,6 +22,12 @@ export interface UploadTarget {
   readonly assessmentId?: string;
   readonly isShared?: boolean;
 }
+
+/** Files are told apart by their size, since a name may tell something about a client. */
+export const uploadDeed = (files: readonly PickedFile[], { action, clientId = '' }: UploadTarget): Deed => [
+  'upload',
+  files.map(({ content }) => `${action} ${clientId} ${content.size}`),
+];
 
 export const toDocuments = (records: unknown) => modelsOf(SharedDocument, records);
 

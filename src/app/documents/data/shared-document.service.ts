@@ -155,9 +155,7 @@ export class SharedDocumentService {
   }
 
   private async change<T>({ files }: DocumentPlace, step: Step<T>): Promise<boolean> {
-    const { is } = await this.run.outcome(step);
-    if (is === 'lost') files?.markStale();
-    return is === 'done';
+    return !!(await this.run({ ...step, onLost: () => files?.markStale() }));
   }
 
   /** The photo library gives no file name, so the time stands in for it. */

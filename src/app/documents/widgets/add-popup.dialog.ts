@@ -7,7 +7,7 @@ import { injectMarks } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Popup } from '#core/ui/layout/popup';
 import { DocumentRequestsService } from '../data/document-requests.service';
-import { PickedFile, UploadTarget } from '../data/documents';
+import { PickedFile, uploadDeed, UploadTarget } from '../data/documents';
 import { FILE_NAME_RULES } from './file-name-rules';
 
 /** Names a picked file and uploads it. Closes with true once it is stored. */
@@ -38,6 +38,7 @@ export class SharedDocumentAddPopupComponent {
   protected async onSave(): Promise<void> {
     if (!this.marks.check({ name: this.name() })) return;
     await this.run({
+      once: uploadDeed([this.file()], this.target()),
       send: () => this.requests.uploadFile({ ...this.file(), filename: this.name() }, this.target()),
       expect: 'any',
       done: 'File uploaded successfully',

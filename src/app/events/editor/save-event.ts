@@ -6,7 +6,7 @@ import { findById } from '#core/data/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { joinMarkup, nameHtml } from '#core/feedback/markup';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isSet } from '#core/format/checks';
 import { DAY_PATTERN } from '#core/format/dates';
@@ -228,6 +228,7 @@ export function injectSaveEvent() {
       expect: 'result',
       done: null,
       refused: (errors) => (errors ? nameHtml(errors) : 'Unable to change event'),
+      lost: event.id ? undefined : MAY_BE_DONE,
     });
     isUncertain = outcome.is === 'lost' && !event.id;
     if (outcome.is === 'lost') markLists(event, isFuture);

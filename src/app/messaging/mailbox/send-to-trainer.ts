@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { StateService } from '#core/state/state.service';
 import { EmailPayload, MessageService } from '../data/message.service';
 import { MESSAGE_SENT, MessageSent, SEND_TEXTS } from '../data/sending';
@@ -9,9 +9,10 @@ import { MESSAGE_SENT, MessageSent, SEND_TEXTS } from '../data/sending';
 export function injectSendToTrainer(dialog: DialogRef<MessageSent>) {
   const messageService = inject(MessageService);
   const { sent } = inject(StateService).messagingState;
-  const runOnce = injectRunOnce();
+  const run = injectRun();
   return (payload: Omit<EmailPayload, 'mode'>) =>
-    runOnce({
+    run({
+      once: ['message to trainer'],
       send: () => messageService.sendEmail({ mode: 'clients', ...payload }),
       expect: 'success',
       done: SEND_TEXTS.done,

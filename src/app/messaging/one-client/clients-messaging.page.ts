@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, linkedSignal, signal, untracked, v
 import { Routes } from '@angular/router';
 import { ClientService } from '#core/data/client.service';
 import { AlertService } from '#core/feedback/alert.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { plainText } from '#core/format/plain-text';
 import { Trainer } from '#core/models/account/trainer';
@@ -70,7 +70,7 @@ export class ClientsMessagingPage extends RouteEnterPage {
   private readonly userService = inject(UserService);
   private readonly managed = injectManagedClient();
   private readonly frame = viewChild.required(Frame);
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   /** Staff without this right still set a client's reminders and preferences. */
   private readonly mayWrite = inject(BusinessService).trainerAllowed(Trainer.MESSAGING_PERMISSION);
 
@@ -164,7 +164,8 @@ export class ClientsMessagingPage extends RouteEnterPage {
     const kind = isSms
       ? { mode: Message.SMS_TYPE, unicode_enabled: this.isUnicodeEnabled() }
       : { mode: Message.EMAIL_TYPE, subject: this.sending.emailSubject() };
-    await this.runOnce({
+    await this.run({
+      once: ['message', this.client.id],
       send: () => this.clientMessages.sendMessage({ client_id: this.client.id, message, ...kind }),
       expect: 'success',
       done: ({ success }) => (typeof success === 'string' ? success : SEND_TEXTS.done),

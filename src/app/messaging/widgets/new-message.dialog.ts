@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
 import { Message, MessageReplyRequest } from '#core/models/messaging/message';
 import { StorageService } from '#core/storage/storage.service';
@@ -50,7 +50,7 @@ export class NewMessageComponent implements OnInit {
   private readonly storage = inject(StorageService);
   private readonly frame = viewChild.required(Frame);
   private readonly reveal = injectReveal();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly sending = injectSending(true);
   protected readonly texts = SEND_TEXTS;
 
@@ -108,7 +108,8 @@ export class NewMessageComponent implements OnInit {
     if (!isWritten || !this.recipientIds().length) return this.reveal('.has-error');
 
     const isApproved = this.isRequest() && this.answer.request === MessageReplyRequest.APPROVED;
-    await this.runOnce({
+    await this.run({
+      once: ['message', this.recipientIds()],
       send: () =>
         isSms
           ? this.messageService.sendSMS({ message: this.smsBody(), client_id: this.recipientIds() })

@@ -24,7 +24,6 @@ import { Frame } from '#core/ui/layout/frame';
 import { injectReveal } from '#core/ui/layout/reveal';
 import { Loaded } from '#core/ui/lists/loaded';
 import { Named } from '#core/ui/names/name-kind';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { CatalogueService } from '../data/catalogue.service';
 import { DiscountService } from '../data/discount.service';
 import { discountBody, discountForm, discountProblem, DiscountTargetType, PerTarget } from './discount-form';
@@ -56,7 +55,6 @@ export class DiscountDetailsPage {
   private readonly navParams = inject(NavParamsService);
   private readonly reveal = injectReveal();
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
   private readonly state = inject(StateService);
   private readonly toast = inject(ToastService);
   private readonly offers = signal<PerTarget<readonly Named[]>>({ packages: [], memberships: [], products: [] });
@@ -105,17 +103,15 @@ export class DiscountDetailsPage {
     const problem = discountProblem(this.draft.record());
     if (problem) this.toast.danger(problem);
     if (problem !== undefined) return this.reveal('.has-error');
-    void this.runOnce(
-      {
-        send: () => this.discountService.setServiceDiscount(discountBody(this.draft.record())),
-        expect: 'success',
-        done: this.id ? 'Discount updated successfully' : 'Discount added successfully',
-        refused: (error) => error || (this.id ? 'Unable to update discount' : 'Unable to add discount'),
-        stale: this.stale,
-        next: this.onBack,
-      },
-      !!this.id,
-    );
+    void this.run({
+      once: !this.id && ['new discount'],
+      send: () => this.discountService.setServiceDiscount(discountBody(this.draft.record())),
+      expect: 'success',
+      done: this.id ? 'Discount updated successfully' : 'Discount added successfully',
+      refused: (error) => error || (this.id ? 'Unable to update discount' : 'Unable to add discount'),
+      stale: this.stale,
+      next: this.onBack,
+    });
   }
 
   protected onDelete(id: string): void {

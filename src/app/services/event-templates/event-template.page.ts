@@ -30,7 +30,6 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { TrainerSelectionComponent } from '#core/ui/pickers/trainer-selection';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { TEMPLATE_RULES, templateBody, templateForm, trainersText } from './template-form';
 import { injectTemplateKind } from './template-kinds';
 
@@ -58,7 +57,6 @@ export class ServicesEventTemplatePage {
   private readonly navParams = inject(NavParamsService);
   private readonly paymentCategoryService = inject(PaymentCategoryService);
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
   private readonly state = inject(StateService);
   private readonly trainerService = inject(TrainerService);
   private readonly trainers = signal<readonly Trainer[]>([]);
@@ -151,17 +149,15 @@ export class ServicesEventTemplatePage {
 
   private change(step: Step<unknown>): void {
     const { service, slice, listRoute } = this.kind;
-    void this.runOnce(
-      {
-        ...step,
-        stale: () => {
-          slice.markStale();
-          void service.refreshStorage();
-        },
-        next: () => this.navParams.backTo(listRoute),
+    void this.run({
+      once: !this.form.id && ['new event template'],
+      ...step,
+      stale: () => {
+        slice.markStale();
+        void service.refreshStorage();
       },
-      !!this.form.id,
-    );
+      next: () => this.navParams.backTo(listRoute),
+    });
   }
 }
 

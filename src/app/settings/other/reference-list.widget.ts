@@ -80,20 +80,20 @@ export class ReferenceList {
     }
   }
 
-  private readonly save = async (entry: Omit<ListEntry, 'id'>) => {
+  private readonly save = async (entry: Omit<ListEntry, 'id'> & Partial<ListEntry>) => {
     const { save, markStale, noun } = this.kind();
     const failure = `Unable to save ${noun}`;
-    const outcome = await this.run.outcome({
+    return !!(await this.run({
+      once: !entry.id && [`new ${noun}`],
       send: () => save(entry).finally(markStale),
       expect: 'success',
       done: 'Your changes have been saved',
       refused: (error) => error || failure,
       lost: failure,
       then: () => this.reload(),
-    });
-    // The entry may have been stored all the same: show it, or it would be added twice.
-    if (outcome.is === 'lost') await this.reload();
-    return outcome.is === 'done';
+      // The entry may have been stored all the same.
+      onLost: () => this.reload(),
+    }));
   };
 
   private async reload(): Promise<void> {

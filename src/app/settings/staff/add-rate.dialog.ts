@@ -11,7 +11,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { rowsFor } from '#core/ui/settings/rows';
 import { SettingRows, Slot } from '#core/ui/settings/setting-rows';
 import { injectCurrency } from '#payments/data/currency';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { FREQUENCIES, isRatePossible, RateForm, rateMode, rateRules } from './pay-rate';
 
 const { number, select, slot } = rowsFor<RateForm>();
@@ -74,7 +74,7 @@ export class AddRateComponent {
 
   private readonly trainerService = inject(TrainerService);
   private readonly currency = injectCurrency();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
 
   protected readonly form = computed(() => live<RateForm>({ ...this.rate() }));
   protected readonly isPossible = computed(() => isRatePossible(this.rate(), formatDate()));
@@ -95,17 +95,14 @@ export class AddRateComponent {
     const form = this.form();
     if (!this.marks.check(form)) return;
     const failure = form.id ? 'Unable to update trainer rate.' : 'Unable to add trainer rate.';
-    const isRepeatable = !!form.id;
-    void this.runOnce(
-      {
-        send: () => this.trainerService.updateTrainerRate({ ...form, rate: form.rate ?? 0 }),
-        expect: 'any',
-        done: form.id ? 'Trainer rate updated successfully.' : 'Trainer rate added successfully.',
-        refused: (error) => error || failure,
-        lost: failure,
-        next: () => this.dialog.close(),
-      },
-      isRepeatable,
-    );
+    void this.run({
+      once: !form.id && ['trainer rate', form.trainer_id],
+      send: () => this.trainerService.updateTrainerRate({ ...form, rate: form.rate ?? 0 }),
+      expect: 'any',
+      done: form.id ? 'Trainer rate updated successfully.' : 'Trainer rate added successfully.',
+      refused: (error) => error || failure,
+      lost: failure,
+      next: () => this.dialog.close(),
+    });
   }
 }

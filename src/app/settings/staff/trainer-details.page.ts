@@ -22,7 +22,6 @@ import { TabStrip } from '#core/ui/layout/tab-strip';
 import { Loaded } from '#core/ui/lists/loaded';
 import { rowsFor } from '#core/ui/settings/rows';
 import { SettingRows, Slot } from '#core/ui/settings/setting-rows';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { UserService } from '#session/data/user.service';
 import { informationRows } from './information-rows';
 import { PayRates } from './pay-rates.widget';
@@ -79,7 +78,6 @@ export class TrainerDetailsPage {
   private readonly trainerService = inject(TrainerService);
   private readonly userService = inject(UserService);
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
   private readonly parameter = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? 'create';
 
   protected readonly id = this.parameter === 'create' ? undefined : this.parameter;
@@ -114,24 +112,21 @@ export class TrainerDetailsPage {
   protected async onSave(): Promise<void> {
     if (!this.marks.check(this.draft.record)) return this.activatedTab.set('information');
     const record = staffPayload(this.draft.record(), this.id);
-    const isRepeatable = !!this.id;
-    await this.runOnce(
-      {
-        ...this.change,
-        send: () => this.trainerService.updateTrainer(record),
-        done: null,
-        refused: (error) => error || STAFF_ERROR,
-        then: async ({ id }) => {
-          if (id) await this.uploadPicture(id);
-          this.toast.info(`Staff has been ${this.id ? 'updated' : 'added'}`);
-          // Those who edit themselves have just changed their own rights.
-          if (this.id && isSameId(this.id, this.state.globalState.user.trainer_id))
-            await this.userService.refreshUserLogined();
-        },
-        next: this.onBack,
+    await this.run({
+      once: !this.id && ['new staff member'],
+      ...this.change,
+      send: () => this.trainerService.updateTrainer(record),
+      done: null,
+      refused: (error) => error || STAFF_ERROR,
+      then: async ({ id }) => {
+        if (id) await this.uploadPicture(id);
+        this.toast.info(`Staff has been ${this.id ? 'updated' : 'added'}`);
+        // Those who edit themselves have just changed their own rights.
+        if (this.id && isSameId(this.id, this.state.globalState.user.trainer_id))
+          await this.userService.refreshUserLogined();
       },
-      isRepeatable,
-    );
+      next: this.onBack,
+    });
   }
 
   protected onDelete({ id }: Trainer): void {

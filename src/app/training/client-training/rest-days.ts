@@ -22,6 +22,7 @@ export function injectRestDays(reload: () => void) {
   async function openAddRestDayModal(restDay?: RestDay): Promise<void> {
     const save = (day: string) =>
       run({
+        once: !restDay && ['rest day', managed.id()],
         send: () =>
           restDay ? workoutService.shiftRestDay(restDay.id, day) : workoutService.addRestDay(managed.id(), day),
         expect: 'success',

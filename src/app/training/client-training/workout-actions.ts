@@ -103,6 +103,7 @@ export function injectWorkoutActions(reload: () => void): PlanActions {
     const pattern = (state.globalState.dateFormat || 'DD/MM/YYYY').replace('YYYY', 'yyyy').replace('DD', 'dd');
     const record = { assigned_id: workout.assign_id ?? '', workout_start_date: formatDay(copy.assigned_date, pattern) };
     const outcome = await run.outcome({
+      once: ['copy workout', client().id],
       send: () => workoutService.duplicateCalendarWorkout(record),
       expect: 'success',
       done: 'Workout plan has been duplicated',

@@ -91,6 +91,7 @@ export class NutritionPlannerPage {
 
   private duplicateNutrition(copy: NutritionPlan) {
     return this.run({
+      once: ['copy nutrition plan'],
       send: () => this.nutritionService.duplicateNutrition(copy),
       expect: 'success',
       done: 'Nutrition plan duplicated',

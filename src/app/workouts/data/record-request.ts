@@ -1,4 +1,6 @@
+import { Deed } from '#core/feedback/doubts.service';
 import { SetValue } from '#core/models/training/exercise';
+import { Workout } from '#core/models/training/workout';
 
 /** By batch number, then by position within the batch. */
 export type SentSets = Record<
@@ -33,6 +35,13 @@ interface LegacyRecord {
   readonly exercises: Record<string, Record<string, Record<string, readonly (string | number)[]>>>;
   readonly sets_schedule: Record<string, Record<number, 0 | 1>>;
 }
+
+/** The same from every form that records a new result. */
+export const recordDeed = (
+  { id, assign_id }: Pick<Workout, 'id' | 'assign_id'>,
+  clientId: string | undefined,
+  day: string,
+): Deed => ['workout record', `${clientId ?? ''} ${assign_id ?? id} ${day}`];
 
 /** The result of a workout, as it is sent. */
 export type WorkoutRecord = (QzRecord | LegacyRecord) & {

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, OnInit } from '@angular/core';
 import { injectPickClients } from '#clients/widgets/pick-clients';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { WorkoutProgram } from '#core/models/training/workout-program';
 import { live } from '#core/state/live';
 import { PlainPipe } from '#core/ui/display/name.pipe';
@@ -58,7 +58,7 @@ export class AssignNewProgramModalComponent implements OnInit {
 
   private readonly pick = injectPickClients();
   private readonly programService = inject(ProgramService);
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly DAYS = [1, 2, 3, 4, 5, 6, 7];
   protected readonly weeks = computed(() =>
     Array.from({ length: Number(this.program().program_duration_weeks) || 1 }, (_, index) => index + 1),
@@ -86,7 +86,8 @@ export class AssignNewProgramModalComponent implements OnInit {
       program_assigned_clients: this.form.clientIds,
       program_start_day: this.form.day || 1,
     };
-    await this.runOnce({
+    await this.run({
+      once: ['assign program', this.form.clientIds],
       send: () => this.programService.setAssignClient(assignment),
       expect: 'any',
       done: 'Program has been assigned',

@@ -15,7 +15,14 @@ import { AssignmentForm } from './assignment-form.widget';
   selector: 'app-assign-workout-plan',
   imports: [AssignmentEmail, AssignmentForm, TapRow],
   template: `
-    <app-assignment-form #screen title="Assign workout plan" [form]="form" [hasChoice]="!!plan()" [send]="send">
+    <app-assignment-form
+      #screen
+      title="Assign workout plan"
+      [form]="form"
+      [clientIds]="[client().id]"
+      [hasChoice]="!!plan()"
+      [send]="send"
+    >
       <app-tap-row
         label="Workout plan"
         placeholder="Select workout..."

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { ApiReply } from '#core/remote/api-reply';
 import { Letter } from '#core/format/letter';
 import { END_DATE_TYPES, hasFrequency, LONG_WEEKDAYS, MONTH_DAYS, REPEAT_TYPES, WEEKDAYS } from '#core/rules/repeat';
@@ -113,6 +113,7 @@ const REQUIRED = 'Please enter all required fields';
 export class AssignmentForm {
   readonly title = input.required<string>();
   readonly form = input.required<TrainingRecurrenceForm>();
+  readonly clientIds = input.required<readonly string[]>();
   /** Whether the first row holds a plan or a client. */
   readonly hasChoice = input.required<boolean>();
   /** Adds plan and clients to the rule, and sends it. */
@@ -121,7 +122,7 @@ export class AssignmentForm {
   readonly hasShortDays = input(false, { transform: booleanAttribute });
 
   private readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly marks = injectMarks<TrainingRecurrenceForm>([
     { field: 'kind', isBroken: () => !this.hasChoice(), message: REQUIRED },
     { field: 'startDate', isBroken: (form) => form.lacksStart, message: REQUIRED },
@@ -145,7 +146,8 @@ export class AssignmentForm {
   protected async save(): Promise<void> {
     const form = this.form();
     if (!this.marks.check(form)) return;
-    await this.runOnce({
+    await this.run({
+      once: [`assign ${form.kind}`, this.clientIds()],
       send: () => this.send()(form.toRule()),
       expect: 'success',
       done: this.TEXTS[form.kind].done,

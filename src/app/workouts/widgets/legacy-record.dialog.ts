@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
@@ -31,6 +30,7 @@ import { LegacyRecordTable } from '../assignment/recording/legacy-table.widget';
 import { RECORD_TOASTS } from '../assignment/recording/workout-record';
 import { ClientWorkoutsService } from '../data/client-workouts.service';
 import { ExerciseService } from '../data/exercise.service';
+import { recordDeed } from '../data/record-request';
 import { WorkoutHistoryDetail } from '../data/workout-history';
 import { WorkoutService } from '../data/workout.service';
 import { injectExerciseDetails } from './exercise-details';
@@ -98,7 +98,6 @@ export class WorkoutRecordComponent {
   private readonly clientWorkouts = inject(ClientWorkoutsService);
   private readonly exerciseService = inject(ExerciseService);
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
   private readonly showDetails = injectExerciseDetails();
   private readonly storage = inject(StorageService);
   private readonly workoutService = inject(WorkoutService);
@@ -174,14 +173,12 @@ export class WorkoutRecordComponent {
       ...toLegacyRecord(this.tables()),
       ...(date_history && { date_history }),
     };
-    await this.runOnce(
-      {
-        send: () => this.workoutService.saveRecordWorkout(record),
-        expect: 'any',
-        ...RECORD_TOASTS,
-        next: () => this.dialog.close({ isUpdate: true }),
-      },
-      !!this.isEdit(),
-    );
+    await this.run({
+      once: !this.isEdit() && recordDeed(this.workout(), this.owner(), this.day()),
+      send: () => this.workoutService.saveRecordWorkout(record),
+      expect: 'any',
+      ...RECORD_TOASTS,
+      next: () => this.dialog.close({ isUpdate: true }),
+    });
   }
 }

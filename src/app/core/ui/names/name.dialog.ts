@@ -3,8 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '../../feedback/dialog.service';
 import { html } from '../../feedback/markup';
-import { Step } from '../../feedback/run';
-import { injectRunOnce } from '../../feedback/run-once';
+import { injectRun, Step } from '../../feedback/run';
 import { plainText } from '../../format/plain-text';
 import { Field } from '../form/field';
 import { TextDirective } from '../form/text.directive';
@@ -40,7 +39,7 @@ export class NameDialog {
   readonly entry = input<Named>();
   readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
 
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly name = linkedSignal(() => plainText(this.entry()?.name));
   protected readonly isWrong = signal(false);
 
@@ -61,14 +60,12 @@ export class NameDialog {
   }
 
   private change(result: string, step: Pick<Step<unknown>, 'ask' | 'send'>): void {
-    void this.runOnce(
-      {
-        ...step,
-        expect: 'success',
-        done: `${this.kind().noun} has been ${result}`,
-        next: () => this.dialog.close({ isUpdate: true }),
-      },
-      !!this.entry(),
-    );
+    void this.run({
+      once: !this.entry() && [`new ${this.kind().noun}`],
+      ...step,
+      expect: 'success',
+      done: `${this.kind().noun} has been ${result}`,
+      next: () => this.dialog.close({ isUpdate: true }),
+    });
   }
 }

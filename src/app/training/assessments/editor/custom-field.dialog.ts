@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { findById } from '#core/data/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { plainText } from '#core/format/plain-text';
 import { AssessmentCustomField, AssessmentMeasurement } from '#core/models/training/assessment';
 import { Choice } from '#core/ui/form/choice';
@@ -45,7 +45,7 @@ export class AssessmentCustomFieldModalComponent {
 
   private readonly assessmentService = inject(AssessmentService);
   private readonly remove = injectRemoveCustomField();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
 
   protected readonly name = linkedSignal(() => plainText(this.field().name));
   protected readonly typeId = linkedSignal(() => this.field().measurement);
@@ -66,18 +66,16 @@ export class AssessmentCustomFieldModalComponent {
       header: 'Update Custom Field',
       message: `If you update '${field.name}', it will also be updated for all other client assessments who may be using this field and have pevious data stored. Are you sure you want to update this?`,
     };
-    void this.runOnce(
-      {
-        ask: field.id ? question : undefined,
-        send: () => this.assessmentService.saveCustomField(field),
-        expect: 'success',
-        busy: 'isLoading',
-        done: field.id ? 'Custom field has been changed' : 'Custom field has been added',
-        refused: 'Unable to change custom field',
-        next: ({ new_id }) => this.dialog.close({ field: { ...field, id: new_id || field.id } }),
-      },
-      !!field.id,
-    );
+    void this.run({
+      once: !field.id && ['new custom field'],
+      ask: field.id ? question : undefined,
+      send: () => this.assessmentService.saveCustomField(field),
+      expect: 'success',
+      busy: 'isLoading',
+      done: field.id ? 'Custom field has been changed' : 'Custom field has been added',
+      refused: 'Unable to change custom field',
+      next: ({ new_id }) => this.dialog.close({ field: { ...field, id: new_id || field.id } }),
+    });
   }
 
   protected async onRemove(): Promise<void> {

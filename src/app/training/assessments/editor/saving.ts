@@ -4,14 +4,13 @@ import { ClientService } from '#core/data/client.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { html } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
 import { Assessment } from '#core/models/training/assessment';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { DocumentRequestsService } from '#documents/data/document-requests.service';
-import { PickedFile } from '#documents/data/documents';
+import { PickedFile, uploadDeed } from '#documents/data/documents';
 import { OwnUserService } from '#session/data/own-user.service';
 import { AssessmentService } from '../assessment.service';
 
@@ -33,7 +32,6 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
   const loader = inject(LoaderService);
   const ownUser = inject(OwnUserService);
   const run = injectRun();
-  const runOnce = injectRunOnce();
   const state = inject(StateService);
   const storage = inject(StorageService);
   const toast = inject(ToastService);
@@ -61,22 +59,21 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
     });
   }
 
+  const target = () => ({ action: Assessment.UPLOAD_FILE_ASSESSMENT, clientId: client().id, isShared: true });
+  const deed = () => !assessment().id && (['assessment', client().id] as const);
+
   async function saveRecord(): Promise<boolean> {
     const { assessments, management } = state.clientsState;
-    // Repeatable: the question after a lost answer has been asked before the busy layer went up.
-    const { is } = await runOnce.outcome(
-      {
-        send: () => assessmentService.save(assessment()),
-        expect: 'success',
-        done: null,
-        busy: null,
-        refused: 'Unable to save assessment',
-        stale: [assessments, management.summary],
-        then: ({ new_id }) => assessment.update((record) => record.with({ id: record.id || new_id })),
-      },
-      true,
-    );
-    return is === 'done';
+    return !!(await run({
+      once: deed(),
+      send: () => assessmentService.save(assessment()),
+      expect: 'success',
+      done: null,
+      busy: null,
+      refused: 'Unable to save assessment',
+      stale: [assessments, management.summary],
+      then: ({ new_id }) => assessment.update((record) => record.with({ id: record.id || new_id })),
+    }));
   }
 
   async function upload(file: PickedFile): Promise<unknown> {
@@ -84,9 +81,9 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
     const assessmentId = assessment().id;
     // The server may have kept the new id to itself.
     if (!assessmentId) return toast.danger(refused);
-    const target = { action: Assessment.UPLOAD_FILE_ASSESSMENT, clientId: client().id, assessmentId, isShared: true };
     return run({
-      send: () => documents.uploadFile(file, target),
+      once: uploadDeed([file], target()),
+      send: () => documents.uploadFile(file, { ...target(), assessmentId }),
       expect: 'any',
       done: null,
       busy: null,
@@ -102,5 +99,7 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
     return !!isGenderSaved && !filesForUpload().length;
   }
 
-  return async (): Promise<boolean> => (!!assessment().id || (await runOnce.mayGoOn())) && loader.hold(save);
+  // Asked before the busy layer goes up.
+  return async (): Promise<boolean> =>
+    (await run.mayRepeat(deed())) && (await run.mayRepeat(uploadDeed(filesForUpload(), target()))) && loader.hold(save);
 }

@@ -17,6 +17,7 @@ import { NutritionService } from '../../data/nutrition.service';
       hasShortDays
       [title]="nutrition().name"
       [form]="form"
+      [clientIds]="selectedClientIds()"
       [hasChoice]="!!selectedClientIds().length"
       [send]="send"
     >

@@ -15,7 +15,14 @@ import { NutritionSelectionComponent } from './nutrition-selection.dialog';
   selector: 'app-assign-nutrition',
   imports: [AssignmentForm, TapRow],
   template: `
-    <app-assignment-form #screen title="Assign nutrition plan" [form]="form" [hasChoice]="!!plan()" [send]="send">
+    <app-assignment-form
+      #screen
+      title="Assign nutrition plan"
+      [form]="form"
+      [clientIds]="[client().id]"
+      [hasChoice]="!!plan()"
+      [send]="send"
+    >
       <app-tap-row
         label="Nutrition"
         placeholder="Select nutrition..."

@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
 import { FoodItem, NutritionPlan } from '#core/models/training/nutrition';
@@ -76,7 +76,7 @@ export class NutritionDetailsModalComponent {
   private readonly dialogs = inject(DialogService);
   private readonly nutritionService = inject(NutritionService);
   private readonly reveal = injectReveal();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   private readonly toast = inject(ToastService);
   protected readonly menus = injectPlanMenus(this.dialog);
   protected readonly isClientApp = inject(StorageService).isClientApp();
@@ -152,29 +152,27 @@ export class NutritionDetailsModalComponent {
   private updateNutritionPlan(isRecurring: boolean) {
     const [form, plan, client] = [this.content.setting, this.nutrition(), this.client()];
     const request = toPlanRequest(form, plan, client?.id, isRecurring);
-    return this.runOnce(
-      {
-        send: () => this.nutritionService.updateOrCreateNutrition(request),
-        expect: 'success',
-        done: `Nutrition plan has been ${plan ? 'updated' : 'created'}`,
-        ...ALWAYS_TRY_AGAIN,
-        then: async ({ nutrition_id }) => {
-          // A client's variant is no plan of the library.
-          if (client) return;
-          const foods = form.meal.map(({ name, note, items }) => ({ name, note, items }));
-          const saved = new NutritionPlan({
-            id: nutrition_id || plan?.id,
-            name: request.name,
-            note: request.note,
-            target: request.target,
-            foods,
-          });
-          await this.nutritionService.updateNutritionsInStorage(saved, plan ? 'update' : 'create');
-        },
-        next: () => this.dialog.close({ isUpdate: true }),
+    return this.run({
+      once: !plan && ['new nutrition plan'],
+      send: () => this.nutritionService.updateOrCreateNutrition(request),
+      expect: 'success',
+      done: `Nutrition plan has been ${plan ? 'updated' : 'created'}`,
+      ...ALWAYS_TRY_AGAIN,
+      then: async ({ nutrition_id }) => {
+        // A client's variant is no plan of the library.
+        if (client) return;
+        const foods = form.meal.map(({ name, note, items }) => ({ name, note, items }));
+        const saved = new NutritionPlan({
+          id: nutrition_id || plan?.id,
+          name: request.name,
+          note: request.note,
+          target: request.target,
+          foods,
+        });
+        await this.nutritionService.updateNutritionsInStorage(saved, plan ? 'update' : 'create');
       },
-      !!plan,
-    );
+      next: () => this.dialog.close({ isUpdate: true }),
+    });
   }
 
   protected async openNutritionEditModal(): Promise<void> {

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { plainText } from '#core/format/plain-text';
 import { FoodItem } from '#core/models/training/nutrition';
 import { live } from '#core/state/live';
@@ -63,7 +63,7 @@ export class NutritionCustomFoodFormModalComponent {
   readonly dialog = inject(DialogRef);
 
   private readonly nutritionFoodService = inject(NutritionFoodService);
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
 
   protected readonly FIGURE_ROWS = FIGURE_ROWS;
   protected readonly UNITS = [{ id: 'g', name: 'g' }];
@@ -94,17 +94,15 @@ export class NutritionCustomFoodFormModalComponent {
     const changedFood = formatData(this.original().with(this.form()));
     if (JSON.stringify(changedFood) === JSON.stringify(this.original())) return this.dialog.close();
     const isEdit = !!this.food();
-    const { is } = await this.runOnce.outcome(
-      {
-        send: () => this.nutritionFoodService.updateOrCreateCustomFood(changedFood),
-        expect: 'success',
-        done: `Custom food item has been ${isEdit ? 'updated' : 'added'}`,
-        ...ALWAYS_TRY_AGAIN,
-        then: ({ id }) => this.onSaved()(changedFood, id),
-        next: () => this.dialog.close(),
-      },
-      isEdit,
-    );
-    if (is === 'lost') this.onLost()();
+    await this.run({
+      once: !isEdit && ['new food'],
+      send: () => this.nutritionFoodService.updateOrCreateCustomFood(changedFood),
+      expect: 'success',
+      done: `Custom food item has been ${isEdit ? 'updated' : 'added'}`,
+      ...ALWAYS_TRY_AGAIN,
+      then: ({ id }) => this.onSaved()(changedFood, id),
+      onLost: this.onLost(),
+      next: () => this.dialog.close(),
+    });
   }
 }

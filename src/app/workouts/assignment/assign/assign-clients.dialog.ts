@@ -20,6 +20,7 @@ import { AssignmentEmail } from './assignment-email.widget';
       untilLabel="Repeat Until"
       [title]="workout().name"
       [form]="form"
+      [clientIds]="clientIds()"
       [hasChoice]="!!clientIds().length"
       [send]="send"
     >

@@ -15,6 +15,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
+import { recordDeed } from '../../data/record-request';
 import { onDay } from '../../data/training-days';
 import { WorkoutService } from '../../data/workout.service';
 import { BatchCard } from '../recording/batch-card.widget';
@@ -142,6 +143,7 @@ export class QzWorkoutRecordComponent implements OnInit {
       assigned_id: this.data().id,
     };
     await this.run({
+      once: !record.record_id && recordDeed(this.workout(), record.client_id, record.record_date),
       send: () => this.workoutService.saveRecordWorkout(record),
       expect: 'any',
       ...RECORD_TOASTS,

@@ -6,7 +6,7 @@ import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { WorkoutProgram } from '#core/models/training/workout-program';
 import { live } from '#core/state/live';
 import { ListRow } from '#core/ui/display/list-row';
@@ -104,7 +104,7 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   private readonly dialogs = inject(DialogService);
   private readonly openMenu = injectMenu();
   private readonly programService = inject(ProgramService);
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
   protected readonly dayLabel = dayLabel;
   protected readonly form = live({ program_name: '', program_description: '' });
   protected readonly marks = injectMarks<typeof this.form>([required('program_name'), required('program_description')]);
@@ -170,21 +170,19 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
       ? (details.program_data ?? {})
       : { program_id: '', assign_id: '' };
     const week_days = this.weeks().map((days) => days.map(toSavedDay));
-    await this.runOnce(
-      {
-        send: () =>
-          this.programService.setWorkoutProgram({
-            program_details: { ...this.form },
-            week_days,
-            program_id,
-            assign_id,
-          }),
-        expect: 'result',
-        done: `Program ${details ? 'saved' : 'created'}`,
-        lost: DEFAULT_ERROR_MESSAGE,
-        next: () => this.dialog.close({ isUpdate: true }),
-      },
-      !!details,
-    );
+    await this.run({
+      once: !details && ['new program'],
+      send: () =>
+        this.programService.setWorkoutProgram({
+          program_details: { ...this.form },
+          week_days,
+          program_id,
+          assign_id,
+        }),
+      expect: 'result',
+      done: `Program ${details ? 'saved' : 'created'}`,
+      lost: DEFAULT_ERROR_MESSAGE,
+      next: () => this.dialog.close({ isUpdate: true }),
+    });
   }
 }

@@ -6,7 +6,6 @@ import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
@@ -22,6 +21,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { ClientWorkoutsService } from '../../data/client-workouts.service';
+import { recordDeed } from '../../data/record-request';
 import { ExerciseCompletion, WorkoutService } from '../../data/workout.service';
 import { assignRecordId, RecordDraftsService } from './record-drafts.service';
 import { StepExercise } from './step-exercise.widget';
@@ -85,7 +85,6 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   private readonly drafts = inject(RecordDraftsService);
   private readonly loader = inject(LoaderService);
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
   private readonly storage = inject(StorageService);
   private readonly workoutService = inject(WorkoutService);
   private readonly frame = viewChild.required(Frame);
@@ -240,23 +239,20 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
       if (!found) return false;
       id = recordedSetsOf(found.data)[0]?.record_id;
     }
-    const outcome = await this.runOnce.outcome(
-      {
-        send: () => this.workoutService.saveRecordWorkout({ ...record, edit_record_id: id }),
-        expect: 'any',
-        ...RECORD_TOASTS,
-        done: null,
-        // `success` is the record's id, or a mere flag.
-        then: ({ success }) =>
-          this.stored.set({
-            body,
-            day: record.record_date,
-            id: id ?? (Number(success) > 1 ? String(success) : undefined),
-          }),
-      },
-      !!id,
-    );
-    return outcome.is === 'done';
+    return !!(await this.run({
+      once: !id && recordDeed(workout, this.owner(), record.record_date),
+      send: () => this.workoutService.saveRecordWorkout({ ...record, edit_record_id: id }),
+      expect: 'any',
+      ...RECORD_TOASTS,
+      done: null,
+      // `success` is the record's id, or a mere flag.
+      then: ({ success }) =>
+        this.stored.set({
+          body,
+          day: record.record_date,
+          id: id ?? (Number(success) > 1 ? String(success) : undefined),
+        }),
+    }));
   }
 
   private change(recording = this.recording()): void {

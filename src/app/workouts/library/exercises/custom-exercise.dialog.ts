@@ -13,7 +13,7 @@ import { TapRow } from '#core/ui/form/tap-row';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { ExerciseService } from '../../data/exercise.service';
 import { ALWAYS_TRY_AGAIN } from '../../data/plan-labels';
 import { ExerciseCategorySelectionModalComponent } from './category-selection.dialog';
@@ -43,7 +43,7 @@ export class CustomExerciseFormComponent implements OnInit {
 
   private readonly dialogs = inject(DialogService);
   private readonly exerciseService = inject(ExerciseService);
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
 
   /** The exercise as the server has it: its video link is saved apart from the form. */
   protected readonly stored = linkedSignal(this.exercise);
@@ -81,16 +81,14 @@ export class CustomExerciseFormComponent implements OnInit {
     const stored = this.stored();
     if (stored && !this.isChanged()) return void this.onDismiss();
     const changed = new Exercise(stored).with(this.form);
-    void this.runOnce(
-      {
-        send: () => this.exerciseService.saveCustomExercise(changed),
-        expect: this.expect(),
-        done: `Custom exercise has been ${stored ? 'updated' : 'created'}`,
-        ...ALWAYS_TRY_AGAIN,
-        next: ({ success }) =>
-          this.dialog.close({ exerciseChanged: changed.with({ id: stored?.id ?? String(success) }) }),
-      },
-      !!stored,
-    );
+    void this.run({
+      once: !stored && ['new exercise'],
+      send: () => this.exerciseService.saveCustomExercise(changed),
+      expect: this.expect(),
+      done: `Custom exercise has been ${stored ? 'updated' : 'created'}`,
+      ...ALWAYS_TRY_AGAIN,
+      next: ({ success }) =>
+        this.dialog.close({ exerciseChanged: changed.with({ id: stored?.id ?? String(success) }) }),
+    });
   }
 }

@@ -136,6 +136,7 @@ export class WorkoutPlansComponent {
 
   private duplicateWorkout(copy: Workout) {
     return this.run({
+      once: ['copy workout'],
       send: () => this.workoutService.duplicateWorkout(copy),
       expect: 'success',
       done: 'Workout duplicated',

@@ -19,7 +19,7 @@ import { TapRow } from '#core/ui/form/tap-row';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
-import { injectRunOnce } from '#core/feedback/run-once';
+import { injectRun } from '#core/feedback/run';
 import { ExerciseService } from '../../data/exercise.service';
 import { chosenOptionsOf, fieldOptionsOf, optionalFieldsOf } from '../../data/static-data';
 import { VideoPlayer } from '../video-player.widget';
@@ -52,7 +52,7 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
   private readonly dialogs = inject(DialogService);
   private readonly exerciseService = inject(ExerciseService);
   private readonly isClientApp = inject(StorageService).isClientApp();
-  private readonly runOnce = injectRunOnce();
+  private readonly run = injectRun();
 
   protected readonly LINK_HINT = [
     'Acceptable video URL formats:',
@@ -143,16 +143,14 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
   }
 
   private change(step: Pick<Step<unknown>, 'ask' | 'send' | 'done'>): void {
-    void this.runOnce(
-      {
-        ...step,
-        expect: 'result',
-        refused: (error) => error || DEFAULT_ERROR_MESSAGE,
-        lost: DEFAULT_ERROR_MESSAGE,
-        stale: () => this.maybeSaved.set(true),
-        next: () => this.dialog.close({ isUpdate: true }),
-      },
-      !!this.exercise(),
-    );
+    void this.run({
+      once: !this.exercise() && ['new exercise'],
+      ...step,
+      expect: 'result',
+      refused: (error) => error || DEFAULT_ERROR_MESSAGE,
+      lost: DEFAULT_ERROR_MESSAGE,
+      stale: () => this.maybeSaved.set(true),
+      next: () => this.dialog.close({ isUpdate: true }),
+    });
   }
 }

@@ -4,7 +4,7 @@ import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { plainText } from '#core/format/plain-text';
 import { Client } from '#core/models/clients/client';
@@ -17,7 +17,6 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectReveal } from '#core/ui/layout/reveal';
 import { Order } from '#core/ui/lists/order.directive';
-import { injectRunOnce } from '#core/feedback/run-once';
 import { ExerciseService } from '../../data/exercise.service';
 import { QzPlanRecord } from '../../data/plan-requests';
 import { WorkoutService } from '../../data/workout.service';
@@ -49,7 +48,6 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
   private readonly exerciseService = inject(ExerciseService);
   private readonly reveal = injectReveal();
   private readonly run = injectRun();
-  private readonly runOnce = injectRunOnce();
   private readonly toast = inject(ToastService);
   private readonly workoutService = inject(WorkoutService);
 
@@ -129,7 +127,8 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
   private onSave(reach: Reach) {
     const workout_id = this.workout()?.id;
     const exercises = batchesToRecord(this.batches());
-    const step: Step<unknown> = {
+    return this.run({
+      once: !workout_id && ['new workout'],
       send: () =>
         this.workoutService.updateOrCreateQz({ ...this.form, is_template: 1, exercises, workout_id, ...reach }),
       expect: 'any',
@@ -138,7 +137,6 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
       lost: DEFAULT_ERROR_MESSAGE,
       stale: () => this.maybeSaved.set(true),
       next: () => this.dialog.close({ isUpdate: true }),
-    };
-    return this.runOnce(step, !!workout_id);
+    });
   }
 }
