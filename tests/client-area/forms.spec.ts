@@ -128,7 +128,7 @@ test('a copy of a form leaves the original alone, and is not sent twice unasked'
   await dialog(page).getByLabel('Enter member form name').fill('Health 2');
   demo.on('questions_save_form', { fail: 500, times: 1 });
   await press(page, 'Save');
-  await expect(notice(page).last()).toContainText('An error occurred');
+  await expect(notice(page).last()).toContainText('may have gone through');
   await press(page, 'Save');
   await press(page, 'Send again');
   await expect(page.getByText('Health 2')).toBeVisible();

@@ -64,6 +64,7 @@ test.describe('at a Stripe business', () => {
     await answer(page, 'Yes');
     await expect(period(page, 0)).not.toContainText('Stop');
     await press(page, 0, 'Retry');
+    await answer(page, 'Yes');
     await expect(page.locator('ion-alert')).toContainText('Send again?');
     await answer(page, 'Cancel');
     await press(page, 0, 'Skip payment period');

@@ -150,7 +150,7 @@ test('after a lost answer a second save asks first, and the new client stands in
   await startNew(page);
   await loseAnswer(page, Client.API_REQUEST);
   await button(page, 'Save').click();
-  await expect(notice(page)).toContainText('may have been added');
+  await expect(notice(page)).toContainText('may have gone through');
   await button(page, 'Save').click();
   await expect(page.getByText('Send again?')).toBeVisible();
   await button(page, 'Cancel').click();

@@ -1,4 +1,4 @@
-import { answer, giveEliACard, loseAnswer, NOW, paymentsOf, toPaypal, turnFormsOff } from '../bookings/booking';
+import { answer, giveEliACard, NOW, paymentsOf, toPaypal, turnFormsOff } from '../bookings/booking';
 import { typeCard } from '../payment-methods/capture';
 import { rows } from '../payments/statement';
 import { button, dialog, notice, tab } from '../support/parts';
@@ -33,21 +33,40 @@ test('a client pays with a new card, and finds it in both statements', async ({ 
   await expect(page.locator('app-clients-past-card-payments-component')).toContainText('12.50');
 });
 
-test('a payment whose answer was lost is not repeated unasked', async ({ app, page, demo }) => {
+test('a payment whose answer was lost is not repeated unasked, from a new visit or after a restart', async ({
+  app,
+  page,
+  demo,
+}) => {
   giveEliACard(demo);
+  const pay = async (amount: string) => {
+    await button(page, amount).click();
+    await button(page, 'Pay').click();
+    await button(page, 'Pay with Credit Card').click();
+  };
   await app.signIn('eli@northside.example');
-  await app.open('/client-finances-paynow');
-  await button(page, '7').click();
-  await loseAnswer(page, 'save_client_payment');
-  await button(page, 'Pay').click();
-  await button(page, 'Pay with Credit Card').click();
+  await app.open('/tabs/payments');
+  await button(page, 'Make Payment').click();
+  demo.on('save_client_payment', { lose: true, times: 1 });
+  await pay('7');
   await answer(page, 'a payment of $7.');
   await expect(notice(page)).toContainText('may have gone through');
   await expect(page.locator('app-tiles')).toHaveText(/In credit\s*\$7.00/);
-  await button(page, 'Pay').click();
-  await button(page, 'Pay with Credit Card').click();
+
+  await page.goBack();
+  await button(page, 'Make Payment').click();
+  await pay('8');
+  await answer(page, 'may have gone through', 'Cancel');
+  await page.reload();
+  await pay('7');
   await answer(page, 'may have gone through', 'Cancel');
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['7.00 stripe']);
+  await button(page, 'Pay').click();
+  await button(page, 'Pay with Credit Card').click();
+  await answer(page, 'may have gone through', 'Send again');
+  await answer(page, 'a payment of $7.');
+  await expect(notice(page)).toHaveText('Payment processed successfully');
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['7.00 stripe', '7.00 stripe']);
 });
 
 test('a business without a gateway is paid through PayPal', async ({ app, page, demo }) => {

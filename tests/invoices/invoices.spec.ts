@@ -164,7 +164,7 @@ test.describe('as the owner', () => {
     await page.locator('app-invoice-assign-payment-modal app-list-row').first().click();
     await loseAnswer(page, 'assign_payment');
     await button(page, 'Assign').click();
-    await expect(notice(page)).toHaveText('Apply payment to invoice failed!');
+    await expect(notice(page)).toContainText('may have gone through');
     await tap(page, 'Back');
     await expect(rows(page).first()).toContainText('Partially paid');
   });

@@ -100,7 +100,7 @@ test('an SMS to everybody asks before it is repeated, and hides no older message
   // The request arrives, and its answer does not.
   await page.route(`**/${Message.SEND_SMS}/`, (route) => route.fetch().then(() => route.abort()));
   await button(page, 'Send SMS').click();
-  await expect(notice(page)).toContainText('No connection');
+  await expect(notice(page)).toContainText('may have gone through');
   await button(page, 'Send SMS').click();
   await expect(page.getByText('Send again?')).toBeVisible();
   await button(page, 'Cancel').click();

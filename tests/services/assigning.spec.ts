@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
+import { Package } from '#core/models/services/package';
 import type { ClientRecord } from '../../demo/records/people';
 import { balanceOf } from '../../demo/rules/payments/money';
 import { periodsOf } from '../../demo/rules/payments/periods';
 import { openFor } from '../support/open-for';
-import { button, dialog, notice } from '../support/parts';
+import { answer, button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import { control, enter, row, save, toggle } from './editors';
 
@@ -82,19 +83,27 @@ test('a package is split into payments that add up, and a second one is asked ab
   await expect(page.getByText('This package has already been assigned')).toBeVisible();
 });
 
-test('after a lost answer, what the client holds by now is asked about, not what the catalogue was opened with', async ({
+test('after a lost answer the app asks by what the client holds by now, and whether to send again', async ({
   page,
   demo,
 }) => {
   const client = { ...demo.sample.cardPayer, force_clientpay_type: 'stripe' };
-  await startAssigning(page, client, 'package', 'Other', '5 classes');
+  const assign = () => startAssigning(page, client, 'package', 'Other', '5 classes');
+  await assign();
   await toggle(page, 'Make a payment').click();
-  demo.on('assign_package', { lose: true });
+  demo.on(Package.ASSIGN_CLIENT_REQUEST, { lose: true, times: 1 });
   await save(page);
   await expect(notice(page)).toContainText('may have gone through');
   await save(page);
   await expect(page.getByText('This package has already been assigned')).toBeVisible();
-  await button(page, 'No').click();
+  await answer(page, 'No');
+
+  // A restart.
+  await assign();
+  await save(page);
+  await answer(page, 'Yes');
+  await expect(page.locator('ion-alert')).toContainText('Send again?');
+  await answer(page, 'Cancel');
   expect(demo.db.client_packages.where({ client_id: client.id, package_name: '5 classes' })).toHaveLength(1);
 });
 

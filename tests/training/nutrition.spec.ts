@@ -249,7 +249,7 @@ test('a new plan is neither dropped nor, after a lost answer, sent again unasked
 
   await loseAnswer(page, NutritionPlan.MANAGE_NUTRITION_PLAN_REQUEST);
   await tap(page, 'Save');
-  await expect(notice(page)).toContainText('An error occurred');
+  await expect(notice(page)).toContainText('may have gone through');
   await tap(page, 'Save');
   await answer(page, 'Cancel');
   await tap(page, 'Back');
@@ -268,7 +268,7 @@ test('a new custom food whose answer was lost is not sent again unasked', async 
   await page.locator('app-nutrition-custom-food-form-modal').getByLabel('Name').fill('Gel');
   await loseAnswer(page, FoodItem.MANAGE_CUSTOM_FOOD_ITEM_REQUEST);
   await tap(page, 'Save');
-  await expect(notice(page)).toContainText('An error occurred');
+  await expect(notice(page)).toContainText('may have gone through');
   await tap(page, 'Save');
   await answer(page, 'Cancel');
   await tap(page, 'Back');

@@ -271,7 +271,7 @@ test('a new plan outlasts a refusal, and is not sent again unasked after a lost 
   await expect(notice(page)).toHaveText('Not now');
   demo.on(UPDATE_QZ_WORKOUT_REQUEST, { fail: 500, times: 1 });
   await tap(page, 'Add Workout');
-  await expect(notice(page)).toHaveText('An error occurred. Please try again!');
+  await expect(notice(page)).toContainText('may have gone through');
   await tap(page, 'Add Workout');
   await button(page, 'Send again').click();
   await expect(notice(page)).toHaveText('Workout created');

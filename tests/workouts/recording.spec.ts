@@ -47,7 +47,7 @@ test('a recording outlives a restart and failed requests, and is saved once', as
 
   demo.on('set_record_workout', { fail: 503, times: 1 });
   await tap(page, 'Completed');
-  await expect(notice(page)).toContainText('An error occurred. Please try again!');
+  await expect(notice(page)).toContainText('may have gone through');
 
   demo.on('set_record_workout', { refuse: 'Not now', times: 1 });
   await tap(page, 'Completed');
@@ -57,7 +57,6 @@ test('a recording outlives a restart and failed requests, and is saved once', as
 
   demo.on(Workout.COMPLETE_EX_DATA, { refuse: 'No marks', times: 1 });
   await tap(page, 'Completed');
-  await button(page, 'Send again').click();
   await expect(notice(page)).toContainText('No marks');
   expect(await drafts(page)).toContain('52.5');
 

@@ -8,6 +8,7 @@ import { injectClientEvent } from '#calendar/widgets/client-event';
 import { EventsByDay } from '#calendar/widgets/events-by-day.widget';
 import { ClientAreaService } from '#core/data/client-area.service';
 import { findById } from '#core/data/records-by-id';
+import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isTrue } from '#core/format/checks';
@@ -91,7 +92,6 @@ export class BookingsMyBookingPage extends RouteEnterPage {
   protected readonly tabs = MY_BOOKING_TABS;
   protected readonly activeTab = computed(() => this.state.dashboardState.booking.activeTab ?? UPCOMING_MODE);
   protected readonly isHideSessionCost = signal(!!this.bookingService.settings.hide_session_cost);
-  private readonly isOpeningEvent = signal(false);
 
   protected readonly pullBooking: LoadPage<Event> = async ({ page, isForced }) => {
     if (isForced) await this.userService.refreshClientSettings();
@@ -123,11 +123,10 @@ export class BookingsMyBookingPage extends RouteEnterPage {
   }
 
   /** The trigger and the hand-over both name the event: it opens once. */
-  private async openSpecialEvent(eventId: string | undefined): Promise<void> {
-    if (!eventId || this.isOpeningEvent()) return;
+  private readonly openSpecialEvent = oneAtATime(async (eventId: string | undefined) => {
+    if (!eventId) return;
     const { booking } = this.state.dashboardState;
     const loaded = booking.items;
-    this.isOpeningEvent.set(true);
     this.onTabChange(UPCOMING_MODE);
     booking.markStale();
     const newest = await this.run.load(async () => {
@@ -135,13 +134,12 @@ export class BookingsMyBookingPage extends RouteEnterPage {
       return this.eventService.getClientBookingEvent({ page: 1 });
     });
     this.navParams.clear();
-    this.isOpeningEvent.set(false);
     if (!newest) return;
     // Only the later pages may stand in: an event that has left the first one is gone.
     const event = findById([...newest, ...loaded.slice(booking.pageSize)], eventId);
     if (event) await this.navParams.open('/event-info', { event: this.clientEvent(event, this.rows.lists) });
     else this.toast.danger('This booking is not available');
-  }
+  });
 }
 
 export const BookingsMyBookingPageModule: Routes = [{ path: '', component: BookingsMyBookingPage }];

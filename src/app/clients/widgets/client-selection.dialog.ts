@@ -1,5 +1,6 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { Client } from '#core/models/clients/client';
 import { ClientsChoice } from '../data/choice';
 import { ClientPicker, LoadClients, PickerKind } from './client-picker.widget';
@@ -50,15 +51,8 @@ export class ClientSelectionComponent {
   readonly dialog = inject<DialogRef<ClientsChoice>>(DialogRef);
 
   protected readonly KIND = KIND;
-  private readonly isSaving = signal(false);
 
-  protected async onSave(choice: ClientsChoice): Promise<void> {
-    if (this.isSaving()) return;
-    this.isSaving.set(true);
-    try {
-      if ((await this.save()?.(choice)) ?? true) this.dialog.close(choice);
-    } finally {
-      this.isSaving.set(false);
-    }
-  }
+  protected readonly onSave = oneAtATime(async (choice: ClientsChoice) => {
+    if ((await this.save()?.(choice)) ?? true) this.dialog.close(choice);
+  });
 }

@@ -6,6 +6,7 @@ import { findById } from '#core/data/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { joinMarkup, nameHtml } from '#core/feedback/markup';
+import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isSet } from '#core/format/checks';
@@ -62,21 +63,18 @@ export function injectSaveEvent() {
     () => new Set(openProblems()().flatMap(({ field }) => field ?? [])),
   );
   const clearErrors = () => openProblems.set(() => []);
-  let isRunning = false;
   /** A new event was sent, and no answer came: it may be there or not. */
   let isUncertain = false;
 
   /** Resolves with the event as the service has it now, or with nothing. `isFuture` means the rest of its series too. */
-  async function save(event: EventForm, clients: readonly Client[], isFuture = false): Promise<Event | undefined> {
-    const problems = problemsOf(event, isFuture);
-    openProblems.set(() =>
-      problemsOf(event, isFuture).filter((now) => problems.some(({ field }) => field === now.field)),
-    );
-    if (problems.length) toast.danger(joinMarkup(messagesOf(problems), ' <br/>'));
-    if (problems.length || isRunning) return undefined;
+  const save = oneAtATime(
+    async (event: EventForm, clients: readonly Client[], isFuture: boolean | undefined = false) => {
+      const problems = problemsOf(event, isFuture);
+      openProblems.set(() =>
+        problemsOf(event, isFuture).filter((now) => problems.some(({ field }) => field === now.field)),
+      );
+      if (problems.length) return void toast.danger(joinMarkup(messagesOf(problems), ' <br/>'));
 
-    isRunning = true;
-    try {
       const restrictions = await restrictionsOf(event);
       if (!restrictions) return undefined;
 
@@ -95,10 +93,8 @@ export function injectSaveEvent() {
         ...invoices,
         ...clientList,
       });
-    } finally {
-      isRunning = false;
-    }
-  }
+    },
+  );
 
   /** A class template that was chosen here brings its own. */
   async function restrictionsOf(event: EventForm): Promise<Restrictions | undefined> {

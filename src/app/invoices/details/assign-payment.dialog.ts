@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { sumMoney } from '#core/format/money';
 import { withoutTags } from '#core/format/plain-text';
 import { PricePipe } from '#core/format/price.pipe';
@@ -100,6 +100,7 @@ export class InvoiceAssignPaymentModalComponent {
       expect: 'any',
       done: 'Payment successfully assigned to invoice!',
       refused: 'Overpayments are not supported.',
+      lost: MAY_BE_DONE,
       onLost: () => {
         this.isUncertain.set(true);
         // A payment that was assigned after all leaves the list, so it is not sent again.

@@ -3,6 +3,7 @@ import { CalendarService } from '#calendar/data/calendar.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
+import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { injectRun } from '#core/feedback/run';
 import { Timeslot } from '#core/models/calendar/timeslot';
 import { Trainer } from '#core/models/account/trainer';
@@ -25,7 +26,7 @@ export interface WindowEditor {
   /** An existing window, or a new one on `date` ("yyyy-MM-dd"). `trainers`: those whom the user may edit. */
   open(timeslot: Timeslot | undefined, date: string, trainers: readonly Trainer[]): Promise<void>;
   /** Both resolve with whether it was done; the page leaves then. */
-  save(isFuture?: boolean): Promise<boolean>;
+  save(isFuture?: boolean): Promise<boolean | undefined>;
   remove(): Promise<boolean>;
 }
 
@@ -45,7 +46,6 @@ export function injectWindowEditor(): WindowEditor {
   let saved = timeslot();
   /** What was sent last, while no answer has come: it may have done its work. */
   let unanswered = '';
-  let isSaving = false;
 
   const asSent = (window: Timeslot, isFuture = false) => JSON.stringify(windowPayload(window, isFuture));
 
@@ -106,11 +106,7 @@ export function injectWindowEditor(): WindowEditor {
   }
 
   /** The busy layer is gone before the question about an overlap shows: a tap in between must not send again. */
-  async function save(isFuture = false): Promise<boolean> {
-    if (isSaving || !marks.check(timeslot())) return false;
-    isSaving = true;
-    return send(isFuture).finally(() => (isSaving = false));
-  }
+  const save = oneAtATime(async (isFuture?: boolean) => marks.check(timeslot()) && send(!!isFuture));
 
   async function remove(): Promise<boolean> {
     const { calendarState } = state;
