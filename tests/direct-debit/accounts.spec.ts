@@ -36,6 +36,20 @@ test('a new DebitSuccess schedule takes over from the running one, and can be su
   expect(added?.state).toBe('cancelled');
 });
 
+test('a suspended schedule cannot be suspended again while the account is out of date', async ({ app, demo, page }) => {
+  await openGateway({ app, demo, page }, 'regular@ferny', 'debitsuccess');
+  await expect(account(page)).toBeVisible();
+  const suspend = page.locator('[inert] *').and(account(page).getByText('Suspend', { exact: true }));
+  demo.on(PaymentGateway.MANAGE_DEBITSUCCESS_REQUEST, { fail: 500, times: 1 });
+  await press(page, 'Suspend');
+  await yes(page);
+  await expect(page.getByText('This could not be loaded')).toBeVisible();
+  await expect(suspend).toBeVisible();
+  await button(page, 'Try again').click();
+  await expect(suspend).toHaveCount(0);
+  await expect(account(page)).toContainText('No recurring payments found');
+});
+
 test('a DebitSuccess suspension is made, noted and removed', async ({ app, demo, page }) => {
   const { client_id } = await openGateway({ app, demo, page }, 'regular@ferny', 'debitsuccess');
   await press(page, 'New suspension');

@@ -11,7 +11,10 @@ const periods = (page: Page) => dialog(page).locator('app-period-rows').getByRol
 
 async function choose(page: Page, name: string, entry: string): Promise<void> {
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  await row(page, name).getByRole('button', { name: 'More' }).press('Enter');
+  await page
+    .locator(':not([inert] *)')
+    .and(row(page, name).getByRole('button', { name: 'More' }))
+    .press('Enter');
   await dialog(page).getByRole('button', { name: entry, exact: true }).first().click();
 }
 
@@ -139,5 +142,28 @@ test('a charge that failed and was paid later cannot be retried', async ({ app, 
   await tab(page, 'Recurring payments').click();
   await choose(page, 'Personal training', 'Edit');
   await expect(periods(page).nth(2)).toContainText('(Failed)');
+  await expect(button(page, 'Retry')).toHaveCount(0);
+});
+
+test('a retried charge cannot be retried from a list that failed to load again', async ({ app, demo, page }) => {
+  await openGateway({ app, demo, page }, 'regular@lakeside', 'stripe');
+  await tab(page, 'Recurring payments').click();
+  await choose(page, 'Personal training', 'Edit');
+  demo.on(Client.RECURRING_PAYMENTS_REQUEST, { fail: 500, times: 1 });
+  await button(page, 'Retry').click();
+  await yes(page);
+  await expect(periods(page).nth(2)).toContainText('$60.00 (Paid)');
+  await page.goBack();
+
+  await expect(page.getByText('This could not be loaded')).toBeVisible();
+  await expect(
+    page
+      .locator('[inert]')
+      .filter({ has: row(page, 'Personal training') })
+      .last(),
+  ).toBeVisible();
+  await button(page, 'Try again').click();
+  await choose(page, 'Personal training', 'Edit');
+  await expect(periods(page).nth(2)).toContainText('$60.00 (Paid)');
   await expect(button(page, 'Retry')).toHaveCount(0);
 });

@@ -32,7 +32,7 @@ const LISTED = 12;
             [actions]="actions"
             [clientName]="clientName()"
             [viewOnly]="viewOnly()"
-            (lost)="loaded.markStale()"
+            (lost)="loaded.markOutdated()"
           />
         </app-card>
       </ng-template>
@@ -68,7 +68,7 @@ export class MembershipPaymentScheduleEventsComponent {
         period,
         membership: this.membership(),
         client: this.client(),
-        onLost: () => this.loaded.markStale(),
+        onLost: () => this.loaded.markOutdated(),
       };
       return (await this.dialogs.open(MembershipSkipPaymentPeriodComponent, inputs))?.period;
     },

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Subject } from 'rxjs';
 import { Event } from '../models/calendar/event';
+import { Client } from '../models/clients/client';
 import { StorageService } from '../storage/storage.service';
 import { live } from './live';
 import { patchEvent } from './patch-event';
@@ -64,6 +65,10 @@ export class StateService {
   /** After a change, or a lost answer to one: whatever follows these topics loads again. */
   changed(...topics: readonly Topic[]): void {
     countChange(topics);
+    if (!topics.includes('method')) return;
+    Object.assign(this.clientsState.management.finances, { gocardlessSetting: null, stripeSetting: null });
+    // The cached list of clients holds each one's pay type.
+    void this.storage.setLatestUpdateTime(Client.CODE, 0);
   }
 
   /** Changes an event in every list that holds it; null takes it out of them. Its place in a list stays. */

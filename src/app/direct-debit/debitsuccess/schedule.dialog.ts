@@ -15,7 +15,6 @@ import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { SCHEDULE_RULES, scheduleBody, ScheduleForm } from '../data/debit-forms';
-import { injectAccountChanged } from '../data/account-changed';
 
 const NOT_OFFERED: readonly string[] = [
   RecurringPeriod.DAY_NUM_TYPE,
@@ -57,7 +56,6 @@ export class ClientsDebitsuccessRecurringPaymentComponent {
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly service = inject(PaymentGatewayService);
-  private readonly accountChanged = injectAccountChanged();
   private readonly run = injectRun();
   protected readonly currency = injectCurrency();
   protected readonly repeatTypes = FREQUENCIES;
@@ -79,7 +77,7 @@ export class ClientsDebitsuccessRecurringPaymentComponent {
         ),
       expect: 'success',
       done: 'Recurring payment added',
-      stale: this.accountChanged,
+      changes: ['method', 'holdings'],
       next: () => this.dialog.close(true),
     });
   }

@@ -7,7 +7,6 @@ import { injectMarks } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Popup } from '#core/ui/layout/popup';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { injectAccountChanged } from '../data/account-changed';
 
 @Component({
   selector: 'app-clients-debitsuces-suspension-note-component',
@@ -29,7 +28,6 @@ export class ClientsDebitsuccessSuspensionNoteComponent {
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly service = inject(PaymentGatewayService);
-  private readonly accountChanged = injectAccountChanged();
   private readonly run = injectRun();
   protected readonly text = linkedSignal(this.note);
   protected readonly marks = injectMarks<{ note: string }>([
@@ -42,7 +40,7 @@ export class ClientsDebitsuccessSuspensionNoteComponent {
       send: () => this.service.saveDebitsuccessSuspensionNote(this.clientId(), this.scheduleId(), this.text()),
       expect: 'any',
       done: 'Suspension note saved',
-      stale: this.accountChanged,
+      changes: ['method', 'holdings'],
       next: () => this.dialog.close(true),
     });
   }

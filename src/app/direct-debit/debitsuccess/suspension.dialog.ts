@@ -13,7 +13,6 @@ import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { SUSPENSION_RULES, suspensionBody, SuspensionForm } from '../data/debit-forms';
-import { injectAccountChanged } from '../data/account-changed';
 
 const REPEAT_TYPES = [
   { id: '', name: 'Choose frequency' },
@@ -65,7 +64,6 @@ export class ClientsDebitsuccessSuspensionComponent {
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly service = inject(PaymentGatewayService);
-  private readonly accountChanged = injectAccountChanged();
   private readonly run = injectRun();
   protected readonly currency = injectCurrency();
   protected readonly repeatTypes = REPEAT_TYPES;
@@ -96,7 +94,7 @@ export class ClientsDebitsuccessSuspensionComponent {
       send: () => this.service.saveDebitsuccessSuspension(suspensionBody(this.clientId(), this.suspension)),
       expect: 'any',
       done: 'Suspension has been created successfully',
-      stale: this.accountChanged,
+      changes: ['method', 'holdings'],
       next: () => this.dialog.close(true),
     });
   }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogService } from '#core/feedback/dialog.service';
@@ -6,12 +6,12 @@ import { injectRun } from '#core/feedback/run';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
 import { BusinessService } from '#core/rules/business.service';
+import { StateService } from '#core/state/state.service';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
 import { preClientPaysmartSettings } from '#payments/data/gateway-forms';
 import { PaysmartRecord } from '#payments/data/gateway-records';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { isPresent } from '#payments/data/stored-method';
-import { injectAccountChanged } from '../data/account-changed';
 import { ClientsPaysmartSuspensionComponent } from './suspension.dialog';
 
 interface PaysmartAccount extends PaysmartRecord {
@@ -52,12 +52,11 @@ export class ClientsPaysmartIntegrationComponent {
   readonly client = input.required<Client>();
   /** The loaded record, out of its `success`. */
   readonly settings = input.required<object>();
-  readonly triggerRefresh = output();
 
   private readonly dialogs = inject(DialogService);
   private readonly forms = inject(PaymentFormsService);
   private readonly service = inject(PaymentGatewayService);
-  private readonly accountChanged = injectAccountChanged();
+  private readonly state = inject(StateService);
   private readonly run = injectRun();
 
   protected readonly isAllowAddPayment = inject(BusinessService).trainerAllowed(
@@ -69,7 +68,6 @@ export class ClientsPaysmartIntegrationComponent {
   protected async openForm(): Promise<void> {
     const [client, settings] = [this.client(), preClientPaysmartSettings(this.record())];
     if (!(await this.forms.openPaysmartForm(client.id, settings, { isAdd: this.isNoCard() }))) return;
-    this.triggerRefresh.emit();
     await this.forms.openDebitContract(client);
   }
 
@@ -83,9 +81,9 @@ export class ClientsPaysmartIntegrationComponent {
       send: () => this.service.deletePaysmartSuspension(this.client().id),
       expect: 'any',
       done: 'Suspension has been removed',
-      stale: this.accountChanged,
+      changes: ['method', 'holdings'],
     });
     // A refusal may mean that the suspension is over already.
-    if (is === 'refused') this.accountChanged();
+    if (is === 'refused') this.state.changed('method', 'holdings');
   }
 }

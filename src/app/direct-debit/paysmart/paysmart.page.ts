@@ -29,11 +29,7 @@ const PAYSMART_PAGE: GatewayPage = {
   template: `
     <app-client-gateway #gateway [page]="page">
       @if (gateway.record(); as settings) {
-        <app-clients-paysmart-integration-component
-          [client]="managed.client()"
-          [settings]="settings"
-          (triggerRefresh)="gateway.getSettings()"
-        />
+        <app-clients-paysmart-integration-component [client]="managed.client()" [settings]="settings" />
       }
     </app-client-gateway>
   `,

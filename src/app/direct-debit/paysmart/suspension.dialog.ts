@@ -13,7 +13,6 @@ import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { PAYSMART_SUSPENSION_RULES, paysmartSuspensionBody, PaysmartSuspensionForm } from '../data/debit-forms';
-import { injectAccountChanged } from '../data/account-changed';
 
 const FEE_FREQUENCIES = [
   { id: '', name: 'Choose frequency' },
@@ -56,7 +55,6 @@ export class ClientsPaysmartSuspensionComponent {
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly service = inject(PaymentGatewayService);
-  private readonly accountChanged = injectAccountChanged();
   private readonly run = injectRun();
   protected readonly currency = injectCurrency();
   protected readonly frequencies = FEE_FREQUENCIES;
@@ -78,7 +76,7 @@ export class ClientsPaysmartSuspensionComponent {
       expect: 'success',
       done: 'Suspension has been created successfully',
       refused: (error) => error || 'Unable to create suspension',
-      stale: this.accountChanged,
+      changes: ['method', 'holdings'],
       next: () => this.dialog.close(true),
     });
   }

@@ -13,6 +13,7 @@ import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
 import { toBoolean } from '#core/models/value-parsers';
 import { BusinessService } from '#core/rules/business.service';
+import { StateService } from '#core/state/state.service';
 import { Fact, Facts } from '#core/ui/display/facts';
 import { Hint } from '#core/ui/display/hint.directive';
 import { ListRow } from '#core/ui/display/list-row';
@@ -21,7 +22,6 @@ import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.serv
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { isPresent } from '#payments/data/stored-method';
 import { MembershipService } from '#services/data/membership.service';
-import { injectAccountChanged } from '../data/account-changed';
 import {
   customerFacts,
   DebitsuccessClientSettings,
@@ -69,8 +69,8 @@ export class ClientsDebitsuccessIntegrationComponent {
   private readonly forms = inject(PaymentFormsService);
   private readonly membershipService = inject(MembershipService);
   private readonly service = inject(PaymentGatewayService);
+  private readonly state = inject(StateService);
   private readonly toast = inject(ToastService);
-  private readonly accountChanged = injectAccountChanged();
   private readonly price = injectPrice();
   private readonly run = injectRun();
 
@@ -111,7 +111,7 @@ export class ClientsDebitsuccessIntegrationComponent {
       expect: 'success',
       done: 'Recurring scheduled suspended',
       refused: (error) => error || 'Unable to suspend this recurring schedule',
-      stale: this.accountChanged,
+      changes: ['method', 'holdings'],
     });
   }
 
@@ -136,7 +136,7 @@ export class ClientsDebitsuccessIntegrationComponent {
       send: () => this.service.deleteDebitsuccessSuspensionNote(this.client().id, id),
       expect: 'result',
       done: 'Suspension removed',
-      stale: this.accountChanged,
+      changes: ['method', 'holdings'],
     });
   }
 
@@ -152,6 +152,6 @@ export class ClientsDebitsuccessIntegrationComponent {
       return this.onRefresh();
     }
     const inputs = { membership, client, isDebitsuccessConnected: true };
-    if (await this.dialogs.open(MembershipRecurringPaymentScheduleComponent, inputs)) this.accountChanged();
+    if (await this.dialogs.open(MembershipRecurringPaymentScheduleComponent, inputs)) this.state.changed('method');
   }
 }

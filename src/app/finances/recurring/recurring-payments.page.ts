@@ -34,7 +34,6 @@ import { RecurringPaymentListComponent } from './recurring-payment-list.widget';
                 [gateway]="provider"
                 [client]="client()"
                 [settings]="account.setting"
-                (triggerRefresh)="reloadAccount()"
               />
             }
             @if (isDebitsuccess) {
@@ -65,7 +64,7 @@ export class RecurringPaymentsPage {
   protected readonly isDebitsuccess = this.business.isIncludeDebitSuccess();
   protected readonly isPaysmart = this.business.isIncludePaysmart();
   protected readonly provider = this.isDebitsuccess ? PaymentGateway.DEBITSUCCESS : PaymentGateway.PAYSMART;
-  protected readonly account = itemState();
+  protected readonly account = itemState({ follows: ['method'] });
   /** Paysmart's panel stands above the list, whose own empty state is enough. */
   protected readonly hasPanel = computed(
     () => this.isDebitsuccess || isPresent(this.account.setting['clientpay_data']),

@@ -14,7 +14,6 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { Added } from '../data/capture';
-import { injectMethodChanged } from '../data/method-changed';
 import { Stripe, STRIPE_UNREACHABLE, StripeService } from '../stripe/stripe.service';
 import { PlaidHandler, PlaidLinkService, PlaidMetadata } from './plaid-link.service';
 
@@ -57,7 +56,6 @@ export class PaymentGatewayAchFormComponent {
   private readonly life = inject(DestroyRef);
   private readonly loader = inject(LoaderService);
   private readonly toast = inject(ToastService);
-  private readonly methodChanged = injectMethodChanged();
   private readonly run = injectRun();
 
   private readonly deed = computed(() => ['bank account', this.clientId()] as const);
@@ -128,7 +126,7 @@ export class PaymentGatewayAchFormComponent {
       expect: 'success',
       done: 'Bank Account has been added successfully',
       refused: (error) => error || 'Unable to add bank account.',
-      stale: this.methodChanged,
+      changes: ['method'],
       next: () => this.dialog.close(added),
     });
   }

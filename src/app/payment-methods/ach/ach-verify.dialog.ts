@@ -2,6 +2,7 @@ import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { StateService } from '#core/state/state.service';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { Card } from '#core/ui/layout/card';
@@ -40,30 +41,29 @@ import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 export class PaymentGatewayAchVerifyFormComponent {
   readonly source_id = input.required<string>();
   readonly failedAttemps = input(0);
-  /** The stored account has changed, or may have: a failed attempt counts too, however the dialog is then closed. */
-  readonly changed = input.required<() => void>();
   readonly dialog = inject<DialogRef>(DialogRef);
 
   private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly run = injectRun();
+  private readonly state = inject(StateService);
   protected readonly maxAttemps = PaymentGateway.MAX_ATTEMPS_ACH;
   protected readonly leftAttemps = linkedSignal(() => Math.max(0, this.maxAttemps - this.failedAttemps()));
   protected readonly first = signal<number | null>(0);
   protected readonly second = signal<number | null>(0);
 
   protected async onVerify(): Promise<void> {
-    const changed = this.changed();
     const amounts = { first_microdeposit: this.first() ?? 0, secont_microdeposit: this.second() ?? 0 };
     const outcome = await this.run.outcome({
       send: () => this.paymentGatewayService.onVerifyACH({ source_id: this.source_id(), ...amounts }),
       expect: 'success',
       done: null,
-      stale: changed,
+      changes: ['method'],
       next: () => this.dialog.close(),
     });
     const left = outcome.is === 'refused' ? outcome.data?.attempts_left : undefined;
     if (typeof left !== 'number') return;
     this.leftAttemps.set(left);
-    changed();
+    // A failed attempt changes the stored account too.
+    this.state.changed('method');
   }
 }

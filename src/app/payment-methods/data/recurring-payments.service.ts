@@ -64,27 +64,27 @@ export class RecurringPaymentsService extends ApiService {
   stopRetriesPeriod = (period_id: string) => this.hapiSet<ApiActionResult>(Client.STOP_AUTO_RETRIES, { period_id });
   skipPaymentPeriod = (period_id: string) => this.hapiSet<ApiActionResult>(Client.SKIP_PAYMENT_PERIOD, { period_id });
 
-  /** Asks first. `changed` is called when the schedule was resumed, or may have been. */
-  onResume = ({ id }: Identified, { first, last }: Client, changed?: () => void) =>
-    this.resume(id, changed, {
+  /** Asks first. */
+  onResume = ({ id }: Identified, { first, last }: Client) =>
+    this.resume(id, {
       header: 'Resume recurring payment',
       message: html`Are you sure you want to resume this recurring payment for ${first} ${last}? <br />
         Starting from next period the recurring payment will continue as per normal.`,
     });
   /** A schedule without its pause goes on as one that was resumed. */
-  onRemovePause = ({ id }: Identified, changed?: () => void) =>
-    this.resume(id, changed, {
+  onRemovePause = ({ id }: Identified) =>
+    this.resume(id, {
       header: 'Remove Pause Settings',
       message: 'Are you sure you want to remove pause settings for this recurring payment?',
     });
 
-  private async resume(id: string, stale: (() => void) | undefined, ask: Question): Promise<boolean> {
+  private async resume(id: string, ask: Question): Promise<boolean> {
     return !!(await this.run({
       ask,
       send: () => this.resumeRecurringPayment(id),
       expect: 'success',
       done: 'Recurring payment has been resumed successfully',
-      stale,
+      changes: ['money', 'holdings'],
     }));
   }
 

@@ -22,7 +22,6 @@ import { DebitsuccessSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { injectRun } from '#core/feedback/run';
 import { BuyItem, PaidMembership } from '../data/capture';
-import { injectMethodChanged } from '../data/method-changed';
 import { billingOf } from '../fields/billing';
 import { BillingFields } from '../fields/billing-fields.widget';
 import { FirstPayment, periodWord } from '../fields/first-payment';
@@ -68,7 +67,6 @@ export class PaymentGatewayDebitsuccessFormComponent {
   private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly isClientApp = inject(StorageService).isClientApp();
   private readonly mayPay = inject(BusinessService).trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
-  private readonly methodChanged = injectMethodChanged();
   private readonly run = injectRun();
   private readonly card = live(new MethodDetails());
   private readonly terms = viewChildren(ProviderTerms);
@@ -109,7 +107,8 @@ export class PaymentGatewayDebitsuccessFormComponent {
       send: () => this.paymentGatewayService.saveDebitsuccessCard(debitsuccessBody(entry), this.isAdd()),
       expect: 'success',
       done: 'Debitsuccess payment details have been saved',
-      stale: this.methodChanged,
+      // It may start a schedule, and link it to a membership.
+      changes: ['method', 'holdings', 'money'],
       next: () => this.dialog.close({ hasContract }),
     });
   }

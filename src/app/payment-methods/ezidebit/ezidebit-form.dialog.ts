@@ -18,7 +18,6 @@ import { TabStrip } from '#core/ui/layout/tab-strip';
 import { Payer } from '#payments/data/add-payment-method';
 import { EzidebitSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { injectMethodChanged } from '../data/method-changed';
 import { Agreement } from '../fields/agreement.widget';
 import {
   bankBody,
@@ -51,7 +50,6 @@ export class PaymentGatewayEzidebitFormComponent {
   private readonly storage = inject(StorageService);
   private readonly loader = inject(LoaderService);
   private readonly toast = inject(ToastService);
-  private readonly methodChanged = injectMethodChanged();
   private readonly run = injectRun();
   private readonly layout = bankLayoutOf(inject(StateService).globalState.user.country_id);
   private readonly card = live(new MethodDetails());
@@ -100,7 +98,7 @@ export class PaymentGatewayEzidebitFormComponent {
           : service.saveEziDebitBankAccount({ client_id, ...bankBody(method) }, this.isAdd()),
       expect: 'success',
       done: 'Ezidebit payment details have been saved',
-      stale: this.methodChanged,
+      changes: ['method'],
       next: () => this.dialog.close(true),
     });
   }

@@ -12,7 +12,6 @@ import { Tick } from '#core/ui/form/tick';
 import { Card } from '#core/ui/layout/card';
 import { GocardlessSettings } from '#payments/data/gocardless-settings';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { injectMethodChanged } from '../data/method-changed';
 import { bsbBoxes, DigitBoxes, newZealandBoxes } from '../fields/digit-boxes.widget';
 import { injectProblems } from '../fields/problems';
 import { accountBody, bankNameQuery, entryOf, entryProblems, schemeOf } from './account-entry';
@@ -56,7 +55,6 @@ export class PaymentGatewayGocardlessControlsComponent {
   private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly dialogs = inject(DialogService);
   private readonly toast = inject(ToastService);
-  private readonly methodChanged = injectMethodChanged();
   private readonly run = injectRun();
 
   async onSubmit(): Promise<void> {
@@ -75,7 +73,7 @@ export class PaymentGatewayGocardlessControlsComponent {
       expect: 'success',
       done: this.isAdd() ? 'Bank Account has been added successfully' : 'Bank Account has been replaced successfully',
       refused: (error) => error || 'Unable to Add  Bank Account',
-      stale: this.methodChanged,
+      changes: ['method'],
       next: () => this.triggerClose.emit(true),
     });
   }

@@ -1,7 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute, Router, Routes } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { LoaderService } from '#core/feedback/loader.service';
 import { Client } from '#core/models/clients/client';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
@@ -27,7 +26,6 @@ const PAYMENTS_TAB = 'tabs/payments';
             [client]="client()"
             [settings]="settings()"
             [isClientRecurring]="isPaysmart"
-            (triggerRefresh)="getSettings()"
           />
         </ng-template>
       </app-loaded>
@@ -35,7 +33,6 @@ const PAYMENTS_TAB = 'tabs/payments';
   `,
 })
 export class ClientPaymentMethodPage {
-  private readonly loader = inject(LoaderService);
   private readonly navigation = inject(NavController);
   private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly route = inject(ActivatedRoute);
@@ -57,10 +54,6 @@ export class ClientPaymentMethodPage {
     return { ...record };
   };
   protected readonly onBack = () => this.navigation.navigateBack(`/${this.returnUrl() || 'setting-menu'}`);
-
-  protected getSettings(): Promise<void> {
-    return this.loader.hold(() => this.slice.load(this.load));
-  }
 
   private returnUrl(): string | null {
     return this.route.snapshot.queryParamMap.get('returnUrl');

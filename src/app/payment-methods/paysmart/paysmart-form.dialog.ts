@@ -18,7 +18,6 @@ import { Frame } from '#core/ui/layout/frame';
 import { PaysmartSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { BuyItem } from '../data/capture';
-import { injectMethodChanged } from '../data/method-changed';
 import { Agreement } from '../fields/agreement.widget';
 import { billingOf } from '../fields/billing';
 import { BillingFields } from '../fields/billing-fields.widget';
@@ -64,7 +63,6 @@ export class PaymentGatewayPaysmartFormComponent {
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly paymentGatewayService = inject(PaymentGatewayService);
-  private readonly methodChanged = injectMethodChanged();
   private readonly run = injectRun();
   private readonly card = live(new MethodDetails());
   private readonly adminFees = signal<readonly string[]>([]);
@@ -96,7 +94,7 @@ export class PaymentGatewayPaysmartFormComponent {
       send: () => this.paymentGatewayService.savePaysmartRecurringPayment(paysmartBody(this.entry())),
       expect: 'success',
       done: 'Paysmart payment details have been saved',
-      stale: this.methodChanged,
+      changes: ['method'],
       next: () => this.dialog.close(true),
     });
   }

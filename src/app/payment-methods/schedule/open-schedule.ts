@@ -4,7 +4,7 @@ import { Client } from '#core/models/clients/client';
 import { RecurringPaymentRow } from '../data/recurring-payment-row';
 import { ClientsRecurringPaymentScheduleComponent } from '../widgets/recurring-schedule.dialog';
 
-/** Opens the editor, for a new schedule when no row is given. The editor marks the client's list stale itself. */
+/** Opens the editor, for a new schedule when no row is given. */
 export function injectOpenSchedule() {
   const dialogs = inject(DialogService);
   return (client: Client, item?: RecurringPaymentRow, isRecurringForm = true) =>

@@ -45,8 +45,6 @@ const choicesOf = (dates?: Readonly<Record<string, string>>) =>
 export class ClientsPauseRecurringPaymentsComponent {
   readonly item = input.required<RecurringPaymentRow>();
   readonly client = input.required<Client>();
-  /** Called when the schedule was paused, or may have been, also if the dialog has been closed by then. */
-  readonly changed = input.required<() => void>();
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly requests = inject(RecurringPaymentsService);
@@ -71,7 +69,7 @@ export class ClientsPauseRecurringPaymentsComponent {
       expect: 'success',
       done: 'Recurring payment has been paused successfully',
       refused: 'Unable to pause recurring payment',
-      stale: this.changed(),
+      changes: ['money', 'holdings'],
       next: () => this.dialog.close(true),
     });
   }

@@ -16,7 +16,6 @@ import { ToastService } from '#core/feedback/toast.service';
 import { Card } from '#core/ui/layout/card';
 import { getCardImage } from '#payments/data/card-brand';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { injectMethodChanged } from '../data/method-changed';
 import { STRIPE_UNREACHABLE, StripeService, TokenAnswer } from './stripe.service';
 
 const LONGEST_MOUNT = 3000;
@@ -69,7 +68,6 @@ export class PaymentGatewayStripeControlsComponent {
   private readonly life = inject(DestroyRef);
   private readonly loader = inject(LoaderService);
   private readonly toast = inject(ToastService);
-  private readonly methodChanged = injectMethodChanged();
   private readonly run = injectRun();
 
   constructor() {
@@ -89,7 +87,7 @@ export class PaymentGatewayStripeControlsComponent {
         expect: 'member',
         done: 'Card has been added successfully',
         refused: (error) => error || 'Unable to add new card',
-        stale: this.methodChanged,
+        changes: ['method'],
         next: () => this.triggerClose.emit(id),
       });
     });

@@ -51,7 +51,6 @@ import { StoredMethodPanel } from './stored-method-panel.widget';
                   [gateway]="page().gateway"
                   [client]="client"
                   [settings]="settings"
-                  (triggerRefresh)="getSettings()"
                   (triggerAddPayment)="slice().activeTab = page().tabs.payments.key"
                   (triggerAddRecurring)="onAddRecurring()"
                 >

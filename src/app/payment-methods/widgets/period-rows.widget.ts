@@ -9,7 +9,6 @@ import { toCents } from '#core/format/money';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { injectCurrency } from '#payments/data/currency';
-import { FinancesService } from '#payments/data/finances.service';
 import { getSubAmountPeriod, Period, periodButtons, periodDuration, savedAmountOf } from '../data/period-rules';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
 
@@ -64,13 +63,10 @@ export class PeriodRows {
   /** Whose card a retry charges. */
   readonly clientName = input('');
   readonly viewOnly = input(false);
-  /** The server has changed a period, or may have. */
-  readonly changed = output();
   /** An answer was lost, so the rows may be out of date. */
   readonly lost = output();
 
   private readonly alert = inject(AlertService);
-  private readonly finances = inject(FinancesService);
   private readonly lifetime = inject(DestroyRef);
   private readonly requests = inject(RecurringPaymentsService);
   private readonly run = injectRun();
@@ -117,7 +113,6 @@ export class PeriodRows {
     const changes = await this.actions().skip(period);
     if (!changes) return;
     this.patch(index, changes);
-    this.changed.emit();
   }
 
   protected async onUndo(period: Period, index: number): Promise<void> {
@@ -189,10 +184,7 @@ export class PeriodRows {
     const isDone = !!(await this.run({
       ...step,
       expect: 'success',
-      stale: () => {
-        this.finances.markStale();
-        if (!this.lifetime.destroyed) this.changed.emit();
-      },
+      changes: ['money', 'holdings'],
       onLost: () => this.lifetime.destroyed || this.lost.emit(),
     }));
     if (this.lifetime.destroyed) return false;

@@ -22,6 +22,7 @@ import { Switch } from '#core/ui/form/switch';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
 import { Period, periodsFrom } from '../data/period-rules';
@@ -37,7 +38,7 @@ import { PeriodActions, PeriodRows } from './period-rows.widget';
 
 const NO_CATEGORY: Option = { id: '', name: 'Choose payment category' };
 
-/** Sets up a recurring payment, or shows a stored one with its periods. Every change marks the client's list stale. */
+/** Sets up a recurring payment, or shows a stored one with its periods. */
 @Component({
   selector: 'app-clients-recurring-payment-schedule-component',
   imports: [
@@ -51,6 +52,7 @@ const NO_CATEGORY: Option = { id: '', name: 'Choose payment category' };
     NumberControlComponent,
     PaymentTerm,
     PeriodRows,
+    ReloadFailed,
     Switch,
     TextDirective,
   ],
@@ -71,7 +73,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
   private readonly run = injectRun();
   private readonly paymentCategories = signal<readonly Option[]>([]);
 
-  private readonly list = inject(StateService).clientsState.management.paymentMethod
+  protected readonly list = inject(StateService).clientsState.management.paymentMethod
     .recurringPayments as ListState<RecurringPaymentRow>;
 
   /** After a lost answer only the server knows the periods, so from then on they follow the reloaded list. */
@@ -205,7 +207,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
       expect: 'success',
       done: 'Recurring payment added',
       refused: 'Unable to add recurring payments',
-      stale: this.actions.markStale,
+      changes: ['money', 'holdings'],
       next: () => {
         this.dialog.close(true);
         if (client.paymentGateway === PaymentGateway.EZIDEBIT) void this.forms.openDebitContract(client);
@@ -220,7 +222,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
   /** A change to the stored schedule. Resolves with true when it was made. */
   private async change(step: Omit<Step<ApiActionResult>, 'expect'>): Promise<boolean> {
     const onLost = () => this.isAnswerLost.set(true);
-    return !!(await this.run({ ...step, expect: 'success', stale: this.actions.markStale, onLost }));
+    return !!(await this.run({ ...step, expect: 'success', changes: ['money', 'holdings'], onLost }));
   }
 
   private lowAmount() {

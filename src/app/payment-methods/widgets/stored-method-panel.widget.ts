@@ -49,7 +49,7 @@ import { PaymentFormsService } from './payment-forms.service';
 const NO_MANDATE = 'Some errors occurred, please try again';
 
 /**
- * A client's stored card or bank account, at any gateway. The host loads the record, and again on `triggerRefresh`.
+ * A client's stored card or bank account, at any gateway. The host loads the record, and again when the method changes.
  * Content marked `empty` stands in the empty state.
  */
 @Component({
@@ -86,7 +86,6 @@ export class StoredMethodPanel {
   readonly settings = input.required<object>();
   /** It stands on the client's own page of recurring payments. */
   readonly isClientRecurring = input(false, { transform: booleanAttribute });
-  readonly triggerRefresh = output();
   readonly triggerAddPayment = output();
   readonly triggerAddRecurring = output();
 
@@ -122,7 +121,6 @@ export class StoredMethodPanel {
     source: () => this.view()?.method?.kind,
     computation: (kind, before) => (kind && kind !== PaymentGateway.ACH_BANK ? kind : before?.value),
   });
-  private readonly refresh = () => this.triggerRefresh.emit();
 
   constructor() {
     const notePayType = injectNotePayType();
@@ -134,11 +132,9 @@ export class StoredMethodPanel {
   }
 
   async onAddPayment(): Promise<void> {
-    const { paymentMethod, transactions } = this.state.clientsState.management;
+    const { transactions } = this.state.clientsState.management;
     const inputs = { payment: Payment.startFor(this.client()), allowSelectClient: false };
     const result = await this.dialogs.open(PaymentModalComponent, inputs);
-    // Also without a result: the editor may have been left after a lost answer.
-    paymentMethod.payments.markStale();
     if (!result) return;
     transactions.isForceUpdate = true;
     this.triggerAddPayment.emit();
@@ -159,26 +155,25 @@ export class StoredMethodPanel {
   protected async onAdd(): Promise<void> {
     const [panel, client, isAdd] = [this.panel(), this.client(), !this.view()?.method];
     if (!isAdd && panel?.askReplace && !(await this.alert.confirm(panel.askReplace(client)))) return;
-    if (await panel?.add?.(this.forms, { client, record: this.record(), isAdd, type: this.cardType() })) this.refresh();
+    await panel?.add?.(this.forms, { client, record: this.record(), isAdd, type: this.cardType() });
   }
 
-  private async onAddACH(): Promise<void> {
-    if (await this.forms.openAchForm(this.client().id, this.record().stripe_publishable_key)) this.refresh();
+  private onAddACH() {
+    return this.forms.openAchForm(this.client().id, this.record().stripe_publishable_key);
   }
 
   protected async onDelete(method: StoredMethod): Promise<void> {
     const step = this.panel()?.remove?.(this.paymentGatewayService, this.client(), method);
     if (!step) return;
-    const { paymentMethod, memberships } = this.state.clientsState.management;
     const isStripe = this.gateway() === PaymentGateway.STRIPE;
     const { is } = await this.run.outcome({
       ...step,
       ask: { ...step.ask, isDanger: true },
       expect: isStripe ? 'result' : 'success',
       // Recurring payments, and the memberships that they pay for, end with the method.
-      stale: [paymentMethod.recurringPayments, memberships.active],
+      changes: ['method', 'holdings'],
     });
-    if (is === 'done' || is === 'lost' || (is === 'refused' && isStripe)) this.refresh();
+    if (is === 'refused' && isStripe) this.state.changed('method');
   }
 
   protected onSetDefault({ id = '' }: StoredMethod): void {
@@ -186,7 +181,7 @@ export class StoredMethodPanel {
       send: () => this.paymentGatewayService.setDefaultStripe(this.client().id, id),
       expect: 'any',
       done: null,
-      stale: this.refresh,
+      changes: ['method'],
     });
   }
 
@@ -194,7 +189,6 @@ export class StoredMethodPanel {
     void this.dialogs.open(PaymentGatewayAchVerifyFormComponent, {
       source_id: id,
       failedAttemps: failedAttempts,
-      changed: this.refresh,
     });
   }
 

@@ -3,9 +3,10 @@ import { Fields, itemState } from '../item-state';
 import { listState } from '../list-state';
 
 export class PaymentMethodState {
-  setting = itemState<Fields | null>({ setting: null });
-  payments = listState<Transaction>({ follows: ['money'] });
-  recurringPayments = listState();
+  setting = itemState<Fields | null>({ setting: null, follows: ['method'] });
+  payments = listState<Transaction>({ follows: ['money', 'method'] });
+  /** They end with the method, and may pay for a membership. */
+  recurringPayments = listState({ follows: ['money', 'holdings', 'method'] });
   subAccounts = itemState<readonly Fields[]>({ setting: [] });
   activeTab: string | null = null;
 }

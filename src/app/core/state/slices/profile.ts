@@ -10,7 +10,7 @@ export class ProfileState {
   personal = itemState();
   pushNoti = itemState<PushSetting>();
   notifications = itemState<NotificationSettings>();
-  paymentMethods = itemState({ timeRefresh: 0 });
+  paymentMethods = itemState({ timeRefresh: 0, follows: ['method'] });
   invoices = itemState<InvoiceSettings>({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS });
   sharedDoc = listState<SharedDocument>({ pageSize: 0 });
 }
