@@ -1,4 +1,4 @@
-// The app installs on iOS 16, whose web view lacks these. Safari has them from 17.4.
+// The app runs from iOS 17 on, and Safari has these only from 17.4.
 // angular.json names this file without its extension: with one, the builder takes it for zone.js and rewrites every
 // async function of the app as a generator.
 

@@ -19,8 +19,7 @@ import { StateService } from '#core/state/state.service';
   `,
   styles: `
     :host {
-      /* The sign-in colour of a light brand may be made for its buttons: on the pale ground it is darkened. */
-      --ink: oklch(from var(--login-color) min(l, 0.4) c h);
+      --ink: var(--login-ink);
     }
 
     /* A dark brand turns all parts inside over to its two colours. */
