@@ -218,5 +218,12 @@
     }
   }
 
-  window.Talk = { ready: Promise.resolve(), User, Session, oneOnOneId: (a, b) => [a.id, b.id].sort().join('-') };
+  // Like the real script, it builds on what the page's own snippet has left, and is ready a little after it has loaded.
+  const { c: waiting } = window.Talk.ready;
+  const tell = ([use, resolve, reject]) => Promise.resolve().then(use).then(resolve, reject);
+  setTimeout(() => {
+    Object.assign(window.Talk, { User, Session, oneOnOneId: (a, b) => [a.id, b.id].sort().join('-') });
+    waiting.splice(0).forEach(tell);
+    waiting.push = tell;
+  });
 })();

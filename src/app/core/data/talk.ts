@@ -3,7 +3,7 @@ import { Environment } from '../remote/environment';
 
 /** What the app uses of TalkJS. */
 export interface TalkLibrary {
-  readonly ready: Promise<void>;
+  readonly ready: PromiseLike<unknown>;
   readonly User: new (attributes: object) => object;
   readonly Session: new (options: { appId: string; me: object; signature: string }) => ChatSession;
   oneOnOneId(me: object, other: object): string;
@@ -42,12 +42,20 @@ export interface Inbox extends ChatBox {
   setFeedFilter(filter: { custom: Record<string, readonly ['==' | '!=', string]> }): void;
 }
 
+/** TalkJS's script expects this in its place: `ready` with a queue of those who wait for it. */
+function placeholder() {
+  const waiting: unknown[][] = [];
+  const then = (use: unknown) => new Promise((resolve, reject) => waiting.push([use, resolve, reject]));
+  return { v: 3, ready: { then, catch: () => new Promise(() => undefined), c: waiting } };
+}
+
 export async function loadTalk(): Promise<TalkLibrary | undefined> {
+  const host = window as { Talk?: unknown };
+  host.Talk ??= placeholder();
   try {
     await loadScript(Environment.TALKJS_SCRIPT_URL);
-    const talk = (window as { Talk?: TalkLibrary }).Talk;
-    await talk?.ready;
-    return talk;
+    await (host.Talk as TalkLibrary).ready;
+    return host.Talk as TalkLibrary;
   } catch (error) {
     console.warn('The chat is not available', error);
     return undefined;

@@ -1,15 +1,22 @@
 import { Component, computed, input } from '@angular/core';
-import { toEmbedVideoUrl } from '../data/video-address';
+import { Capacitor } from '@capacitor/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { openOutside } from '#core/native/open-outside';
+import { toEmbedVideoUrl, toWatchUrl } from '../data/video-address';
 import { SafeUrlPipe } from './safe-url.pipe';
 
 /** The player for an exercise's video link; nothing when the link names no video. */
 @Component({
   selector: 'app-video-player',
-  imports: [SafeUrlPipe],
+  imports: [IonButton, SafeUrlPipe],
   template: `
     <!-- A new frame for each address: a changed source would add an entry to the browser's history. -->
     @for (address of addresses(); track $index + address) {
-      <iframe title="Exercise video" allowfullscreen [src]="address | safeUrl"></iframe>
+      @if (isRefused(address)) {
+        <ion-button class="watch" expand="block" fill="outline" (click)="watch()">Watch the video</ion-button>
+      } @else {
+        <iframe title="Exercise video" allowfullscreen [src]="address | safeUrl"></iframe>
+      }
     }
   `,
   styles: `
@@ -19,10 +26,23 @@ import { SafeUrlPipe } from './safe-url.pipe';
       height: 200px;
       border: 0;
     }
+
+    .watch {
+      margin: var(--space-3) var(--gutter);
+    }
   `,
 })
 export class VideoPlayer {
   readonly link = input.required<string | null | undefined>();
 
   protected readonly addresses = computed(() => [toEmbedVideoUrl(this.link())].filter((address) => address !== null));
+
+  /** YouTube's own player wants to know the web page around it, and an iPhone's app is none. */
+  protected isRefused(address: string): boolean {
+    return Capacitor.getPlatform() === 'ios' && /^https:\/\/www\.youtube(-nocookie)?\.com\//.test(address);
+  }
+
+  protected watch(): void {
+    void openOutside(toWatchUrl('', this.link()));
+  }
 }
