@@ -7,6 +7,9 @@ const config: CapacitorConfig = {
   appId: KORVANE_APP_ID ?? 'app.korvane',
   appName: KORVANE_APP_NAME ?? 'Korvane',
   webDir: 'dist',
+  // The same as the build's, in package.json. On an older web view the page says what to update.
+  android: { minWebViewVersion: 119 },
+  server: { errorPath: 'too-old.html' },
   plugins: {
     PushNotifications: { presentationOptions: ['badge', 'sound', 'banner', 'list'] },
     // The app takes the splash screen away when it has something to show.

@@ -1,7 +1,7 @@
-import { globSync, rmSync } from 'node:fs';
+import { existsSync, globSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { addPushTopics } from './android-topics';
-import { addOnce, type AppIdentity, edit, escapeXml, setValue, write } from './edit';
+import { addPlugins } from './android-plugins';
+import { addOnce, type AppIdentity, type AppVersion, edit, escapeXml, setValue, write } from './edit';
 
 const ANDROID = 'xmlns:android="http://schemas.android.com/apk/res/android"';
 const VIOLET = '#7956EC';
@@ -36,12 +36,23 @@ const SPLASH = `<layer-list ${ANDROID}>
 </layer-list>
 `;
 
-export function completeAndroid(root: string, { appId, appName }: AppIdentity): void {
+export function completeAndroid(root: string, { appId, appName, version, build }: AppIdentity & AppVersion): void {
+  // With the sender id alone the app ends at every start, and with the file alone it gets no push.
+  const hasFirebase = existsSync(join(root, 'android/app/google-services.json'));
+  if (hasFirebase !== !!process.env['KORVANE_ANDROID_SENDER_ID']) {
+    throw new Error('Push on Android needs both KORVANE_ANDROID_SENDER_ID and android/app/google-services.json');
+  }
+
   const main = join(root, 'android/app/src/main');
   const res = join(main, 'res');
 
   // The namespace stays: it names the Java package, and only the application id identifies the app.
-  edit(join(root, 'android/app/build.gradle'), setValue(/(applicationId\s*=?\s*")[^"]*/, appId));
+  edit(
+    join(root, 'android/app/build.gradle'),
+    setValue(/(applicationId\s*=?\s*")[^"]*/, appId),
+    setValue(/(versionName\s*=?\s*")[^"]*/, version),
+    setValue(/(versionCode\s*=?\s*)\d+/, `${build}`),
+  );
   const name = escapeXml(appName).replace(/['"\\]|^[@?]/g, '\\$&');
   edit(
     join(res, 'values/strings.xml'),
@@ -63,7 +74,7 @@ export function completeAndroid(root: string, { appId, appName }: AppIdentity): 
     ),
   );
 
-  addPushTopics(join(root, 'android/app'));
+  addPlugins(join(root, 'android/app'));
 
   // Vectors serve every density, and every Android version that the app installs on has adaptive icons.
   for (const stock of globSync(['drawable*/splash.png', 'mipmap-*/ic_launcher*.png'], { cwd: res })) {

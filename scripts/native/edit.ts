@@ -7,6 +7,12 @@ export interface AppIdentity {
   readonly appName: string;
 }
 
+export interface AppVersion {
+  readonly version: string;
+  /** Stores take an upload only with a higher number than the last. */
+  readonly build: number;
+}
+
 type Change = (text: string) => string;
 
 /** Every change can be applied again and again: it runs after each `cap sync`. */

@@ -1,8 +1,11 @@
 import { copyFileSync, existsSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { addOnce, type AppIdentity, edit, escapeXml, setValue, write } from './edit';
+import { addOnce, type AppIdentity, type AppVersion, edit, escapeXml, setValue, write } from './edit';
 
 const PICTURES = join(import.meta.dirname, '../../public/assets/icon');
+
+/** The same as the build's, in package.json. */
+const LEAST_IOS = '17.0';
 
 /** iOS ends an app that opens the camera or the photo library without saying why. */
 const INFO = {
@@ -31,7 +34,7 @@ const PRIVACY = 'PrivacyInfo.xcprivacy';
 const PRIVACY_FILE_ID = 'C0DE00000000000000000001';
 const PRIVACY_BUILD_ID = 'C0DE00000000000000000002';
 
-export function completeIos(root: string, { appId, appName }: AppIdentity): void {
+export function completeIos(root: string, { appId, appName, version, build }: AppIdentity & AppVersion): void {
   const app = join(root, 'ios/App/App');
   edit(
     join(app, 'Info.plist'),
@@ -55,6 +58,9 @@ export function completeIos(root: string, { appId, appName }: AppIdentity): void
   edit(
     join(root, 'ios/App/App.xcodeproj/project.pbxproj'),
     setValue(/(PRODUCT_BUNDLE_IDENTIFIER = )[^;]*/g, appId),
+    setValue(/(MARKETING_VERSION = )[^;]*/g, version),
+    setValue(/(CURRENT_PROJECT_VERSION = )[^;]*/g, `${build}`),
+    setValue(/(IPHONEOS_DEPLOYMENT_TARGET = )[^;]*/g, LEAST_IOS),
     addOnce('CODE_SIGN_ENTITLEMENTS', /INFOPLIST_FILE = /g, 'CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n\t\t\t\t'),
     addPrivacyResource,
   );

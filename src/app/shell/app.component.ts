@@ -11,6 +11,7 @@ import { followKeyboard, hideSplashScreen, styleStatusBar } from '#core/native/p
 import { PushService } from '#core/native/push.service';
 import { wait } from '#core/remote/wait';
 import { StateService } from '#core/state/state.service';
+import { followBackButton } from './back-button';
 import { LoaderComponent } from './loader.component';
 import { keepPagesBelow } from './navigation';
 import { outsideAddress } from './outside-address';
@@ -62,6 +63,7 @@ export class AppComponent {
       this.state.currentRoute = urlAfterRedirects;
     });
     inject(TapShield).start();
+    followBackButton();
     void this.start();
   }
 

@@ -9,6 +9,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { KioskRecordType } from '#core/models/clients/kiosk-settings';
 import { onAppResume } from '#core/native/app-resume';
+import { openAppSettings } from '#core/native/app-settings';
 import { canLeave, CanLeave } from '#core/page/can-leave';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { Face } from '#core/ui/layout/face';
@@ -61,7 +62,7 @@ export class SettingKioskPage implements CanLeave {
       backButton.unsubscribe();
     });
     // Access may have been granted in the device's settings meanwhile.
-    onAppResume(() => (this.failure() || this.scanner().isInterrupted) && this.openCamera());
+    onAppResume(() => (this.failure() || this.scanner().isInterrupted) && this.openCamera(false));
     afterNextRender(() => {
       const scanner = this.scanner();
       destroyRef.onDestroy(() => scanner.close());
@@ -74,7 +75,8 @@ export class SettingKioskPage implements CanLeave {
     return this.isUnlocked();
   }
 
-  protected async openCamera(): Promise<void> {
+  /** Who comes back from the phone's settings without having granted access is not sent there again. */
+  protected async openCamera(mayOpenSettings = true): Promise<void> {
     this.failure.set('');
     try {
       await this.scanner().open(this.frontCamera());
@@ -83,6 +85,7 @@ export class SettingKioskPage implements CanLeave {
       const isDenied = error instanceof DOMException && error.name === 'NotAllowedError';
       this.failure.set(isDenied ? NO_ACCESS : NO_SCANNER);
       if (!isDenied) this.toast.danger(NO_SCANNER);
+      else if (mayOpenSettings) void openAppSettings();
       this.frontCamera.set(false);
     }
   }

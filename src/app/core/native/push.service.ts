@@ -5,6 +5,7 @@ import { Environment } from '../remote/environment';
 import { wait } from '../remote/wait';
 import { StateService } from '../state/state.service';
 import { StorageService } from '../storage/storage.service';
+import { onAppResume } from './app-resume';
 import { notificationTarget, PushData } from './notification-target';
 
 /** How long a sign-in waits for the push registration before it continues without it. */
@@ -13,7 +14,7 @@ const PATIENCE = 5000;
 /** The Firebase topic that reaches every installed app. Apple's push service has no topics. */
 const TOPIC = 'onInit';
 
-/** Added to the Android project by `scripts/native/android-topics.ts`. */
+/** Added to the Android project by `scripts/native/android-plugins.ts`. */
 const PushTopics = registerPlugin<{ subscribe(options: { topic: string }): Promise<void> }>('PushTopics');
 
 const logError = (error: unknown) => console.warn('Error with Push plugin', error);
@@ -32,6 +33,10 @@ export class PushService {
 
   /** The registration id of this device, once it is known. */
   token: string | undefined;
+
+  constructor() {
+    onAppResume(() => this.clearBadge());
+  }
 
   /** Registers the device. Resolves with its id, or without one when permission is denied or registration fails. */
   async onInit(): Promise<string | undefined> {
@@ -71,7 +76,13 @@ export class PushService {
       void PushNotifications.addListener('registrationError', ({ error }) => reject(new Error(error)));
       PushNotifications.register().catch(reject);
     });
-    // This also clears the app icon's badge on iOS.
-    if (Capacitor.getPlatform() === 'ios') await PushNotifications.removeAllDeliveredNotifications();
+    await this.clearBadge();
+  }
+
+  /** On iOS the app icon's badge goes with the notifications. */
+  private async clearBadge(): Promise<void> {
+    if (Capacitor.getPlatform() !== 'ios') return;
+    const { PushNotifications } = await import('@capacitor/push-notifications');
+    await PushNotifications.removeAllDeliveredNotifications();
   }
 }

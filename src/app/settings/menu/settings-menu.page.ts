@@ -7,6 +7,7 @@ import { ClientService } from '#core/data/client.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
 import { isTrue } from '#core/format/checks';
 import { isDashboardRoute } from '#core/format/route-kinds';
 import { Trainer } from '#core/models/account/trainer';
@@ -24,6 +25,7 @@ import { LinkMenu } from '#core/ui/layout/link-menu';
 import { UserService } from '#session/data/user.service';
 import { DeployComponent } from '#session/widgets/deploy.dialog';
 import { Account } from '#sign-in/data/account-choices';
+import { version } from '../../../../package.json';
 import { contactLines } from './business-contact.page';
 import { DeleteAccountComponent } from './delete-account.dialog';
 import { injectMenuFacts } from './menu-facts';
@@ -53,10 +55,12 @@ export class SettingsMenuPage extends RouteEnterPage {
   private readonly state = inject(StateService);
   private readonly storage = inject(StorageService);
   private readonly supportChat = inject(SupportChat);
+  private readonly toast = inject(ToastService);
   private readonly userService = inject(UserService);
   private readonly run = injectRun();
   private readonly menu = injectMenuFacts();
 
+  protected readonly version = version;
   protected readonly navParams = inject(NavParamsService);
   protected readonly facts = this.menu.facts;
   protected readonly user = computed(() => this.state.globalState.user);
@@ -113,7 +117,8 @@ export class SettingsMenuPage extends RouteEnterPage {
 
   private async openIntercom(): Promise<void> {
     if (!this.storage.getIntercomHashSaved() || !this.supportChat.isLoaded) await this.userService.loginIntercom();
-    if (this.storage.getIntercomHashSaved()) this.supportChat.show();
+    if (this.storage.getIntercomHashSaved() && this.supportChat.isLoaded) this.supportChat.show();
+    else this.toast.danger('The support chat is not available. Please try again later.');
   }
 
   private openVerification(): void {
