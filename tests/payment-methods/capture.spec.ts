@@ -51,6 +51,19 @@ test.describe('a client who is about to pay', () => {
     expect(methodsOf(demo, 'bridge')).toMatchObject([{ gateway: 'stripe', brand: 'Visa', last_digits: '1111' }]);
   });
 
+  test('stores no second card unasked after a lost answer', async ({ app, page, demo }) => {
+    await app.signIn('new@bridge.example');
+    await pay(page);
+    await typeCard(page, VISA);
+    demo.on(PaymentGateway.MANAGE_STRIPE_REQUEST, { lose: true, times: 1 });
+    await save(page);
+    await expect(notice(page)).toContainText('may have gone through');
+    await save(page);
+    await expect(question(page)).toContainText('Send again?');
+    expect(methodsOf(demo, 'bridge')).toHaveLength(1);
+    expect(await traces(page)).not.toContain(VISA);
+  });
+
   test('can pay with an account from Plaid, but not with one that awaits its deposits', async ({ app, page, demo }) => {
     await app.signIn('new@lakeside.example');
     await pay(page);

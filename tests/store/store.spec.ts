@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import {
   answer,
   giveEliACard,
@@ -154,6 +155,19 @@ for (const business of ['lakeside', 'westgate', 'bridge', 'dunes', 'ferny', 'orc
     expect(paymentsOf(demo, clientOf(demo, email)).slice(before)).toEqual([expect.stringContaining(amount)]);
   });
 }
+
+test('a stored Paysmart method is not charged twice unasked after a lost answer', async ({ app, page, demo }) => {
+  const email = 'paid@orchard.example';
+  const before = paymentsOf(demo, clientOf(demo, email)).length;
+  await openItem(app, email, ['Packages'], '5 classes');
+  demo.on(PaymentGateway.MANAGE_PAYSMART_REQUEST, { lose: true, times: 1 });
+  await button(page, 'Buy').click();
+  await answer(page, '85.00');
+  await expect(notice(page)).toContainText('may have gone through');
+  await button(page, 'Buy').click();
+  await answer(page, 'Send again?', 'Cancel');
+  expect(paymentsOf(demo, clientOf(demo, email))).toHaveLength(before + 1);
+});
 
 async function fillDebitAccount(page: Page): Promise<void> {
   await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();

@@ -96,7 +96,6 @@ export class AddNewAnswerComponent implements OnInit {
       expect: 'any',
       done: 'Form has been submitted',
       refused: DEFAULT_ERROR_MESSAGE,
-      lost: DEFAULT_ERROR_MESSAGE,
       stale: [this.answers()],
       next: () => this.dialog.close({ isUpdate: true }),
     });

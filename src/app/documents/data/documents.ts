@@ -23,10 +23,10 @@ export interface UploadTarget {
   readonly isShared?: boolean;
 }
 
-/** Files are told apart by their size, since a name may tell something about a client. */
+/** Files are told apart by size and time, since a name may tell something about a client. */
 export const uploadDeed = (files: readonly PickedFile[], { action, clientId = '' }: UploadTarget): Deed => [
   'upload',
-  files.map(({ content }) => `${action} ${clientId} ${content.size}`),
+  files.map(({ content }) => `${action} ${clientId} ${content.size} ${content.lastModified}`),
 ];
 
 export const toDocuments = (records: unknown) => modelsOf(SharedDocument, records);

@@ -70,11 +70,11 @@ export class ClientQuestionsComponent implements OnInit {
   protected async onSave(): Promise<void> {
     if (!this.isComplete(this.form())) return;
     await this.run({
+      once: ['form answer', `${this.user.id} ${this.forceCompleteForm().id}`],
       send: () => this.save(),
       expect: 'any',
       done: 'Answers were successfully saved',
       refused: DEFAULT_ERROR_MESSAGE,
-      lost: DEFAULT_ERROR_MESSAGE,
       then: () => {
         this.storage.setNativeStorage(StorageKeys.CLIENT_FORCE_QUESTIONS_FILLED_KEY, true);
         this.dialog.close({ dismissed: true });

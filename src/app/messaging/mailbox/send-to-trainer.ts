@@ -17,7 +17,6 @@ export function injectSendToTrainer(dialog: DialogRef<MessageSent>) {
       expect: 'success',
       done: SEND_TEXTS.done,
       refused: SEND_TEXTS.refused,
-      lost: SEND_TEXTS.refused,
       stale: [sent],
       next: () => dialog.close(MESSAGE_SENT),
     });

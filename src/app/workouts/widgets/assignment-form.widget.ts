@@ -152,7 +152,6 @@ export class AssignmentForm {
       expect: 'success',
       done: this.TEXTS[form.kind].done,
       refused: AppConstants.CLIENT_ERROR_MESSAGE,
-      lost: AppConstants.CLIENT_ERROR_MESSAGE,
       next: () => this.dialog.close({ isUpdate: true }),
     });
   }
