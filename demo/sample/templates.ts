@@ -25,12 +25,13 @@ export function addTemplates(db: Db, { mara }: SampleStaff, { tenSessions }: Sam
     minutes: number,
     rate: string,
     max_number: number,
+    description: string,
     details: Partial<New<ClassTemplateRecord>> = {},
   ) =>
     db.class_templates.add({
       ...common(category, order),
       name,
-      description: `${name} with a trainer`,
+      description,
       duration: minutes * 60,
       rate,
       max_number,
@@ -38,9 +39,20 @@ export function addTemplates(db: Db, { mara }: SampleStaff, { tenSessions }: Sam
       cancellation_policy_type: 'hours',
       ...details,
     });
-  addClass(1, 'Yoga Basics', 'Yoga', 60, '20.00', 12);
-  addClass(2, 'Lunch Strength', 'Strength', 45, '18.00', 10, { shared_room_event_id: studio!.id });
-  addClass(3, 'Open Gym', 'Strength', 120, '0.00', -1, { restrict_booking_opts: 'no_payment_free' });
+  addClass(1, 'Yoga Basics', 'Yoga', 60, '20.00', 12, 'Slow poses for a mobile back. Mats are here.');
+  addClass(
+    2,
+    'Lunch Strength',
+    'Strength',
+    45,
+    '18.00',
+    10,
+    'Forty-five minutes with the barbell, and back at your desk.',
+    { shared_room_event_id: studio!.id },
+  );
+  addClass(3, 'Open Gym', 'Strength', 120, '0.00', -1, 'Train by yourself; a trainer is about.', {
+    restrict_booking_opts: 'no_payment_free',
+  });
 
   const addSession = (
     order: number,

@@ -167,12 +167,12 @@ test('a discount is made for some services, switched off, and removed', async ({
   await page.getByRole('textbox', { name: 'Name' }).fill('Summer');
   await page.getByRole('textbox', { name: 'Discount code' }).fill('welcome10');
   await page.getByRole('textbox', { name: 'Discount', exact: true }).fill('12.5');
-  await page.getByRole('button', { name: '4 packages selected' }).click();
+  await page.getByRole('button', { name: '6 packages selected' }).click();
   await page.getByPlaceholder('Search packages').fill('classes');
   await expect(dialog(page).getByRole('checkbox')).toHaveCount(3);
   await dialog(page).getByRole('checkbox', { name: 'All packages' }).click();
   await button(page, 'Apply').click();
-  await expect(page.getByText('2 packages selected')).toBeVisible();
+  await expect(page.getByText('4 packages selected')).toBeVisible();
   await button(page, 'Save').click();
   await expect(notice(page)).toHaveText('This discount code already exists');
   await page.getByRole('textbox', { name: 'Discount code' }).fill('SUMMER');
@@ -181,6 +181,8 @@ test('a discount is made for some services, switched off, and removed', async ({
   const summer = demo.db.discounts.find({ promocode: 'SUMMER' })!;
   const links = () => demo.db.service_discounts.where({ discount_id: summer.id, service_type: 'package' });
   expect(links().map(({ service_id }) => demo.db.packages.get(service_id)?.name)).toEqual([
+    '10 partner sessions',
+    'Starter hour',
     '10 sessions',
     'Free trial',
   ]);
@@ -189,7 +191,7 @@ test('a discount is made for some services, switched off, and removed', async ({
   await page.getByRole('switch', { name: 'Active' }).click();
   await button(page, 'Save').click();
   await expect(notice(page)).toHaveText('Discount updated successfully');
-  expect([summer.is_active, links().length]).toEqual([0, 2]);
+  expect([summer.is_active, links().length]).toEqual([0, 4]);
 
   await page.getByRole('button', { name: 'Summer · SUMMER' }).click();
   await button(page, 'Remove').click();

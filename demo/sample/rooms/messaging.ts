@@ -9,12 +9,23 @@ const RECEIVED = [
   'Thanks for today, my legs can feel it!',
   'Is there a class on the public holiday?',
   'I left my water bottle in the studio.',
+  'Can I bring my sister on Saturday?',
+  'My knee is much better. I will be back on Monday.',
+  'Which shoes would you take for the track?',
+  'Ran my first ten kilometres today!',
+  'Could you send me the stretches from last time?',
+  'Running ten minutes late, sorry.',
+  'Do you still have room in the early class?',
 ];
 const SENT = [
-  'Well done this week. Rest tomorrow.',
-  'The studio opens at 6 from Monday.',
-  'See you at your next session!',
-];
+  ['Well done', 'Three sessions in one week, well done. Rest tomorrow.'],
+  ['Opening hours', 'The studio opens at 6 from Monday.'],
+  ['See you on Saturday?', 'Saturday Strength has two places left. Would you like one?'],
+  ['Your stretches', 'Hips and hamstrings, two minutes each side, every evening.'],
+  ['Your next goal', 'You have reached what we wrote down in spring. What comes next?'],
+  ['We missed you', 'Is everything all right? Tell me when you would like to start again.'],
+  ['New bikes', 'The bike room has six new bikes. Come and try one.'],
+] as const;
 
 export function addMessagingSample({ db, clock, staff: { mara }, clients: { dana, eli, gina, others } }: BaseSample) {
   const add = ({ id }: ClientRecord, hoursAgo: number, message: Partial<MessageRecord> & { body: string }) =>
@@ -24,7 +35,7 @@ export function addMessagingSample({ db, clock, staff: { mara }, clients: { dana
       trainer_id: mara.id,
       client_id: id,
       subject: '',
-      time: clock.time({ hours: -hoursAgo }),
+      time: clock.time({ hours: -hoursAgo, minutes: -(hoursAgo * 7) % 50 }),
       is_read: 1,
       sending_status: '',
       hidden_from_trainer: 0,
@@ -52,10 +63,11 @@ export function addMessagingSample({ db, clock, staff: { mara }, clients: { dana
       body: RECEIVED[index % RECEIVED.length]!,
       is_read: index < 2 ? 0 : 1,
     });
+    const [subject, body] = SENT[index % SENT.length]!;
     add(client, 2 + index * 19, {
       from: 'trainer',
-      body: SENT[index % SENT.length]!,
-      ...(isSms ? { kind: 'sms', sending_status: 'queued' } : { kind: 'email', subject: 'News from the studio' }),
+      body,
+      ...(isSms ? { kind: 'sms', sending_status: 'queued' } : { kind: 'email', subject }),
     });
   });
 
