@@ -6,6 +6,7 @@ export const toDay = (time: Date): string => format(time, 'yyyy-MM-dd');
 export const toTime = (time: Date): string => format(time, 'yyyy-MM-dd HH:mm:ss');
 /** As people read it: "Tue 3 Mar, 3:00 PM". */
 export const inWords = (time: string): string => format(fromText(time), 'EEE d MMM, h:mm a');
+export const dayText = (day: string): string => format(fromText(day), 'dd MMM yyyy');
 export const dayOf = (time: string): string => time.slice(0, 10);
 
 /** Reads "yyyy-MM-dd", with a time or without; a day alone must not become midnight in London. */

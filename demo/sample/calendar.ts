@@ -169,7 +169,7 @@ export function addSessionRequests(db: Db, clock: Clock, { mara }: SampleStaff, 
     const date = `${clock.day(8 + index)} 15:00:00`;
     const title = `Session request for ${inWords(date)}`;
     const message = tellTrainer(db, clock, db.clients.get(client_id)!, mara.id, title, '');
-    message.is_read = 1;
+    Object.assign(message, { is_read: 1, time: clock.time({ days: -1 - index, minutes: -47 * index }) });
     db.session_requests.add({
       client_id,
       trainer_id: mara.id,

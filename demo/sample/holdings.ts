@@ -21,16 +21,17 @@ export function addHoldings(
 ) {
   const { dana, ana, lia, teo, kim, others } = clients;
   const [member, onlinePayer] = [others[10]!, others[11]!];
-  const pay = (client_id: string, date: string, amount: string, pt_id = '') => {
+  const category_id = db.payment_categories.find({ name: 'Training' })!.id;
+  const pay = (client_id: string, date: string, amount: string, notes: string, pt_id = '') => {
     const type = MEANS[db.payments.all().length % MEANS.length]!;
-    db.payments.add({ ...newPayment(`${date} 00:00:00`), client_id, amount, type, pt_id });
+    db.payments.add({ ...newPayment(`${date} 00:00:00`), client_id, amount, type, notes, pt_id, category_id });
   };
 
   /** Paid in full on the first day, so that it has no periods. */
   const payUpfront = (client_id: string, start: number) => {
     const start_date = clock.day(start);
     const upfront = { start_date, upfront_paid: 1, upfront_paid_amount: '520.00' } as const;
-    pay(client_id, start_date, upfront.upfront_paid_amount);
+    pay(client_id, start_date, upfront.upfront_paid_amount, services.halfYear.name);
     const type = start + HALF_A_YEAR > 0 ? 'active' : 'finished';
     return giveMembership(db, clock, client_id, services.halfYear, { ...upfront, type });
   };
@@ -54,7 +55,7 @@ export function addHoldings(
     pt_id = '',
   ) => {
     const created = `${clock.day(days)} 10:00:00`;
-    pay(client_id, clock.day(days), offer.total_cost, pt_id);
+    pay(client_id, clock.day(days), offer.total_cost, offer.name, pt_id);
     return givePackage(db, clock, client_id, offer, { created, ...details });
   };
   // Whoever trains in turn with two others uses up ten sessions in six weeks, with three others in eight.
@@ -82,7 +83,7 @@ export function addHoldings(
   buyPackage(ana.id, services.tenSessions, -15, { share_with: [lia.id, teo.id] });
   for (const { id } of [dana, member]) {
     giveMembership(db, clock, id, services.twoClasses, { start_date: clock.day(-6) });
-    pay(id, clock.day(-6), services.twoClasses.payment_amount);
+    pay(id, clock.day(-6), services.twoClasses.payment_amount, services.twoClasses.name);
   }
   return { regulars, membershipOn, pupils, packageOn, member, onlinePayer };
 }

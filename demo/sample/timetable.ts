@@ -80,6 +80,7 @@ export function addTimetable(
   ];
 
   const casuals = [38, 39, 42, 43].map((index) => others[index]!);
+  const category_id = db.payment_categories.find({ name: 'Training' })!.id;
   let [turn, weekday] = [0, 0];
   const come = (event: EventRecord, client_id: string, means: Partial<EventClientRecord> = {}) =>
     db.event_clients.add({
@@ -100,8 +101,9 @@ export function addTimetable(
   const payAtTheDoor = (event: EventRecord, client_id: string) => {
     const { id: for_id } = come(event, client_id, { paid_by: 'payment' });
     const { date, class_rate: amount, description, trainer_id: pt_id } = event;
+    const payment = { ...newPayment(date), type: turn % 3 ? 'eftpos' : 'cash', notes: description, category_id };
     db.charges.add({ client_id, created: date, charge: amount, description, for_id });
-    db.payments.add({ ...newPayment(date), client_id, amount, for_id, pt_id, type: turn % 3 ? 'eftpos' : 'cash' });
+    db.payments.add({ ...payment, client_id, amount, for_id, pt_id });
   };
 
   for (let offset = -DAYS_BEFORE; offset <= DAYS_AHEAD; offset++) {

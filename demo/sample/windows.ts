@@ -30,7 +30,10 @@ export function addWindow(
 }
 
 export function addWindows(db: Db, clock: Clock, { mara, tom }: SampleStaff): void {
-  for (const { id } of db.trainers.where({ is_deactivated: 0 })) addWindow(db, clock, id);
+  for (const { id } of db.trainers.where({ is_deactivated: 0 })) {
+    addWindow(db, clock, id);
+    addWindow(db, clock, id, { weekdays: ['6', '7'], time_from: '08:00', time_to: '18:00' });
+  }
 
   const blocked = (block_description: string) => ({ type: 'blocked', block_description }) as const;
   addWindow(db, clock, mara.id, { ...blocked('Lunch'), time_from: '12:30', time_to: '13:30' });

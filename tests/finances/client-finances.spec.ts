@@ -110,7 +110,7 @@ test('purchases show what is held and what is over, without a menu', async ({ ap
   await expect(page.locator('app-membership-client-item')).toHaveCount(3);
   await expect(button(page, 'More')).toHaveCount(0);
   await tab(page, 'Products').click();
-  await expect(page.locator('app-product-client-item')).toContainText('Assigned 02 Mar 2026');
+  await expect(page.locator('app-product-client-item')).toContainText('Assigned 27 Feb 2026');
 });
 
 test('a running schedule opens read-only', async ({ app, page }) => {

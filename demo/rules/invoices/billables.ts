@@ -1,6 +1,6 @@
 import { format } from 'date-fns';
 import type { ByTrainer } from '../../engine/action';
-import { fromText } from '../dates';
+import { dayText, fromText } from '../dates';
 import { priceText } from '../payments/money';
 import { priceOf } from '../payments/settlement';
 import { nameOf } from '../services/holdings';
@@ -16,8 +16,6 @@ export interface Billable {
   /** What the picker shows of it. */
   readonly row: object;
 }
-
-export const dayText = (day: string) => format(fromText(day), 'dd MMM yyyy');
 
 const count = (credits: number) => (credits < 0 ? 'Unlimited' : String(credits));
 const creditsOf = (held: { count_sessions: number; count_classes: number }) => ({

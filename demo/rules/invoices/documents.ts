@@ -5,11 +5,11 @@ import type { BusinessRecord } from '../../records/business';
 import type { Db } from '../../records/db';
 import type { InvoiceRecord } from '../../records/invoices';
 import type { ClientRecord } from '../../records/people';
+import { dayText } from '../dates';
 import { sendMail } from '../messaging/mails';
 import { cents } from '../payments/money';
 import { pdf } from '../pdf';
 import { escape } from '../texts';
-import { dayText } from './billables';
 import { figures, InvoiceFields, Line, linesOf, paidOf, settingsOf, totalOf } from './invoices';
 
 /** The tax within an amount, both in cents. Half a cent rounds away from zero. */

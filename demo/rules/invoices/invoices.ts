@@ -4,7 +4,7 @@ import { ByClient, ByTrainer, NO_PERMISSION, Refusal } from '../../engine/action
 import type { Db } from '../../records/db';
 import type { InvoiceLineRecord, InvoiceRecord } from '../../records/invoices';
 import type { Row } from '../../records/table';
-import { inWords } from '../dates';
+import { dayText, inWords } from '../dates';
 import { fromCents, sum } from '../payments/money';
 import { nameOf } from '../services/holdings';
 import { text } from '../texts';
@@ -92,7 +92,7 @@ export function invoiceAnswer(db: Db, invoice: InvoiceRecord) {
   return {
     ...commonAnswer(db, invoice),
     prefix_id: prefix,
-    date,
+    date: dayText(date),
     reference,
     note,
     tax_deduct_type,
