@@ -264,13 +264,15 @@ describe('a session', () => {
     expect(await slotsOf(caller, { date: '2026-03-09' })).toEqual([]);
   });
 
-  it('gets its price from the service, and its time only once', async () => {
+  it('is sold for the price that the client has seen, and its time only once', async () => {
     const { mara } = demo.sample;
     const caller = await signIn('dana');
-    const session_data = { trainer_id: mara.id, duration_mins: 90, date: '2026-03-03', time: '14:00', cost: '1.00' };
-    const book = async () =>
-      (await caller.set(Event.BOOK_SESSION_REQUEST, { session_data, booking_options: { mode: 'pay_with_card' } }))
-        .member;
+    const session_data = { trainer_id: mara.id, duration_mins: 90, date: '2026-03-03', time: '14:00' };
+    const book = async (cost: string | null = null) => {
+      const body = { session_data: { ...session_data, cost }, booking_options: { mode: 'pay_with_card' } };
+      return (await caller.set(Event.BOOK_SESSION_REQUEST, body)).member;
+    };
+    expect(await book('1.00')).toEqual({ error: 'The price is 90.00, not 1.00' });
     expect(await book()).toEqual({ success: 1 });
     expect(demo.db.payments.find({ amount: '90.00' })).toBeDefined();
     expect(await book()).toHaveProperty('error');

@@ -4,19 +4,30 @@ import type { Flag } from '../records/table';
 /** Readers of request members, which come as texts, numbers or flags of any kind. */
 export const text = (value: unknown): string => (value === null || value === undefined ? '' : String(value).trim());
 export const flag = (value: unknown): Flag => (value === true || ['1', 'on', 'true'].includes(String(value)) ? 1 : 0);
-export const int = (value: unknown): number => (Number.isFinite(Number(value)) ? Math.trunc(Number(value)) : 0);
+
+/** What is missing or empty is 0. */
+export function int(value: unknown): number {
+  const number = Number(value ?? 0);
+  if (!Number.isSafeInteger(number)) throw new Refusal(`This is no whole number: ${text(value)}`);
+  return number;
+}
 
 /** Trainers are "none" in several ways: "NULL", "", null, 0 or no member at all. */
 export const idOrNone = (value: unknown): string => (['NULL', 'null', '0'].includes(text(value)) ? '' : text(value));
 
-/** A list of ids without doubles; what is no list holds none. */
-export const idsFrom = (value: unknown): string[] => (Array.isArray(value) ? [...new Set(value.map(String))] : []);
+/** A list of ids without doubles; a missing one holds none. */
+export function idsFrom(value: unknown): string[] {
+  if (!Array.isArray(value ?? [])) throw new Refusal(`This is no list: ${text(value)}`);
+  return [...new Set((value as readonly unknown[] | undefined)?.map(String))];
+}
 
 const LARGEST_AMOUNT = 99_999_999;
 
 /** An amount of a request, as decimal text with two places. Refuses what no price or payment can be. */
 export function money(value: unknown): string {
-  const amount = Number(value) || 0;
+  const amount = Number(value ?? 0);
+  if (Number.isNaN(amount)) throw new Refusal(`The amount is no number: ${text(value)}`);
+  if (Math.abs(amount - Number(amount.toFixed(2))) > 1e-6) throw new Refusal('The amount must be in whole cents');
   if (amount < 0) throw new Refusal('The amount must not be below 0');
   if (amount > LARGEST_AMOUNT) throw new Refusal('The amount is too large');
   return amount.toFixed(2);

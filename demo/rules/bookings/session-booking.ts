@@ -10,6 +10,7 @@ import { Offer } from './booking-terms';
 import { dayOf, startOf } from '../dates';
 import { tellClient } from '../messaging/notices';
 import { Means, settle } from '../payments/settlement';
+import { checkShown } from '../services/sales';
 import { slotsOf } from './slots';
 import { templatePrice } from '../calendar/templates';
 import { idOrNone, int, text } from '../texts';
@@ -55,6 +56,7 @@ export function planFrom(db: Db, clock: Clock, client: ClientRecord, sent: Sent)
     location_id: template?.location_id || (db.locations.get(locationOf(business, sent))?.id ?? ''),
     price: template ? templatePrice(business, template, client) : hourlyPrice(business, duration),
   };
+  checkShown(plan.price, sent.cost);
   checkTime(db, clock, business, plan);
   return plan;
 }

@@ -23,7 +23,7 @@ export function repeatFrom(body: Body, first: string): Repeat {
   const weekdays = days.filter((day) => /^[1-7]$/.test(day)).sort();
   const repeat_on = {
     weekly: (weekdays.length ? weekdays : [weekdayOf(first)]).join(','),
-    monthly: String(int(body.repeat_on) || Number(first.slice(8))),
+    monthly: text(body.repeat_on) || String(Number(first.slice(8))),
     daily: '',
     yearly: '',
   }[repeat_type];

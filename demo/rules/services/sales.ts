@@ -7,6 +7,7 @@ import { cents, fromCents } from '../payments/money';
 import { recordPayment } from '../payments/payments';
 import { periodsOf } from '../payments/periods';
 import { chargeStoredMethod } from '../payments/stored-methods';
+import { money } from '../texts';
 import { DiscountChoice, discounted, discountFor } from './discounts';
 import { checkStock, giveMembership, givePackage, giveProduct, MembershipBilling } from './selling';
 
@@ -18,6 +19,8 @@ export interface Sale extends DiscountChoice {
   readonly client_id: string;
   /** `STORED`, or the type of a payment that has arrived, such as "paypal". Without it the client is only charged. */
   readonly pay?: string;
+  /** The price that the client has agreed to. */
+  readonly shown?: unknown;
 }
 
 export function sellPackage(
@@ -73,11 +76,18 @@ export function sellMembership(
   return held;
 }
 
+/** The service works out what is paid. Where the screen has said another price, nobody pays it unasked. */
+export function checkShown(price: string, shown: unknown): void {
+  if (shown !== undefined && shown !== null && cents(money(shown)) !== cents(price))
+    throw new Refusal(`The price is ${price}, not ${money(shown)}`);
+}
+
 /** Checks the discount and the card before anything is handed over; `close` then records the use and the payment. */
 function openSale(db: Db, clock: Clock, sale: Sale, offer: OfferRecord, fullPrice: string) {
   const { client_id, pay } = sale;
   const discount = discountFor(db, clock, client_id, offer, sale);
   const price = discounted(fullPrice, discount);
+  checkShown(price, sale.shown);
   const type = pay === STORED && cents(price) ? chargeStoredMethod(db, client_id) : pay;
   const close = (held_id: string, amount: string, for_id = held_id) => {
     if (discount) {

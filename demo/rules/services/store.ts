@@ -120,11 +120,16 @@ export function itemOnSale(call: ByClient, { mode, item_id }: Body) {
   return { type, offer };
 }
 
-/** Prices and credits in the request are what the client saw, and are not read. */
 export function buyItem(call: ByClient): void {
   const { db, clock, body, user } = call;
   const { type, offer } = itemOnSale(call, body);
-  const sale = { client_id: user.id, pay: STORED, discount_id: body.discount_id, promocode: body.promocode };
+  const sale = {
+    client_id: user.id,
+    pay: STORED,
+    discount_id: body.discount_id,
+    promocode: body.promocode,
+    shown: body.total,
+  };
   if (type !== 'membership' && isOnceOffByPaypal(db, user)) {
     const price = type === 'package' ? db.packages.get(offer.id)!.total_cost : db.products.get(offer.id)!.product_price;
     const toPay = discounted(price, discountFor(db, clock, user.id, offer, sale));
