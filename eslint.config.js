@@ -59,7 +59,7 @@ export default defineConfig(
       'no-restricted-syntax': [
         'error',
         {
-          selector: 'BoundAttribute[name="innerHTML"]:not([value.source=/\\| (name|markup)\\b/])',
+          selector: 'BoundAttribute[name="innerHTML"]:not([value.source=/\\| (name|markup|server)\\b/])',
           message: 'A name must never become a link or an image: use `| name`, or [appRichHtml] for formatted text.',
         },
       ],

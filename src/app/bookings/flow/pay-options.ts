@@ -1,5 +1,6 @@
 import { isFreeBooking } from '#calendar/data/booking-rules';
 import { html, Text } from '#core/feedback/markup';
+import { serverHtml } from '#core/format/server-html';
 import { BookingInfo, PayMode } from '#core/models/calendar/booking-info';
 import { ClientSettings } from '#core/models/settings/client-settings';
 
@@ -52,11 +53,11 @@ export const hasChoices = ({ need_to_pay, isNoPaymode, payment }: BookingInfo) =
 export function headingOf(info: BookingInfo) {
   const { global_event_pay_options: rule, event_pay_options: ownRule, title_booking_form: title, way_payment } = info;
   if (info.isNoPaymode) return undefined;
-  if (rule === BOOKING_FORCE_CREDITS) return { label: title ?? '' };
+  if (rule === BOOKING_FORCE_CREDITS) return { label: serverHtml(title) };
   if (rule !== BOOKING_OPTIONAL_PAYMENT && rule !== BOOKING_FORCE_PAYMENT) return undefined;
   const hasBothWays = title && (way_payment.allow_package || way_payment.allow_membership) && info.exist_way_of_payment;
   return {
-    label: `${hasBothWays ? 'Pay online or use credits' : title || 'Pay online'}:`,
+    label: html`${hasBothWays ? 'Pay online or use credits' : serverHtml(title || 'Pay online')}:`,
     hasTick: rule === BOOKING_OPTIONAL_PAYMENT,
     isLocked: ownRule === BookingInfo.PAY_WITH_MEMBERSHIP_PACKAGE || ownRule === BookingInfo.PAY_WITH_PAYMEMT_ONLY,
   };
@@ -104,9 +105,9 @@ export function chargeNotice({ paymode, payment, way_payment }: BookingInfo, cos
 }
 
 /** The label of the button that adds a method; empty when there is none. */
-export function addMethodLabel({ payment, ...info }: BookingInfo, cost: number): string {
+export function addMethodLabel({ payment, ...info }: BookingInfo, cost: number): Text {
   const isMissing = info.paymode === PAY_WITH_CARD && !info.exist_way_of_payment && !payment.has_pay_method_connected;
   return isMissing && cost > 0 && !info.specific_payment_for_online_package_purchases
-    ? (payment.pay_button_title ?? '')
+    ? serverHtml(payment.pay_button_title)
     : '';
 }

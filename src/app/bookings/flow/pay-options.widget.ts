@@ -1,11 +1,11 @@
 import { booleanAttribute, Component, computed, inject, input, model, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { nameHtml } from '#core/feedback/markup';
 import { injectPrice } from '#core/format/price.pipe';
+import { serverHtml } from '#core/format/server-html';
 import { BookingInfo, PayMode } from '#core/models/calendar/booking-info';
 import { BusinessService } from '#core/rules/business.service';
 import { ListRow } from '#core/ui/display/list-row';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { NamePipe, ServerPipe } from '#core/ui/display/name.pipe';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 import { Tick } from '#core/ui/form/tick';
@@ -25,7 +25,7 @@ import { RadioRow } from './radio-row.widget';
 /** How a client pays for one booking. Every choice gives a changed copy of the record. */
 @Component({
   selector: 'app-event-booking-pay-options-component',
-  imports: [Choice, Field, IonButton, ListRow, NamePipe, RadioRow, Tick],
+  imports: [Choice, Field, IonButton, ListRow, NamePipe, RadioRow, ServerPipe, Tick],
   template: `
     @let info = bookingInfo();
     @for (notice of notices(); track notice) {
@@ -38,7 +38,7 @@ import { RadioRow } from './radio-row.widget';
         </p>
       }
       @if (info.restricted_services_text && info.restricted_services_text.message; as message) {
-        <p class="notify" [innerHTML]="message | name"></p>
+        <p class="notify" [innerHTML]="message | server"></p>
       }
       @if (hasSection()) {
         <div class="card">
@@ -144,7 +144,7 @@ export class EventBookingPayOptionsComponent {
   protected readonly credits = computed(() => {
     const { paymode, packages, packageId, memberships, membershipId } = this.bookingInfo();
     if (paymode === BookingInfo.PAY_WITH_PACKAGE) {
-      const held = (packages ?? []).map(({ id, package_name_f }) => ({ id, name: nameHtml(package_name_f) }));
+      const held = (packages ?? []).map(({ id, package_name_f }) => ({ id, name: serverHtml(package_name_f) }));
       return {
         label: 'Package',
         chosen: packageId,
@@ -153,7 +153,7 @@ export class EventBookingPayOptionsComponent {
     }
     if (paymode !== BookingInfo.PAY_WITH_MEMBERSHIP) return undefined;
     const list = memberships.list_of_client_memberships ?? [];
-    const held = list.map(({ id, membership_name_f }) => ({ id, name: nameHtml(membership_name_f) }));
+    const held = list.map(({ id, membership_name_f }) => ({ id, name: serverHtml(membership_name_f) }));
     const options = membershipId ? held : [{ id: '', name: 'No membership' }, ...held];
     return { label: 'Membership', chosen: membershipId, options };
   });

@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { getCancellationClassInfo } from '#calendar/data/cancel-rules';
 import { EventNoteInfoComponent } from '#calendar/widgets/event-note-info.dialog';
 import { DialogService } from '#core/feedback/dialog.service';
+import { serverHtml } from '#core/format/server-html';
 import { ClassBookingItem } from '#core/state/slices/bookings';
 import { Fact, Facts } from '#core/ui/display/facts';
 import { isBookedAlone } from './series-rules';
@@ -59,7 +60,7 @@ export class SeriesClass {
     const { event, trainerName } = this.item();
     const minutes = Math.round(event.duration / 60);
     return [
-      { label: 'Trainer', value: trainerName },
+      { label: 'Trainer', value: serverHtml(trainerName) },
       { label: 'Duration', value: `${minutes} ${minutes === 1 ? 'minute' : 'minutes'}` },
       { label: 'Spaces left', value: event.event_settings.class_left_spaces },
       { label: 'Status', value: !!event.is_booked && 'Booked in', tone: 'success' },

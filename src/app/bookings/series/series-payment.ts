@@ -4,6 +4,7 @@ import { EventService } from '#calendar/data/event.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { html, joinMarkup } from '#core/feedback/markup';
 import { injectPrice } from '#core/format/price.pipe';
+import { serverHtml } from '#core/format/server-html';
 import { Event } from '#core/models/calendar/event';
 import { injectRun } from '#core/feedback/run';
 import { injectBookingFlow } from '../flow/booking-flow';
@@ -33,8 +34,8 @@ export function injectSeriesPayment(event: Event, series: { markStale(): void })
     });
     if (outcome.is !== 'refused' || !outcome.data?.doubleevent) return outcome.is === 'done';
     const message = joinMarkup([
-      html`${outcome.error}`,
-      html`<b>${String(outcome.data.doubleevent)}</b>`,
+      serverHtml(outcome.error),
+      html`<b>${serverHtml(String(outcome.data.doubleevent))}</b>`,
       'Are you sure you want to book in this classes instead?',
     ]);
     return !!(await alert.confirm({ header: 'Already booked', message })) && payByCard(ids, true);

@@ -10,7 +10,7 @@ import { BookingInfo } from '#core/models/calendar/booking-info';
 import { SessionBookingRequest } from '#core/models/calendar/session-booking-request';
 import { SessionTemplate } from '#core/models/calendar/session-template';
 import { StateService } from '#core/state/state.service';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { ServerPipe } from '#core/ui/display/name.pipe';
 import { Field } from '#core/ui/form/field';
 import { TextAreaContentHeightDirective } from '#core/ui/form/text-area-content-height.directive';
 import { TextDirective } from '#core/ui/form/text.directive';
@@ -41,7 +41,7 @@ type Confirmed =
     Field,
     Frame,
     IonButton,
-    NamePipe,
+    ServerPipe,
     TextAreaContentHeightDirective,
     TextDirective,
     TrainerBox,
@@ -58,7 +58,7 @@ type Confirmed =
           (addMethod)="onAddMethod()"
         />
       } @else if (restrictedWarning(); as warning) {
-        <p class="notify notify-danger" [innerHTML]="warning | name"></p>
+        <p class="notify notify-danger" [innerHTML]="warning | server"></p>
         @if (bookingService.isStoreOpen()) {
           <div class="buttons padded"><ion-button fill="outline" (click)="onBuy()">Buy from Store</ion-button></div>
         }

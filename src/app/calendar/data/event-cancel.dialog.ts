@@ -2,7 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Event } from '#core/models/calendar/event';
 import { Frame } from '#core/ui/layout/frame';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { NamePipe, ServerPipe } from '#core/ui/display/name.pipe';
 import { Card } from '#core/ui/layout/card';
 import { Switch } from '#core/ui/form/switch';
 import { RefundableClient, refundableClients } from './cancel-rules';
@@ -12,7 +12,7 @@ import { Cancellation } from './event-bodies';
 /** Asks how an event is to be cancelled, or whether that is to be taken back. */
 @Component({
   selector: 'app-event-cancel',
-  imports: [Card, Frame, NamePipe, Switch],
+  imports: [Card, Frame, NamePipe, ServerPipe, Switch],
   template: `
     <app-frame [title]="action() + ' ' + kind()" [action]="action()" [isDanger]="isCancel()" (confirm)="onConfirm()">
       @if (isCancel()) {
@@ -63,7 +63,8 @@ import { Cancellation } from './event-bodies';
           <div class="columns label"><span>Client</span><span>Reverse/Refund?</span></div>
           @for (client of clients(); track client.id) {
             <app-switch [checked]="chosen().includes(client)" (checkedChange)="choose(client, $event)"
-              ><span [innerHTML]="client.name | name"></span> <small [innerHTML]="client.payment_method | name"></small
+              ><span [innerHTML]="client.name | name"></span>
+              <small [innerHTML]="client.payment_method | server"></small
             ></app-switch>
           }
         </app-card>

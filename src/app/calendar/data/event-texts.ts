@@ -1,4 +1,5 @@
-import { html, joinMarkup, Markup, nameHtml } from '#core/feedback/markup';
+import { html, joinMarkup, Markup } from '#core/feedback/markup';
+import { serverHtml } from '#core/format/server-html';
 import { Event } from '#core/models/calendar/event';
 import { getCancellationClassInfo, RefundableClient } from './cancel-rules';
 
@@ -14,7 +15,7 @@ export function joinQuestion(condition: string | undefined, place: number | null
   const text =
     'If you join the waiting list and a spot becomes available, you will be immediately booked in and sent a notification.';
   return joinMarkup([
-    html`${text} <b>${condition}</b>`,
+    html`${text} <b>${serverHtml(condition)}</b>`,
     ...(place ? [html`<b>You will be #${place} in the queue.</b>`] : []),
     'Do you wish to proceed?',
   ]);
@@ -24,7 +25,7 @@ export function joinQuestion(condition: string | undefined, place: number | null
 export function cancelQuestion(event: Event, refund: string | undefined): Markup {
   const question = 'Are you sure you want to cancel this class booking?';
   const { isDisabledCancel, unit } = getCancellationClassInfo(event);
-  if (!isDisabledCancel) return joinMarkup([question, ...(refund ? [nameHtml(refund)] : [])]);
+  if (!isDisabledCancel) return joinMarkup([question, ...(refund ? [serverHtml(refund)] : [])]);
   const notice = `It is outside the allowed cancellation policy timeframe (${event.class_cancellation_policy} ${unit} before the class starts). You can cancel, but will still be charged for the class.`;
   return joinMarkup([html`<div class="notify notify-danger no-margin">${notice}</div>`, question]);
 }

@@ -1,9 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
-import { joinMarkup, nameHtml } from '#core/feedback/markup';
+import { joinMarkup } from '#core/feedback/markup';
 import { injectRun, Step } from '#core/feedback/run';
 import { PricePipe } from '#core/format/price.pipe';
+import { serverHtml } from '#core/format/server-html';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { judge } from '#core/remote/api-reply';
@@ -158,7 +159,7 @@ export class EventService extends EventRequests {
     });
     const double = outcome.is === 'refused' ? outcome.data : undefined;
     if (!double?.doubleevent) return outcome.is === 'done';
-    const message = nameHtml(double.doubleevent_message);
+    const message = serverHtml(double.doubleevent_message);
     const isWanted = await this.alert.confirm({ header: 'Already booked', message });
     return !!isWanted && this.book({ ...params, force_book: true });
   }

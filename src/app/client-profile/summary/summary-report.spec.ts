@@ -31,7 +31,7 @@ it('adds up bookings that come as markup, and reads dates as records or texts', 
     next_booking: 'Soon',
   };
   expect(words(bookingFacts(report))).toEqual([
-    'Sessions 3',
+    'Sessions <b>3</b>',
     'Classes 4',
     'Total bookings 7',
     'Last booking 05, Mar 2024',

@@ -1,6 +1,7 @@
 import { formatDay } from '#core/format/day';
 import { Amount, toAmount } from '#core/format/money';
 import { withoutTags } from '#core/format/plain-text';
+import { serverHtml } from '#core/format/server-html';
 import { Figure } from '#core/ui/display/tiles';
 
 type Count = string | number | null;
@@ -66,7 +67,9 @@ export const packageCredits = (credits?: Count) => String(credits ?? '').trim() 
 export const membershipCredits = (credits?: Count) => String(credits || NO_CREDITS);
 
 const dayOf = (value?: Dated) => (typeof value === 'string' ? value : formatDay(value?.date, 'dd, MMM yyyy')) || NONE;
-const countOf = (count?: Count) => withoutTags(count) || NONE;
+/** The first number of a text. */
+const numberOf = (count?: Count) => parseInt(withoutTags(count), 10) || 0;
+const countOf = (count?: Count) => (withoutTags(count) ? serverHtml(count) : NONE);
 
 export function paymentFacts(report: SummaryReport, price: (amount: Amount) => string): readonly Figure[] {
   const { total_paid, owing_reconciled, amountdue, amountcredit } = report;
@@ -92,7 +95,7 @@ export function bookingFacts(report: SummaryReport): readonly Figure[] {
   return [
     { label: 'Sessions', value: countOf(sessions) },
     { label: 'Classes', value: countOf(classes) },
-    { label: 'Total bookings', value: toAmount(withoutTags(sessions)) + toAmount(withoutTags(classes)) },
+    { label: 'Total bookings', value: numberOf(sessions) + numberOf(classes) },
     { label: 'Last booking', value: dayOf(last_booking), note: noteOf(last_booking, report.last_booking_under_text) },
     { label: 'Next booking', value: dayOf(next_booking), note: noteOf(next_booking, report.next_booking_under_text) },
     { label: 'Upcoming', value: countOf(report.upcoming_events_count) },

@@ -5,8 +5,8 @@ import { MembershipScheduleComponent } from '#client-services/widgets/credit-sch
 import { HoldingCredits } from '#client-services/widgets/holding-credits.widget';
 import { HoldingMark } from '#client-services/widgets/holding-mark.widget';
 import { DialogService } from '#core/feedback/dialog.service';
-import { withoutTags } from '#core/format/plain-text';
 import { PricePipe } from '#core/format/price.pipe';
+import { serverHtml } from '#core/format/server-html';
 import { ClientMembership } from '#core/models/services/client-membership';
 import { ListRow } from '#core/ui/display/list-row';
 import {
@@ -24,18 +24,14 @@ import {
   selector: 'app-summary-card',
   imports: [HoldingCredits, HoldingMark, ListRow],
   template: `
-    <app-list-row isCard [title]="withoutTags(name())" [amount]="withoutTags(amount())" [lines]="shownLines()">
+    <app-list-row isCard [title]="serverHtml(name())" [amount]="serverHtml(amount())" [lines]="shownLines()">
       <span class="kind text-small text-soft">{{ kind() }}</span>
       @if (sharedWith(); as text) {
         <app-holding-mark end icon="people-outline" label="Shared" [text]="text" />
       }
       <div below>
-        <app-holding-credits
-          label="Sessions"
-          [text]="withoutTags(credits()(held().sessions))"
-          (open)="view.emit(false)"
-        />
-        <app-holding-credits label="Classes" [text]="withoutTags(credits()(held().classes))" (open)="view.emit(true)" />
+        <app-holding-credits label="Sessions" [text]="credits()(held().sessions)" (open)="view.emit(false)" />
+        <app-holding-credits label="Classes" [text]="credits()(held().classes)" (open)="view.emit(true)" />
       </div>
     </app-list-row>
   `,
@@ -60,8 +56,8 @@ export class SummaryCard {
   /** True for the classes' credits, false for the sessions'. */
   readonly view = output<boolean>();
 
-  protected readonly withoutTags = withoutTags;
-  protected readonly shownLines = computed(() => this.lines().map(withoutTags));
+  protected readonly serverHtml = serverHtml;
+  protected readonly shownLines = computed(() => this.lines().map(serverHtml));
   protected readonly sharedWith = computed(() => {
     const { share_with, share_with_account_name } = this.held();
     return (

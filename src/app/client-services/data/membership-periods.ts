@@ -2,7 +2,7 @@ import { fromUnixTime, isSameDay, subDays } from 'date-fns';
 import { isSet } from '#core/format/checks';
 import { formatDate, parseDate } from '#core/format/dates';
 import { formatDay, toDay } from '#core/format/day';
-import { withoutTags } from '#core/format/plain-text';
+import { serverHtml } from '#core/format/server-html';
 import { Event } from '#core/models/calendar/event';
 import { ClientMembership } from '#core/models/services/client-membership';
 import { MembershipRenewPeriod } from '#core/models/services/membership-renew-period';
@@ -63,7 +63,7 @@ export function creditSchedule(periods: readonly Period[], renewals: readonly Me
       const dates = days.map((day) => parseDate(day));
       return {
         durationStr: days.map((day) => formatDay(day, 'dd MMM')).join(' - '),
-        used: withoutTags(renewal.used_events_f),
+        used: serverHtml(renewal.used_events_f),
         credits: isSet(renewal.is_unlimited)
           ? Event.UNLIMITED_TITLE
           : `${renewal.left_credits ?? 0} left from ${renewal.available_credits ?? 0}`,

@@ -3,7 +3,7 @@ import { Routes } from '@angular/router';
 import { AppConstants } from '#core/feedback/app-constants';
 import { html } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
-import { withoutTags } from '#core/format/plain-text';
+import { serverHtml } from '#core/format/server-html';
 import { Flag } from '#core/models/record';
 import { Services } from '#core/models/services/services';
 import { toBoolean } from '#core/models/value-parsers';
@@ -32,7 +32,7 @@ function rowOf({ id, client_name, price, sub_name_description }: ProductHolder) 
     id,
     client_name,
     title: `Client: ${client_name}`,
-    costStr: withoutTags(price),
+    costStr: serverHtml(price),
     status: isPaused ? Services.PAUSED_STATUS_LABEL : Services.ACTIVE_STATUS_LABEL,
     statusStyle: isPaused ? Services.PAUSED_STATUS_STYLE : Services.ACTIVE_STATUS_STYLE,
   } as const;

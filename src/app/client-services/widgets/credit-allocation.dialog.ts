@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { isObject } from '#core/format/objects';
-import { withoutTags } from '#core/format/plain-text';
+import { serverHtml } from '#core/format/server-html';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
 import { ListRow } from '#core/ui/display/list-row';
@@ -19,7 +19,7 @@ import { PackageService } from '#services/data/package.service';
         <ng-template>
           <app-card [heading]="boxTitle()">
             @for (row of scheduleItems.setting; track $index) {
-              <app-list-row class="pre-line" [title]="row" />
+              <app-list-row class="pre-line" [title]="serverHtml(row)" />
             }
           </app-card>
           @if (!scheduleItems.setting.length) {
@@ -34,6 +34,7 @@ export class PackageCreditAllocationComponent {
   readonly package = input.required<{ readonly id: string; readonly name?: string; readonly package_name?: string }>();
   readonly isClass = input(false);
 
+  protected readonly serverHtml = serverHtml;
   private readonly packageService = inject(PackageService);
   protected readonly title = computed(() => (this.isClass() ? 'Classes allocation' : 'Sessions allocation'));
   protected readonly boxTitle = computed(() => `${this.package().name || this.package().package_name} ${this.title()}`);
@@ -43,6 +44,6 @@ export class PackageCreditAllocationComponent {
     const groups = dataOf(
       await this.packageService.getScheduleData<readonly string[]>(this.package().id, this.isClass()),
     );
-    return isObject(groups) ? Object.values(groups).flat().map(withoutTags) : [];
+    return isObject(groups) ? Object.values(groups).flat() : [];
   };
 }

@@ -1,15 +1,16 @@
 import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { Text } from '#core/feedback/markup';
+import { ServerPipe } from '#core/ui/display/name.pipe';
 
 /** The credits of one kind on a card; a tap shows how they are used. An input for the total may follow the text. */
 @Component({
   selector: 'app-holding-credits',
-  imports: [IonIcon, NamePipe],
+  imports: [IonIcon, ServerPipe],
   host: { role: 'group', '[attr.aria-label]': 'label()', '(click)': 'open.emit()' },
   template: `
     <span class="text-soft">{{ label() }}</span>
-    <b [innerHTML]="text() | name"></b>
+    <b [innerHTML]="text() | server"></b>
     <ng-content />
     <button
       type="button"
@@ -59,6 +60,6 @@ import { NamePipe } from '#core/ui/display/name.pipe';
 })
 export class HoldingCredits {
   readonly label = input.required<string>();
-  readonly text = input.required<string>();
+  readonly text = input.required<Text>();
   readonly open = output();
 }

@@ -85,7 +85,7 @@ export class MembershipClientItemComponent extends HoldingCard {
     [false, true].map((isClass) => ({
       isClass,
       label: isClass ? 'Classes' : 'Sessions',
-      text: withoutTags(texts.membershipCredits(this.membership(), isClass, this.isViewActiveClient())),
+      text: texts.membershipCredits(this.membership(), isClass, this.isViewActiveClient()),
     })),
   );
 

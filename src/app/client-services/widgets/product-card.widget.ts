@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, input, output } from '@angular/c
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { withoutTags } from '#core/format/plain-text';
 import { PricePipe } from '#core/format/price.pipe';
+import { serverHtml } from '#core/format/server-html';
 import { Product } from '#core/models/services/product';
 import { Hint } from '#core/ui/display/hint.directive';
 import { ListRow } from '#core/ui/display/list-row';
@@ -46,6 +47,6 @@ export class ProductClientItemComponent {
   readonly viewOnly = input(false, { transform: booleanAttribute });
   readonly open = output();
 
-  protected readonly assigned = computed(() => withoutTags(this.product().assigned));
+  protected readonly assigned = computed(() => serverHtml(this.product().assigned));
   protected readonly description = computed(() => withoutTags(this.product().description));
 }

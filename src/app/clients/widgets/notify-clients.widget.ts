@@ -1,4 +1,5 @@
 import { Component, computed, input } from '@angular/core';
+import { serverHtml } from '#core/format/server-html';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Switch } from '#core/ui/form/switch';
@@ -36,7 +37,7 @@ const WAYS = [
         @for (way of ways(); track way.use) {
           <app-switch
             [label]="way.title"
-            [note]="way.isOff ? event().smsBalanceError : undefined"
+            [note]="way.isOff ? serverHtml(event().smsBalanceError) : undefined"
             [disabled]="way.isOff"
             [checked]="way.isOn"
             (checkedChange)="event()[way.use] = !!$event"
@@ -50,7 +51,7 @@ const WAYS = [
             <p class="columns label">{{ way.choose }}</p>
             @for (client of way.reached; track client.id) {
               <app-switch
-                [note]="way.tick === 'checked' ? client.client_sent_book_email : undefined"
+                [note]="way.tick === 'checked' ? serverHtml(client.client_sent_book_email) : undefined"
                 [checked]="!!client[way.tick]"
                 (checkedChange)="tick(client, way.tick, !!$event)"
               >
@@ -74,6 +75,7 @@ const WAYS = [
 export class NotifyClientsWidget {
   readonly event = input.required<NotifyForm>();
 
+  protected readonly serverHtml = serverHtml;
   protected readonly message = computed(() => disableNotifyMessage(this.event()));
   protected readonly ways = computed(() => {
     const event = this.event();

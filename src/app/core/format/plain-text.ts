@@ -1,4 +1,5 @@
 import { nameHtml, Text } from '../feedback/markup';
+import { parseInline } from './parse-html';
 
 /** The words that `nameHtml` shows, for places that take no markup: headers, labels, search, sorting. */
 export function plainText(name: Text | null | undefined): string {
@@ -10,9 +11,11 @@ export function plainText(name: Text | null | undefined): string {
   return template.content.textContent;
 }
 
-/** The words of a status or an amount that the server has wrapped in markup for its own web pages. */
+/** The words of what the server words with markup (see `serverHtml`), for places that take none. */
 export function withoutTags(markup: string | number | null | undefined): string {
-  const template = document.createElement('template');
-  template.innerHTML = String(markup ?? '').replace(/<\/?br\s*\/?>/gi, '\n');
-  return template.content.textContent.trim();
+  const text = String(markup ?? '');
+  if (!/[<&]/.test(text)) return text.trim();
+  const content = parseInline(text);
+  for (const lineBreak of content.querySelectorAll('br')) lineBreak.replaceWith('\n');
+  return content.textContent.trim();
 }

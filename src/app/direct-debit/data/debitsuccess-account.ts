@@ -3,6 +3,7 @@ import { html } from '#core/feedback/markup';
 import { formatDay } from '#core/format/day';
 import { Amount } from '#core/format/money';
 import { withoutTags } from '#core/format/plain-text';
+import { serverHtml } from '#core/format/server-html';
 import { toBoolean } from '#core/models/value-parsers';
 import { Fact } from '#core/ui/display/facts';
 import { DebitsuccessRecord } from '#payments/data/gateway-records';
@@ -110,7 +111,7 @@ export function subAccountRow(
   const customer = data?.customer_data ?? {};
   const reason = customer.CancelReason;
   const isFixedTerm = toBoolean(customer.FixedTerm);
-  const standing = reason ? html`<b>Cancelled</b> (${reason})` : html`<b>${status}</b>`;
+  const standing = reason ? html`<b>Cancelled</b> (${reason})` : html`<b>${serverHtml(status)}</b>`;
   const facts: Fact[] = [
     {
       label: 'Debitsuccess Account Status:',

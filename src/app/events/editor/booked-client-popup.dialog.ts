@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { BookedClient } from '#calendar/data/event.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Popup } from '#core/ui/layout/popup';
-import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
+import { PlainPipe, ServerPipe } from '#core/ui/display/name.pipe';
 
 interface RemovedClient {
   readonly clientId: string;
@@ -22,7 +22,7 @@ interface Removal {
 /** Asks whether removed clients are told, and who of them gets the payment back. */
 @Component({
   selector: 'app-event-booked-client-popup-component',
-  imports: [IonButton, NamePipe, PlainPipe, Popup],
+  imports: [IonButton, PlainPipe, Popup, ServerPipe],
   template: `
     <app-popup title="Notify removed clients">
       <p>{{ message() }}</p>
@@ -38,10 +38,10 @@ interface Removal {
                 [id]="'also_refund_payment_' + client.clientId"
                 (change)="refund(client.clientId, box.checked)"
               />
-              <span [innerHTML]="client.message | name"></span>
+              <span [innerHTML]="client.message | server"></span>
             </label>
           } @else {
-            <span [innerHTML]="client.message | name"></span>
+            <span [innerHTML]="client.message | server"></span>
           }
         </div>
       }

@@ -27,7 +27,7 @@ import { List } from '#core/ui/lists/list';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { Row } from '#core/ui/lists/row.directive';
 import { TextDirective } from '#core/ui/form/text.directive';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { ServerPipe } from '#core/ui/display/name.pipe';
 import { Card } from '#core/ui/layout/card';
 import { Switch } from '#core/ui/form/switch';
 import { Tick } from '#core/ui/form/tick';
@@ -59,10 +59,10 @@ import { withModes } from './trainer-rates';
     IonIcon,
     List,
     ListRow,
-    NamePipe,
     NotifyClientsWidget,
     NumberControlComponent,
     Row,
+    ServerPipe,
     Switch,
     TapRow,
     TextDirective,

@@ -2,11 +2,11 @@ import { inject } from '@angular/core';
 import { checkedIds } from '#calendar/data/booking-rules';
 import { DeductibleServices, EventService } from '#calendar/data/event.service';
 import { ToastService } from '#core/feedback/toast.service';
+import { serverHtml } from '#core/format/server-html';
 import { Workout } from '#core/models/training/workout';
 import { AlreadyTold, ApiReply, judge } from '#core/remote/api-reply';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
-import { nameHtml } from '#core/feedback/markup';
 import { ClientServices, EventForm, ReconciledRow, WaitingListEntry } from './event-form';
 
 /**
@@ -103,10 +103,10 @@ function servicesByClient(answer: Readonly<Record<string, DeductibleServices>>):
     Object.entries(answer).map(([clientId, { packages, memberships, client_package_id, membership_owing_id }]) => [
       clientId,
       {
-        packages: Object.entries(packages ?? {}).map(([id, held]) => ({ id, name: nameHtml(held.package_name_f) })),
+        packages: Object.entries(packages ?? {}).map(([id, held]) => ({ id, name: serverHtml(held.package_name_f) })),
         memberships: Object.entries(memberships ?? {}).map(([id, held]) => ({
           id,
-          name: nameHtml(held.membership_name_f.replace('-1 left from -1', 'unlimited')),
+          name: serverHtml(held.membership_name_f.replace('-1 left from -1', 'unlimited')),
         })),
         client_package_id,
         membership_owing_id,

@@ -3,7 +3,7 @@ import { SerieCheck } from '#calendar/data/event.service';
 import { isSameId } from '#core/data/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Frame } from '#core/ui/layout/frame';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { NamePipe, ServerPipe } from '#core/ui/display/name.pipe';
 
 const CHOICES = [
   { value: 'to_wait_list', title: 'add to wait-list' },
@@ -16,7 +16,7 @@ type FullChoices = Readonly<Record<string, FullChoice>>;
 /** Tells what a change of the client list does to the later events, and asks about those that are full. */
 @Component({
   selector: 'app-event-recurring-changes-confirmation',
-  imports: [Frame, NamePipe],
+  imports: [Frame, NamePipe, ServerPipe],
   template: `
     <app-frame
       [title]="isClass() ? 'Confirmation of recurring class changes' : 'Confirmation of recurring session changes'"
@@ -34,9 +34,9 @@ type FullChoices = Readonly<Record<string, FullChoice>>;
         @for (client of clients(); track client.name) {
           <section>
             <strong>✔ <span [innerHTML]="client.name | name"></span></strong>&ngsp;
-            <span [innerHTML]="client.action | name"></span>
+            <span [innerHTML]="client.action | server"></span>
             @for (event of client.events; track $index) {
-              <div class="text-soft">- <span [innerHTML]="event | name"></span></div>
+              <div class="text-soft">- <span [innerHTML]="event | server"></span></div>
             }
           </section>
         }

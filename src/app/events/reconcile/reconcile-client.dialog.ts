@@ -7,6 +7,7 @@ import { joinMarkup } from '#core/feedback/markup';
 import { DateService } from '#core/format/date.service';
 import { plainText } from '#core/format/plain-text';
 import { PricePipe } from '#core/format/price.pipe';
+import { serverHtml } from '#core/format/server-html';
 import { capitalized } from '#core/format/words';
 import { StateService } from '#core/state/state.service';
 import { Choice, optionsOf } from '#core/ui/form/choice';
@@ -15,7 +16,7 @@ import { Field } from '#core/ui/form/field';
 import { Frame } from '#core/ui/layout/frame';
 import { Hint } from '#core/ui/display/hint.directive';
 import { NumberControlComponent } from '#core/ui/form/number-control';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { ServerPipe } from '#core/ui/display/name.pipe';
 import { Card } from '#core/ui/layout/card';
 import { Switch } from '#core/ui/form/switch';
 import { injectAddStripeMethod } from '#payments/data/add-stripe-method';
@@ -45,9 +46,9 @@ import { Holding, ReconcileRow, ReconcileView } from './reconcile-shape';
     Hint,
     IonButton,
     IonIcon,
-    NamePipe,
     NumberControlComponent,
     PricePipe,
+    ServerPipe,
     Switch,
   ],
   templateUrl: './reconcile-client.dialog.html',
@@ -84,7 +85,7 @@ export class EventReconcileClientComponent {
   );
   protected readonly types = computed(() => [
     ...(this.entries().payment_type ? [] : [{ id: '', name: 'Choose Payment Type' }]),
-    ...optionsOf(sorted(paymentTypes(this.current()))),
+    ...sorted(paymentTypes(this.current())).map(({ id, name }) => ({ id, name: serverHtml(name) })),
   ]);
   protected readonly categories = computed(() =>
     sorted(this.reconcile().payment_categories).map(({ id, name }) => ({ id, name: name || 'No Payment Category' })),

@@ -2,13 +2,13 @@ import { Component, computed, inject, input } from '@angular/core';
 import { FinishData } from '#calendar/data/event.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Frame } from '#core/ui/layout/frame';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { ServerPipe } from '#core/ui/display/name.pipe';
 import { Card } from '#core/ui/layout/card';
 
 /** Says what finishing records for the clients who are left. */
 @Component({
   selector: 'app-event-reconcile-finish-component',
-  imports: [Card, Frame, NamePipe],
+  imports: [Card, Frame, ServerPipe],
   template: `
     @let kind = finishData().class_type;
     <app-frame
@@ -23,7 +23,7 @@ import { Card } from '#core/ui/layout/card';
       </p>
       <app-card isPadded heading="The following will apply if you continue:">
         @for (line of finishData().clients_titles; track $index) {
-          <p [innerHTML]="line | name"></p>
+          <p [innerHTML]="line | server"></p>
         }
       </app-card>
     </app-frame>

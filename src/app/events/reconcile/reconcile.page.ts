@@ -29,7 +29,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { Hint } from '#core/ui/display/hint.directive';
 import { Loaded } from '#core/ui/lists/loaded';
 import { TextDirective } from '#core/ui/form/text.directive';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { ServerPipe } from '#core/ui/display/name.pipe';
 import { Card } from '#core/ui/layout/card';
 import { ListRow } from '#core/ui/display/list-row';
 import { Badge } from '#core/ui/display/badge';
@@ -66,8 +66,8 @@ export interface RowDisplay {
     IonIcon,
     ListRow,
     Loaded,
-    NamePipe,
     PricePipe,
+    ServerPipe,
     TextDirective,
   ],
   templateUrl: './reconcile.page.html',

@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { ClientBadges } from '#clients/widgets/client-badges.widget';
-import { joinMarkup } from '#core/feedback/markup';
-import { withoutTags } from '#core/format/plain-text';
+import { html, joinMarkup } from '#core/feedback/markup';
+import { serverHtml } from '#core/format/server-html';
 import { Balance } from '#core/models/payments/balance';
 import { Badge } from '#core/ui/display/badge';
 import { ListRow, personOf } from '#core/ui/display/list-row';
@@ -49,11 +49,11 @@ export class BalanceItemComponent {
 
   protected readonly person = computed(() => personOf(this.balance().client));
   protected readonly title = computed(
-    () => `${this.balance().client.full_name} ${withoutTags(this.balance().subTitle)}`,
+    () => html`${this.balance().client.full_name} ${serverHtml(this.balance().subTitle)}`,
   );
   protected readonly notes = computed(() => {
     const { locationName, status, description } = this.balance();
-    return [withoutTags(locationName), withoutTags(`${status ?? ''} ${description ?? ''}`)];
+    return [serverHtml(locationName), serverHtml([status, description].filter(Boolean).join(' '))];
   });
   protected readonly standings = computed(() => standingsOf(this.balance()));
   protected readonly amount = computed(() =>

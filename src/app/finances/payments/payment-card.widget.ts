@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { lines } from '#core/feedback/markup';
 import { withoutTags } from '#core/format/plain-text';
+import { serverHtml } from '#core/format/server-html';
 import { Payment } from '#core/models/payments/payment';
 import { Facts } from '#core/ui/display/facts';
 import { Hint } from '#core/ui/display/hint.directive';
@@ -54,9 +54,8 @@ export class PaymentCard {
 
   protected readonly display = computed(() => displayOf(this.payment(), this.currency.price));
   protected readonly tooltip = computed(() => withoutTags(this.payment().amount_tooltip));
-  private readonly notes = computed(() => withoutTags(this.payment().notes));
   protected readonly facts = computed(() => [
     { label: 'Type', value: this.payment().type?.title },
-    { label: 'Notes', value: this.notes() && lines(this.notes()) },
+    { label: 'Notes', value: serverHtml(this.payment().notes) },
   ]);
 }

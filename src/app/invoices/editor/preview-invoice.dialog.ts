@@ -1,5 +1,6 @@
 import { Component, computed, input, signal } from '@angular/core';
 import { Client } from '#core/models/clients/client';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
@@ -8,7 +9,7 @@ import { InvoicePreview } from '../data/invoice-bodies';
 /** An unsaved invoice, laid out from the parts that the server composed. */
 @Component({
   selector: 'app-preview-invoice-modal',
-  imports: [Card, Frame, RichHtml],
+  imports: [Card, Frame, PlainPipe, RichHtml],
   templateUrl: './preview-invoice.dialog.html',
   styleUrl: './preview-invoice.dialog.scss',
 })

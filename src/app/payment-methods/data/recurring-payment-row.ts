@@ -1,4 +1,5 @@
 import { isSet } from '#core/format/checks';
+import { withoutTags } from '#core/format/plain-text';
 import { withFlags } from '#core/models/record';
 import { toBoolean } from '#core/models/value-parsers';
 
@@ -96,9 +97,9 @@ export function toRecurringPaymentRow(record: RecurringPaymentRecord): Recurring
 
 /** The lines of an HTML text, without its tags. */
 function linesOf(html: string | null): string[] {
-  const broken = (html ?? '').replace(/\s+/g, ' ').replace(/<br *\/?>/gi, '\n');
-  const { body } = new DOMParser().parseFromString(broken, 'text/html');
-  return (body.textContent ?? '').split('\n').map((line) => line.trim());
+  return withoutTags(html?.replace(/\s+/g, ' '))
+    .split('\n')
+    .map((line) => line.trim());
 }
 
 const plain = (html: string | null) => linesOf(html).join(' ').trim();

@@ -1,4 +1,5 @@
 import { Component, input, model } from '@angular/core';
+import { serverHtml } from '#core/format/server-html';
 import { Country } from '#core/models/account/country';
 import { Choice, plainOptions } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -18,7 +19,7 @@ const STATES = plainOptions(Country.USA_STATES);
     @for (field of fields(); track field.key) {
       @let value = billing()[field.key] ?? '';
       <app-field
-        [label]="field.label"
+        [label]="serverHtml(field.label)"
         [isRequired]="!field.isBirthDay"
         [isWrong]="wrong().has(billingField(field.key))"
         [hint]="field.isMobile ? mobileHint() : ''"
@@ -54,6 +55,7 @@ export class BillingFields {
   protected readonly STATES = STATES;
   protected readonly NO_STATE = [{ id: '', name: 'Choose State' }, ...STATES];
   protected readonly billingField = billingField;
+  protected readonly serverHtml = serverHtml;
 
   protected write({ key }: ExtraField, value: string): void {
     this.billing.update((billing) => ({ ...billing, [key]: value }));

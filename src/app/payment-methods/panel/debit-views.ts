@@ -1,6 +1,7 @@
 import { html } from '#core/feedback/markup';
 import { listOf } from '#core/format/lists';
 import { withoutTags } from '#core/format/plain-text';
+import { linkedHtml } from '#core/format/server-html';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Raw } from '#core/models/record';
 import { getCardImage } from '#payments/data/card-brand';
@@ -90,7 +91,7 @@ export function debitsuccessView(record: PayMethodRecord, viewer: Viewer): Panel
     hasRemoveIcon: !viewer.isClientApp,
     update: mayEdit && UPDATE,
     billing: extraFields.map(({ label, value, isMobile }) => ({
-      label,
+      label: withoutTags(label),
       value: value ? `${isMobile && dialCode ? `+${dialCode} ` : ''}${value}` : '-',
     })),
     agreement: agreedNotice,
@@ -129,7 +130,7 @@ export function paysmartView(record: PaysmartRecord, { isClientRecurring }: View
   return {
     emptyText: isClientRecurring ? NO_RECURRING_TEXT : NO_METHOD_TEXT,
     method: cardOrAccount('Paysmart', card, bank, expiryOf(card?.['exp_month'], card?.['exp_year'])),
-    details: { facts: details.map(({ name, value }) => ({ label: withoutTags(name), value: withoutTags(value) })) },
+    details: { facts: details.map(({ name, value }) => ({ label: withoutTags(name), value: linkedHtml(value) })) },
     agreement: rows.find(({ name }) => name === 'agreement')?.value,
     buttons: [],
   };

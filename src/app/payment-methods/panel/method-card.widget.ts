@@ -2,13 +2,13 @@ import { Component, computed, input } from '@angular/core';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { factsWithValue } from '#core/ui/display/facts';
 import { FallbackImageDirective } from '#core/ui/display/fallback-image.directive';
-import { NamePipe } from '#core/ui/display/name.pipe';
-import { StoredMethod, textOf } from './panel-view';
+import { ServerPipe } from '#core/ui/display/name.pipe';
+import { StoredMethod } from './panel-view';
 
 /** A card or bank account, drawn as a card. Its content is the icon buttons in the corner. */
 @Component({
   selector: 'app-method-card',
-  imports: [FallbackImageDirective, NamePipe],
+  imports: [FallbackImageDirective, ServerPipe],
   template: `
     @let shown = method();
     <header>
@@ -26,7 +26,7 @@ import { StoredMethod, textOf } from './panel-view';
       @for (fact of facts(); track fact.label) {
         <div>
           <dt>{{ fact.label }}</dt>
-          <dd [innerHTML]="textOf(fact.value) | name"></dd>
+          <dd [innerHTML]="fact.text | server"></dd>
         </div>
       }
     </dl>
@@ -106,6 +106,5 @@ export class MethodCard {
   readonly method = input.required<StoredMethod>();
 
   protected readonly Gateway = PaymentGateway;
-  protected readonly textOf = textOf;
   protected readonly facts = computed(() => factsWithValue(this.method().facts));
 }

@@ -1,13 +1,13 @@
 import { afterNextRender, Component, computed, inject, input, linkedSignal, signal, viewChildren } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { withoutTags } from '#core/format/plain-text';
 import { PricePipe } from '#core/format/price.pipe';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { Facts } from '#core/ui/display/facts';
-import { PlainPipe } from '#core/ui/display/name.pipe';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
@@ -47,7 +47,6 @@ const CARD_FEE_LINES = 2;
     MethodFields,
     NumberControlComponent,
     PaymentTerm,
-    PlainPipe,
     PricePipe,
     ProviderTerms,
     Switch,
@@ -68,6 +67,7 @@ export class PaymentGatewayPaysmartFormComponent {
   private readonly adminFees = signal<readonly string[]>([]);
   private readonly agreements = viewChildren(Agreement);
 
+  protected readonly withoutTags = withoutTags;
   protected readonly PERIODS = [WEEKLY_NUM_TYPE, FORTNIGHT_NUM_TYPE, MONTHLY_NUM_TYPE];
   protected readonly globalState = inject(StateService).globalState;
   protected readonly isClientApp = inject(StorageService).isClientApp();

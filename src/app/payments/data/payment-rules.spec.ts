@@ -78,8 +78,10 @@ describe('a statement row', () => {
     [{ is_payment: false }, '- $40.00'],
     [{ refunded_amount: '10' }, '+ $50.00'],
     [{ payment_status: 'failed' }, '+ $40.00(failed)'],
-    [{ amount: '&pound;5 <i class="fa-undo"></i>', status: 'Completed' }, '+£5<br>(completed)'],
-  ])('%j shows %s', (fields, text) => expect(amountText(row(fields), (amount) => formatPrice(amount, '$'))).toBe(text));
+    [{ amount: '&pound;5 <i class="fa-undo"></i>', status: 'Completed' }, '+£5 <br />(completed)'],
+  ])('%j shows %s', (fields, text) =>
+    expect(String(amountText(row(fields), (amount) => formatPrice(amount, '$')))).toBe(text),
+  );
 
   it.each([
     [{ status: 'Pending submission' }, true, 'Pending submission', 'warning'],

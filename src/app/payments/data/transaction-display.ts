@@ -1,25 +1,25 @@
-import { lines, Markup } from '#core/feedback/markup';
+import { html, Text } from '#core/feedback/markup';
 import { Amount, sumMoney } from '#core/format/money';
-import { plainText, withoutTags } from '#core/format/plain-text';
+import { withoutTags } from '#core/format/plain-text';
+import { serverHtml } from '#core/format/server-html';
 import { Transaction } from '#core/models/payments/transaction';
 import type { Tone } from '#core/ui/display/badge';
 
 export type Price = (amount: Amount) => string;
 
 /** A refunded payment shows what was paid at first. */
-export function amountText(row: Transaction, price: Price): string {
+export function amountText(row: Transaction, price: Price): Text {
   const { amount, refunded_amount, payment_status } = row;
   if (row.isAmountText)
-    return row.status === 'Completed' ? `+${withoutTags(amount)}<br>(completed)` : withoutTags(amount);
+    return row.status === 'Completed' ? html`+${serverHtml(amount)}<br />(completed)` : serverHtml(amount);
   const sign = row.is_payment ? '+' : '-';
   if (refunded_amount) return `${sign} ${price(sumMoney([amount, refunded_amount]))}`;
   return `${sign} ${price(amount)}${payment_status ? `(${payment_status})` : ''}`;
 }
 
-/** The server words a description with the markup of its own web pages; only the words and line breaks are shown. */
-export function linesOf({ category, client, description, isRefunded }: Transaction): Markup[] {
-  const what = `${withoutTags(description)} ${isRefunded ? '(Refunded)' : ''}`.trim();
-  return [plainText(client?.full_name), what, withoutTags(category)].filter(Boolean).map(lines);
+export function linesOf({ category, client, description, isRefunded }: Transaction): readonly Text[] {
+  const what = html`${serverHtml(description)}${isRefunded ? ' (Refunded)' : ''}`;
+  return [client?.full_name ?? '', what, serverHtml(category)].filter((words) => !!String(words));
 }
 
 /** No money came, so nothing in its row may be green. */

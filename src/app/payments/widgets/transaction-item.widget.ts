@@ -1,6 +1,5 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { nameHtml } from '#core/feedback/markup';
 import { Transaction } from '#core/models/payments/transaction';
 import { BusinessService } from '#core/rules/business.service';
 import { Badge } from '#core/ui/display/badge';
@@ -75,7 +74,7 @@ export class TransactionItemComponent {
     ...this.words().slice(1),
     this.words()[0] && this.transaction().dateFormatedView,
   ]);
-  protected readonly amount = computed(() => nameHtml(amountText(this.transaction(), this.currency.price)));
+  protected readonly amount = computed(() => amountText(this.transaction(), this.currency.price));
   protected readonly tone = computed(() => amountTone(this.transaction()));
   protected readonly badge = computed(() =>
     badgeOf(this.transaction(), this.showStatus(), this.business.isIncludeGocardless()),

@@ -3,6 +3,7 @@ import { DAY_PATTERN, parseDate } from '#core/format/dates';
 import { html } from '#core/feedback/markup';
 import { modelsOf } from '#core/format/lists';
 import { getIntDecimalPrice, toAmount } from '#core/format/money';
+import { serverHtml } from '#core/format/server-html';
 import { counted } from '#core/format/words';
 import { Event } from '#core/models/calendar/event';
 import { Flag } from '#core/models/record';
@@ -63,7 +64,7 @@ function durationLine(one: ClientMembershipDetail, { isHolders }: MembershipView
   const count = one.term_count ?? 0;
   const term = counted(count, toPeriodName(one.term_period).toLowerCase());
   const own = one.unlimited_membership ? Event.UNLIMITED_TITLE : one.period_title || one.duration || term;
-  return html`Duration: ${isHolders ? String(one.duration ?? '').replace('</br>', '') : own}`.toString();
+  return html`Duration: ${isHolders ? serverHtml(one.duration?.replace('</br>', '')) : own}`.toString();
 }
 
 function endLine({ unlimited_membership, end_date, isExpired }: ClientMembershipDetail): string {

@@ -7,7 +7,7 @@ import { PhotoAction } from '#core/models/account/photo-action';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { Badge } from '#core/ui/display/badge';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { NamePipe, ServerPipe } from '#core/ui/display/name.pipe';
 import { OtherAccount } from '#session/data/account.service';
 import { OwnUserService } from '#session/data/own-user.service';
 import { AccountSwitch } from './account-switch.widget';
@@ -15,7 +15,7 @@ import { AccountSwitch } from './account-switch.widget';
 /** Who is signed in, and to which business. */
 @Component({
   selector: 'app-profile-header',
-  imports: [AccountSwitch, Badge, IonSkeletonText, NamePipe, PersonHeader],
+  imports: [AccountSwitch, Badge, IonSkeletonText, NamePipe, PersonHeader, ServerPipe],
   template: `
     @let me = user();
     @let family = isClientApp() ? accounts() : [];
@@ -24,7 +24,7 @@ import { AccountSwitch } from './account-switch.widget';
       (changePhoto)="openAvatarAction()"
     >
       @if (!me.is_client && me.billing_plan) {
-        <app-badge tone="brand"><span [innerHTML]="me.billing_plan | name"></span></app-badge>
+        <app-badge tone="brand"><span [innerHTML]="me.billing_plan | server"></span></app-badge>
       }
       @if (!family) {
         <ion-skeleton-text animated />

@@ -24,7 +24,7 @@ export interface Fact {
 export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
   facts.flatMap((fact) => {
     const text = typeof fact.value === 'number' ? String(fact.value) : fact.value;
-    return text ? [{ ...fact, text }] : [];
+    return text && String(text) ? [{ ...fact, text }] : [];
   });
 
 /** Labels with their values: a line each, or one after the other. */

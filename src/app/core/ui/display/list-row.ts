@@ -140,5 +140,5 @@ export class ListRow {
   readonly open = output();
   readonly menu = output();
 
-  protected readonly shownLines = computed(() => this.lines().flatMap((line) => line || []));
+  protected readonly shownLines = computed(() => this.lines().flatMap((line) => (line && String(line) ? [line] : [])));
 }
