@@ -90,6 +90,36 @@ test('only the password leaves the kiosk, also without a camera', async ({ page 
   await expect(page.locator('video')).toHaveCount(0);
 });
 
+test('neither the history nor a new start of the app leaves the kiosk', async ({ page }) => {
+  await page.addInitScript(fakeCamera);
+  await page.goto('/authentication-login');
+  await button(page, 'Sign in').waitFor();
+  await openWith(page, '/tabs/clients', {});
+  await openWith(page, '/setting-kiosk', {});
+  await button(page, 'Kiosk menu').waitFor();
+  await page.evaluate(
+    () =>
+      new Promise((done) => {
+        addEventListener('popstate', () => setTimeout(done, 500), { once: true });
+        history.go(-2);
+      }),
+  );
+  await expect(button(page, 'Kiosk menu')).toBeVisible();
+  await expect(page).toHaveURL(/setting-kiosk/);
+  for (const path of ['/tabs/clients', '/authentication-login', '/']) {
+    await page.goto(path);
+    await expect(page).toHaveURL(/setting-kiosk/);
+  }
+
+  await button(page, 'Kiosk menu').click();
+  await button(page, 'Exit Kiosk mode').click();
+  await page.getByPlaceholder('Enter password').fill(PASSWORD);
+  await button(page, 'Continue').click();
+  await expect(page).toHaveURL(/setting-menu/);
+  await page.goto('/tabs/clients');
+  await expect(page).toHaveURL(/clients$/);
+});
+
 test('the kiosk scans once camera access was granted in the settings of the device', async ({ page, demo }) => {
   await page.addInitScript(() => {
     navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'));

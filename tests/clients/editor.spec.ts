@@ -60,13 +60,14 @@ test('an early save keeps the custom fields, and saving again after a failure ma
   const fields = demo.db.custom_fields.all().length;
   demo.on(Client.GET_CUSTOM_FIELDS_REQUEST, { delay: 2000 });
   demo.on(Client.API_REQUEST, { refuse: 'Not today', times: 1 });
+  demo.on(Client.SAVE_CLIENT_GROUPS, { refuse: '', times: 1 });
   demo.on(Client.BILLING_ADDRESS_REQUEST, { fail: 500, times: 1 });
   await startNew(page);
   await button(page, 'Save').click();
   await expect(notice(page)).toContainText('Not today');
   expect(writes(demo)).toEqual(['client']);
   await button(page, 'Save').click();
-  await expect(notice(page)).toContainText('this failed: billing address');
+  await expect(notice(page)).toContainText('this failed: groups, billing address');
   await button(page, 'Save').click();
   await expect(notice(page)).toContainText('Client has been added');
   expect(demo.db.clients.where({ last: 'Quist', first: 'Nora' })).toHaveLength(1);

@@ -26,6 +26,22 @@ async function saveAs(page: Page, name: string) {
   await button(page, 'Save').click();
 }
 
+test("a client's waiver is renamed without being shared with all clients, and deleted", async ({ app, page, demo }) => {
+  const waiver = demo.db.documents.find({ kind: 'form' })!;
+  waiver.is_shared = 1;
+  await app.signIn('owner@northside.example');
+  await openFor(page, demo.sample.dana, '/clients-form');
+  await page.locator('ion-segment-button', { hasText: 'Attachments' }).click();
+  await choose(page, 'Signed waiver', 'Edit');
+  await saveAs(page, 'Medical waiver');
+  await expect(row(page, 'Medical waiver.pdf')).not.toContainText('Shared');
+  expect(waiver).toMatchObject({ public_filename: 'Medical waiver.pdf', is_shared: 0 });
+  await choose(page, 'Medical waiver', 'Delete');
+  await button(page, 'Yes').click();
+  await expect(page.getByText('No files uploaded')).toBeVisible();
+  expect(demo.db.documents.get(waiver.id)).toBeUndefined();
+});
+
 test.describe("a client's uploads", () => {
   test.beforeEach(async ({ app, page, demo }) => {
     await app.signIn('owner@northside.example');

@@ -1,16 +1,18 @@
 import { Trainer } from '#core/models/account/trainer';
 import { page } from '#core/page/pages';
 
+const PROFILE_PAGE = { needsClient: true, permissions: [Trainer.CLIENTS_PERMISSION] } as const;
+
 export const routes = {
   '/clients-document-photos': page(
     'trainer',
     () => import('./client-uploads/clients-document-photos.page').then((m) => m.ClientsDocumentPhotosPageModule),
-    { needsClient: true },
+    PROFILE_PAGE,
   ),
   '/clients-vaccine-verification': page(
     'both',
     () => import('./vaccine/client-vaccine-verification.page').then((m) => m.ClientVaccineVerificationModule),
-    { needsClient: true },
+    PROFILE_PAGE,
   ),
   '/setting-shared-documents': page(
     'trainer',

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { listState, rowsOf } from '#core/state/list-state';
 import { ClientFilesService } from '#documents/data/client-files.service';
-import { newestFirst } from '#documents/data/documents';
+import { newestFirst, sharedWithAll } from '#documents/data/documents';
 import { DocumentList, DocumentSource } from '#documents/widgets/document-list.widget';
 
 /** A client's waivers and questionnaires that came as files. */
@@ -24,7 +24,8 @@ export class ClientFormAttachmentsComponent {
   readonly files = listState<SharedDocument>({ pageSize: 0 });
   protected readonly source = computed((): DocumentSource => ({
     files: this.files,
-    load: async () => newestFirst(rowsOf(await this.clientFiles.getQuestionnairesFiles(this.clientId()))),
+    load: async () =>
+      newestFirst(rowsOf(await this.clientFiles.getQuestionnairesFiles(this.clientId()))).map(sharedWithAll),
     target: { action: 'waivers_questionnaires_files', clientId: this.clientId() },
     hidden: ['share', 'unshare'],
     removeLabel: 'Delete',

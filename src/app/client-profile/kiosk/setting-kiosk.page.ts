@@ -3,7 +3,6 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
 import { DialogService } from '#core/feedback/dialog.service';
 import { ToastService } from '#core/feedback/toast.service';
@@ -12,6 +11,8 @@ import { onAppResume } from '#core/native/app-resume';
 import { openAppSettings } from '#core/native/app-settings';
 import { canLeave, CanLeave } from '#core/page/can-leave';
 import { NavParamsService } from '#core/page/nav-params.service';
+import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageService } from '#core/storage/storage.service';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMenu } from '#core/ui/layout/menu';
@@ -36,6 +37,7 @@ export class SettingKioskPage implements CanLeave {
   private readonly navParams = inject(NavParamsService);
   private readonly onCheckin = injectCheckIn();
   private readonly openMenu = injectMenu();
+  private readonly storage = inject(StorageService);
   private readonly toast = inject(ToastService);
   private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
   private readonly scanner = computed(() => new QrScanner(this.video().nativeElement));
@@ -46,21 +48,15 @@ export class SettingKioskPage implements CanLeave {
   protected readonly failure = signal('');
   /** The password prompt is open. */
   private readonly isAndroidBackActivated = signal(false);
-  private readonly isUnlocked = signal(false);
 
   constructor() {
     const destroyRef = inject(DestroyRef);
-    const outlet = inject(IonRouterOutlet);
     const backButton = inject(Platform).backButton.subscribeWithPriority(
       BACK_BUTTON_PRIORITY,
       () => void this.openKioskPrompt(),
     );
-    // The swipe would uncover the page below before the router refuses it.
-    outlet.swipeGesture = false;
-    destroyRef.onDestroy(() => {
-      outlet.swipeGesture = true;
-      backButton.unsubscribe();
-    });
+    destroyRef.onDestroy(() => backButton.unsubscribe());
+    this.storage.setNativeStorage(StorageKeys.KIOSK_KEY, true);
     // Access may have been granted in the device's settings meanwhile.
     onAppResume(() => (this.failure() || this.scanner().isInterrupted) && this.openCamera(false));
     afterNextRender(() => {
@@ -72,7 +68,7 @@ export class SettingKioskPage implements CanLeave {
   }
 
   canLeave(): boolean {
-    return this.isUnlocked();
+    return !this.storage.getNativeStorage(StorageKeys.KIOSK_KEY);
   }
 
   /** Who comes back from the phone's settings without having granted access is not sent there again. */
@@ -120,7 +116,7 @@ export class SettingKioskPage implements CanLeave {
     const answer = await this.dialogs.open(KioskPromptComponent, {}, { shape: 'popup', isLocked: true });
     this.isAndroidBackActivated.set(false);
     if (!answer?.isConfirm) return;
-    this.isUnlocked.set(true);
+    this.storage.clearNativeStorage(StorageKeys.KIOSK_KEY);
     await this.navParams.backTo('/setting-menu');
   }
 }

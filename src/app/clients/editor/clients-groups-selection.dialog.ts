@@ -16,7 +16,7 @@ import { ClientsGroup, ClientGroupsService } from '../data/client-groups.service
   imports: [Frame, List, Row, Search, Tick],
   template: `
     <app-frame title="Clients groups selection" action="Apply" [back]="close" (confirm)="close()">
-      <app-search below placeholder="Enter search text" [(text)]="groupsCore.searchStr" />
+      <app-search below takesFocus placeholder="Enter search text" [(text)]="groupsCore.searchStr" />
       <app-list [load]="load" [textsOf]="textsOf" emptyText="No groups found">
         <app-tick
           *appRow="let group of groupsCore"

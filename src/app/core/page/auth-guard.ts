@@ -1,7 +1,10 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { AuthenticationService } from '../remote/authentication.service';
+import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
+
+const KIOSK = '/setting-kiosk';
 
 export type Mode = 'trainer' | 'client';
 
@@ -46,6 +49,18 @@ export function authGuard(access: Access = {}): CanActivateFn {
       isStaff: !!user.trainer_id,
     };
     return isOpenTo(access, visitor) || router.parseUrl('/tabs/dashboard');
+  };
+}
+
+/**
+ * While the device serves as a kiosk every way leads back there, also a new start and the browser's history. Only the
+ * trainer's password removes the mark, or the end of the session.
+ */
+export function unlessKiosk(guard: CanActivateFn): CanActivateFn {
+  return (route, state) => {
+    const isKiosk = inject(StorageService).getNativeStorage(StorageKeys.KIOSK_KEY);
+    if (!isKiosk || !inject(AuthenticationService).isUserLogined()) return guard(route, state);
+    return state.url === KIOSK || inject(Router).parseUrl(KIOSK);
   };
 }
 

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { CanActivateFn, Route, Routes } from '@angular/router';
 import { StateService } from '../state/state.service';
-import { authGuard, guestGuard } from './auth-guard';
+import { authGuard, guestGuard, unlessKiosk } from './auth-guard';
 import { NavParamsService } from './nav-params.service';
 import { onEnter } from './on-enter';
 import { accessOf, PageEntry } from './pages';
@@ -37,8 +37,8 @@ export function toRoutes(table: PageTable, parent = ''): Routes {
 }
 
 function guardsOf(entry: PageEntry): CanActivateFn[] {
-  if (entry.audience === 'public') return [];
-  return [entry.audience === 'guest' ? guestGuard : authGuard(accessOf(entry))];
+  if (entry.audience === 'public') return [unlessKiosk(() => true)];
+  return [unlessKiosk(entry.audience === 'guest' ? guestGuard : authGuard(accessOf(entry)))];
 }
 
 function isMissing(path: string, { needs, needsClient }: PageEntry): boolean {

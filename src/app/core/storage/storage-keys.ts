@@ -23,6 +23,8 @@ export class StorageKeys {
   static readonly TRAINER_FILTER_PAST_KEY = 'korvane_trainer_filter_past';
   static readonly TRAINER_FILTER_CALENDAR_KEY = 'korvane_trainer_filter_calendar';
   static readonly CLIENT_FILTER_CLASSESS_KEY = 'korvane_client_filter_classes';
+  /** Set while the device serves as a kiosk. */
+  static readonly KIOSK_KEY = 'korvane_kiosk';
   static readonly DOUBTS_KEY = 'korvane_doubts';
   static readonly CLIENT_CLASSESS_TAB_KEY = 'korvane_client_classes_tab';
   static readonly CLIENT_FORCE_QUESTIONS_FILLED_KEY = 'korvane_client_force_questions_filled';

@@ -1,4 +1,4 @@
-import { Component, input, model } from '@angular/core';
+import { afterNextRender, booleanAttribute, Component, input, model, viewChild } from '@angular/core';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -53,4 +53,11 @@ export class Search {
   readonly debounce = input(0);
   readonly cancelText = input('Cancel');
   readonly placeholder = input('Search');
+  /** For a dialog that one opens to search. */
+  readonly takesFocus = input(false, { transform: booleanAttribute });
+  private readonly bar = viewChild.required(IonSearchbar);
+
+  constructor() {
+    afterNextRender(() => this.takesFocus() && void this.bar().setFocus());
+  }
 }
