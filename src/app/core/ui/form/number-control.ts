@@ -12,7 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { Text } from '../../feedback/markup';
-import { MarkupPipe } from '../display/markup.pipe';
+import { ServerPipe } from '../display/name.pipe';
 import { clamp, numberText, readNumber } from './number-rules';
 import { OnlyNumberDirective } from './only-number.directive';
 
@@ -22,11 +22,11 @@ import { OnlyNumberDirective } from './only-number.directive';
  */
 @Component({
   selector: 'app-number-control',
-  imports: [MarkupPipe, OnlyNumberDirective],
+  imports: [OnlyNumberDirective, ServerPipe],
   host: { class: 'control', '[class.full-width]': 'fullWidth()', '(click)': 'field().nativeElement.focus()' },
   template: `
     @if (prefix()) {
-      <span [innerHTML]="prefix() | markup"></span>
+      <span [innerHTML]="prefix() | server"></span>
     }
     <input
       #field
@@ -46,7 +46,7 @@ import { OnlyNumberDirective } from './only-number.directive';
       (blur)="isTyped() && enter(field)"
     />
     @if (suffix()) {
-      <span [innerHTML]="suffix() | markup"></span>
+      <span [innerHTML]="suffix() | server"></span>
     }
   `,
   styles: `
