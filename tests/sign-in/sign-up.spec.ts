@@ -160,6 +160,34 @@ test.describe('a new client', () => {
   });
 });
 
+test('an older account that is chosen after the sign-up gets nothing of it', async ({ app, page, demo }) => {
+  const old = demo.db.clients.find({
+    first: 'Kim',
+    business_id: demo.db.businesses.find({ business_name: 'Harbour Cycling' })!.id,
+  })!;
+  Object.assign(old, { first: 'Nora', last: 'Bell', email: EMAIL, vaccine_verified: 1 });
+  demo.db.logins.find({ person_id: old.id })!.email = EMAIL;
+  await app.open(`/client-signup?ptid=${demo.sample.northside.id}&businessName=Northside Studio`);
+  await fillInPerson(page, EMAIL, PASSWORD);
+  await press(page, 'Next step');
+  await fillInHealth(page);
+  await sign(page);
+  await press(page, 'Next step');
+  // The first login is answered with all accounts of the address, as a service may do.
+  await page.route(
+    '**/login/',
+    (route) => {
+      const body = JSON.parse(route.request().postData()!) as object;
+      return route.continue({ postData: JSON.stringify({ ...body, diff_account_id: undefined }) });
+    },
+    { times: 1 },
+  );
+  await press(page, 'Create account');
+  await page.getByRole('button', { name: 'Harbour' }).click();
+  await expect(page).toHaveURL(/tabs\/dashboard/);
+  expect([demo.db.form_answers.where({ client_id: old.id }), old.vaccine_verified]).toEqual([[], 1]);
+});
+
 test('one place of several is chosen before the sign-up', async ({ app, page, demo }) => {
   const [running, yoga] = ['Noor Running', 'Noor Yoga'].map((name) =>
     demo.db.businesses.find({ business_name: name })!,

@@ -52,11 +52,12 @@ it('changes one client of the kept list, and leaves those there that the trainer
   expect(await kept()).toEqual(['4 Di', '2 Bo', '3 Cy']);
 });
 
-it('takes the family members of a removed client off the list too', async () => {
-  const { service, kept } = await open();
+it('asks again who is left of the family of a removed client', async () => {
+  const { service } = await open();
   await service.updateInStorage(new Client({ id: '4', first: 'Di', parent_family_account_id: '1' }));
   await service.deleteInStorage('1');
-  expect(await kept()).toEqual(['2 Bo', '3 Cy']);
+  serve({ clients: () => [{ id: '4', first: 'Di' }] });
+  expect((await service.getAll()).map(({ first }) => first)).toEqual(['Di']);
 });
 
 it('does not keep a list that was asked for before a client changed', async () => {

@@ -66,11 +66,15 @@ export class ClientService extends ClientActions {
 
   refreshStorage = () => this.refreshStorageTime(Client.CODE);
   updateInStorage = (client: Client) => this.changeList((list) => withRecord(list, client, 'first'));
-  /** The members of a family go with their main account. */
-  deleteInStorage = (id: string) =>
-    this.changeList((list) =>
-      withoutRecord(list, id).filter(({ parent_family_account_id }) => !isSameId(parent_family_account_id, id)),
-    );
+  deleteInStorage = async (id: string) => {
+    let isFamily = false;
+    await this.changeList((list) => {
+      isFamily = list.some((client) => isSameId(client.parent_family_account_id, id));
+      return withoutRecord(list, id);
+    });
+    // Whether the members go with their main account is up to the server.
+    if (isFamily) await this.refreshStorage();
+  };
 
   // The managed client
 

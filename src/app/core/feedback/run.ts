@@ -1,7 +1,9 @@
 import { DestroyRef, inject } from '@angular/core';
 import { AlreadyTold, ApiReply, judge, Reading, Verdict } from '../remote/api-reply';
+import { AuthenticationService } from '../remote/authentication.service';
 import { StateService } from '../state/state.service';
 import { Topic } from '../state/topics';
+import { StorageService } from '../storage/storage.service';
 import { AlertService, Question } from './alert.service';
 import { AppConstants } from './app-constants';
 import { Deed, DoubtsService } from './doubts.service';
@@ -65,9 +67,11 @@ export interface Run {
 /** The shape of nearly every button: ask, send, tell. Needs an injection context: `readonly run = injectRun()`. */
 export function injectRun(): Run {
   const alert = inject(AlertService);
+  const authentication = inject(AuthenticationService);
   const doubts = inject(DoubtsService);
   const loader = inject(LoaderService);
   const state = inject(StateService);
+  const storage = inject(StorageService);
   const toast = inject(ToastService);
   let isLeft = false;
   inject(DestroyRef).onDestroy(() => (isLeft = true));
@@ -138,19 +142,24 @@ export function injectRun(): Run {
     return result.is === 'done' ? { data: result.data } : undefined;
   }
 
-  async function load<T>(send: Step<T>['send'], expect: Reading = 'result') {
-    const answer = await run({ send, expect, done: null });
-    return isLeft ? undefined : answer?.data;
+  /** An ended session leaves its lists empty, and the flow must not go on with those over the sign-in page. */
+  async function whileHere<T>(read: () => Promise<T>): Promise<T | undefined> {
+    const token = storage.getToken();
+    const data = await read();
+    const isOver = !!token && (token !== storage.getToken() || authentication.isLoggingOut());
+    return isLeft || isOver ? undefined : data;
   }
 
-  async function lookUp<T>(send: Step<T>['send'], busy?: Step<T>['busy']) {
+  const load = <T>(send: Step<T>['send'], expect: Reading = 'result') =>
+    whileHere(async () => (await run({ send, expect, done: null }))?.data);
+
+  function lookUp<T>(send: Step<T>['send'], busy?: Step<T>['busy']) {
     let empty: T | undefined;
     const refused = (error: string) => {
       empty = [] as T;
       return serverText(error);
     };
-    const answer = await run({ send, expect: 'result', done: null, refused, busy });
-    return isLeft ? undefined : (answer?.data ?? empty);
+    return whileHere(async () => (await run({ send, expect: 'result', done: null, refused, busy }))?.data ?? empty);
   }
 
   return Object.assign(run, { outcome, load, lookUp, mayRepeat });

@@ -158,11 +158,16 @@ const cases: [string, new (record: object) => object, object, object][] = [
   [
     'a session template for packages alone',
     SessionTemplate,
-    { cost: '', packages: '["4","7"]', online_booking_restrictions: { restriction: 'package_membership' } },
+    {
+      cost: '',
+      packages: '["4","7"]',
+      memberships: '5,6',
+      online_booking_restrictions: { restriction: 'package_membership' },
+    },
     {
       cost: 0,
       packages: ['4', '7'],
-      memberships: [],
+      memberships: ['5', '6'],
       use_package_membership_restriction: true,
       use_none_restriction: false,
     },

@@ -188,6 +188,7 @@ export abstract class ApiService {
 
   private endSession(): void {
     if (this.authentication.isLoggingOut()) return;
+    this.authentication.beginLogout();
     const token = this.storage.getToken();
     this.toast.danger(SESSION_EXPIRED_MESSAGE);
     void this.navigation.navigateRoot('/authentication-login').then(() => {

@@ -61,7 +61,7 @@ export class ClientQuestionsComponent implements OnInit {
   }
 
   async ngOnInit(): Promise<void> {
-    if (!this.form().preferences) return;
+    if (!this.form().preferences?.preferences) return;
     // A refusal is no record: its grid would show every box clear, and be saved so.
     const answer = judge(await this.formAnswersService.getCommunicationPreferences(this.user.id), 'member');
     if (answer.is === 'done') this.preferences.set(live({ ...answer.data }));

@@ -80,9 +80,11 @@ export abstract class AccountService extends ApiService {
     const { globalState } = this.state;
     const record = await this.getStorageData<Partial<User>>(User.USER_LOGINED_CODE, User.USER_LOGINED_REFRESH);
     if (!record?.id) return globalState.user;
-    const user = new User({ ...record, is_client: this.storage.isClientApp() });
-    globalState.user = Object.assign(new User(globalState.user), user);
-    globalState.currencySign = user.currency_sign;
+    const known = { ...record, is_client: this.storage.isClientApp() };
+    const user = new User(known);
+    // Of the record as it came: a model holds a default for each member that was left out.
+    globalState.user = new User(Object.assign({}, globalState.user, known));
+    globalState.currencySign = globalState.user.currency_sign;
     if (user.date_format) globalState.dateFormat = user.date_format;
     this.storage.setUser(user);
     return user;

@@ -211,3 +211,21 @@ it('keeps the user when the service has no profile to give', async () => {
   await userService.refreshUserLogined();
   expect(storage.getUser().first).toBe('Mara');
 });
+
+test('a profile that leaves members out takes none from the signed-in user', async () => {
+  const { userService, state } = start({ [User.USER_LOGINED_CODE]: { id: '1', first: 'Maria' } });
+  state.globalState.user = new User({
+    id: '1',
+    photo: 'https://a.example/1.png',
+    has_clientpay_no_paypal: 1,
+    currency_sign: '$',
+  });
+  await userService.refreshUserLogined();
+  const { first, photo, has_clientpay_no_paypal } = state.globalState.user;
+  expect([first, photo, has_clientpay_no_paypal, state.globalState.currencySign]).toEqual([
+    'Maria',
+    'https://a.example/1.png',
+    true,
+    '$',
+  ]);
+});

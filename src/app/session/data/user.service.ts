@@ -19,6 +19,8 @@ import { LoginResult, OfferedAccounts, signInStep } from './sign-in-step';
 export interface AfterLogin {
   /** The account has just been made: its own landing page, and no forms after those just filled in. */
   readonly isSignUp?: boolean;
+  /** Whether an account that was chosen on the way is the one that was made. What is above and below is for that alone. */
+  readonly isFor?: (login: LoginExtra, user: Partial<User> | undefined) => boolean;
   /** Runs in a client's new session before its first page. */
   readonly beforeLanding?: (user: User) => Promise<void>;
 }

@@ -43,6 +43,7 @@ export class ChooseAccount implements OnDestroy {
     const reply = await this.loader.hold(() => this.userService.login(credentials, login));
     if (!reply) return;
     const result = { ...reply.data, ...(isSwitch && { reload: true }) };
-    await this.userService.handleAfterLogin(result, isFirstStep ? credentials : undefined, after);
+    const isMeant = !after?.isFor || after.isFor(login, result.user);
+    await this.userService.handleAfterLogin(result, isFirstStep ? credentials : undefined, isMeant ? after : undefined);
   }
 }

@@ -15,7 +15,7 @@ export function injectPasswordSignIn() {
   return async (credentials: UserSignIn, extra?: LoginExtra, after?: AfterLogin): Promise<string | undefined> => {
     const reply = await userService.login(credentials, extra);
     // Here `message` is the text for the user, and `error` may be a bare mark.
-    if (reply?.error) return reply.message || REFUSED;
+    if (!reply || reply.error) return reply?.message || REFUSED;
     const verdict = judge(reply, 'any');
     if (verdict.is === 'done') await userService.handleAfterLogin(verdict.data, credentials, after);
     return verdict.is === 'refused' ? verdict.error || REFUSED : undefined;

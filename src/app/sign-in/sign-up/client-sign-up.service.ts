@@ -15,7 +15,7 @@ import { UserService } from '#session/data/user.service';
 import { injectFirstSignIn } from '../data/password-sign-in';
 import { allPreferences } from '#forms/widgets/communication-preferences.widget';
 import { answerOf, OpenForm, openForm } from '#forms/data/open-form';
-import { ClientInfo, signUpSteps, Step } from './sign-up-rules';
+import { ClientInfo, isNewAccount, signUpSteps, Step } from './sign-up-rules';
 
 interface SignUpForm {
   readonly id: string;
@@ -127,7 +127,11 @@ export class ClientSignUpService {
       { email, password },
       // The same address and password may open accounts elsewhere, which are not meant.
       { diff_account_id: ptId },
-      { isSignUp: true, beforeLanding: (user) => this.record(user, signUp) },
+      {
+        isSignUp: true,
+        isFor: (login, user) => isNewAccount(clientInfo, login, user),
+        beforeLanding: (user) => this.record(user, signUp),
+      },
     );
   }
 

@@ -1,9 +1,13 @@
 import { isFuture, parseISO } from 'date-fns';
+import { isSameId } from '#core/data/records-by-id';
 import { AppConstants } from '#core/feedback/app-constants';
+import { fullName } from '#core/format/words';
 import { SignupClientData, SignupField } from '#core/models/account/signup-client-data';
+import { User } from '#core/models/account/user';
 import { signupAnswers } from '#core/rules/questions';
 import { required, Rule } from '#core/ui/form/rules';
 import { isEmail } from '#core/format/checks';
+import { LoginExtra } from '#session/data/user.service';
 
 /** What was typed, by the keys of the fields. */
 export type Entries = Readonly<Record<string, string | null>>;
@@ -44,6 +48,20 @@ export interface ClientInfo {
   readonly email: string;
   readonly password: string;
   readonly [member: string]: unknown;
+}
+
+/**
+ * Whether a chosen account is the one that was just made. The same address and password may open accounts with other
+ * businesses, and those of a family.
+ */
+export function isNewAccount(
+  { pt_id, first, last }: ClientInfo,
+  { diff_account_id }: LoginExtra,
+  user: Partial<User> | undefined,
+): boolean {
+  const nameOf = (person: { readonly first?: string; readonly last?: string }) =>
+    fullName(person).replace(/\s+/g, ' ').trim().toLowerCase();
+  return (!diff_account_id || isSameId(diff_account_id, pt_id)) && (!user || nameOf(user) === nameOf({ first, last }));
 }
 
 export function clientInfoOf(pt_id: string, entries: Entries, data: SignupClientData): ClientInfo {

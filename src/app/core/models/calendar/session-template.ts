@@ -1,3 +1,4 @@
+import { isObject } from '../../format/objects';
 import { Flag, take } from '../record';
 
 interface BookingRestrictions {
@@ -65,7 +66,13 @@ export class SessionTemplate {
   }
 }
 
-/** The server sends the lists as JSON text. */
+/** The server sends the lists as JSON text, or as a map. */
 export function toIds(ids: unknown): readonly string[] {
-  return typeof ids === 'string' && ids ? (JSON.parse(ids) as string[]) : ((ids as string[] | undefined) ?? []);
+  if (typeof ids !== 'string') return Object.values((ids ?? {}) as readonly string[]);
+  try {
+    const parsed: unknown = JSON.parse(ids);
+    return isObject(parsed) ? (Object.values(parsed) as string[]) : [ids];
+  } catch {
+    return ids.split(',').filter(Boolean);
+  }
 }
