@@ -5,6 +5,7 @@ import { addBooking } from '../../demo/rules/bookings/booking';
 import { settle } from '../../demo/rules/payments/settlement';
 import type { Demo } from '../../demo/start';
 import { Event } from '#core/models/calendar/event';
+import { Client } from '#core/models/clients/client';
 import { openWith } from '../support/open-with';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -60,6 +61,16 @@ test('a session is booked with a few taps', async ({ page, demo }) => {
   expect(booked[0]).toMatchObject({ is_class: 0, duration: 3600, trainer_id: demo.sample.mara.id });
   expect(clientsOf(demo, booked[0]!)).toEqual([demo.sample.dana.id]);
   expect(await page.evaluate(() => (window as unknown as { taps: number }).taps)).toBeLessThan(10);
+});
+
+test('a save waits for the clients whom it tells', async ({ page, demo }) => {
+  demo.on(Client.CODE, { delay: 2500, times: 1 });
+  await openMorningFlow(page);
+  await page.getByText('Send email now').click();
+  const saving = page.waitForRequest('**/data/set/event/');
+  await button(page, 'Save').click();
+  const { event } = JSON.parse((await saving).postData()!) as { event: Record<string, unknown> };
+  expect([event['notify_clients'], event['notify_clients_ids']]).toEqual([true, event['clients']]);
 });
 
 test('a weekly class runs for twelve weeks', async ({ page, demo }) => {

@@ -1,4 +1,3 @@
-import { Trainer } from '#core/models/account/trainer';
 import { page } from '#core/page/pages';
 import type { Event } from '#core/models/calendar/event';
 import type { CheckInEvent } from './check-in/check-in.page';
@@ -18,10 +17,8 @@ export const routes = {
   '/event-reconcile': page<{ event: Event; eventDisplay?: RowDisplay }>(
     'trainer',
     () => import('./reconcile/reconcile.page').then((m) => m.EventReconcilePageModule),
-    {
-      needs: ['event'],
-      permissions: [Trainer.CALENDAR_OWN_RECONCILE_PERMISSION, Trainer.CALENDAR_ALL_RECONCILE_PERMISSION],
-    },
+    // Without permissions: the service may allow it for one event, to staff who hold none.
+    { needs: ['event'] },
   ),
   '/event-info': page<{ event: BookedEvent }>(
     'client',

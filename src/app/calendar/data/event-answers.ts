@@ -29,8 +29,8 @@ export interface RestrictionChoice {
 
 export interface BookingRestrictions {
   readonly restrict_booking_opts?: string;
-  readonly packages?: readonly RestrictionChoice[];
-  readonly memberships?: readonly RestrictionChoice[];
+  readonly packages?: readonly RestrictionChoice[] | null;
+  readonly memberships?: readonly RestrictionChoice[] | null;
 }
 
 /** What a change does to one client: the first three before a cancellation, the last two before a save. */

@@ -15,7 +15,7 @@ const UNRECONCILE_DIALOG = lazyDialog(() =>
 
 /** Asks a trainer what to do with an event, and does it. */
 export function injectTrainerActions() {
-  const chooseAttendees = injectAttendees();
+  const chooseAttendees = injectAttendees({ isOwnOnly: true });
   const dialogs = inject(DialogService);
   const eventService = inject(EventService);
   const messageAttendees = injectMessageAttendees();

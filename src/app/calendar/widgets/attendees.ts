@@ -15,8 +15,11 @@ const CLIENTS_DIALOG = lazyDialog(() =>
   import('#clients/widgets/client-selection.dialog').then((m) => m.ClientSelectionComponent),
 );
 
-/** Lets a trainer change who comes to an event. Resolves with whether that was changed, or may have been. */
-export function injectAttendees() {
+/**
+ * Lets a trainer change who comes to an event. Resolves with whether that was changed, or may have been. With
+ * `isOwnOnly`, some of the staff choose from their own clients, and from who comes already.
+ */
+export function injectAttendees({ isOwnOnly = false } = {}) {
   const business = inject(BusinessService);
   const clientService = inject(ClientService);
   const dialogs = inject(DialogService);
@@ -25,11 +28,10 @@ export function injectAttendees() {
   const saveAttendees = injectSaveAttendees();
   const storage = inject(StorageService);
 
-  /** Some of the staff choose from their own clients, and from who comes already. */
   function clientsFor({ event_clients }: Event, isForced: boolean): Promise<readonly Client[]> {
     const { trainer_id } = storage.getUser();
     const isAssignedView =
-      !!trainer_id && business.trainerAllowed(Trainer.CLIENTS_ACCESS_ASSIGNED_CLIENTS_DATA_PERMISSION);
+      isOwnOnly && !!trainer_id && business.trainerAllowed(Trainer.CLIENTS_ACCESS_ASSIGNED_CLIENTS_DATA_PERMISSION);
     const booked = event_clients.map(({ client_id }) => client_id);
     return clientService.getList(isForced, isAssignedView ? { assignedTo: trainer_id, keptIds: booked } : undefined);
   }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { listOf } from '#core/format/lists';
 import { Event } from '#core/models/calendar/event';
 import { Hint } from '#core/ui/display/hint.directive';
 import { Switch } from '#core/ui/form/switch';
@@ -29,6 +30,9 @@ const OPTIONS = [
     note: 'Free bookings can be made without any Payment, Package or Membership',
   },
 ];
+
+/** The service may leave either list out. */
+const choicesOf = (choices: readonly RestrictionChoice[] | null | undefined) => listOf(choices);
 
 export type BookingRestriction = Pick<
   Event,
@@ -90,9 +94,9 @@ export class EventRestrictBookingModalComponent {
   readonly rate = input<number>();
   readonly bookingOpt = input<string>();
   readonly packageIds = input<readonly string[]>([]);
-  readonly packages = input<readonly RestrictionChoice[]>([]);
+  readonly packages = input([], { transform: choicesOf });
   readonly membershipIds = input<readonly string[]>([]);
-  readonly memberships = input<readonly RestrictionChoice[]>([]);
+  readonly memberships = input([], { transform: choicesOf });
   readonly dialog = inject<DialogRef<BookingRestriction>>(DialogRef);
 
   private readonly dialogs = inject(DialogService);

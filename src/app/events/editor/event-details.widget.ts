@@ -76,6 +76,8 @@ export class EventDetailsComponent implements OnInit {
   /** Empty until they have come. */
   readonly clients = input.required<readonly Client[]>();
   readonly loadClients = input.required<LoadClients>();
+  /** The same once they have come; nothing when they can't be loaded, which is told. */
+  readonly knownClients = input.required<() => Promise<readonly Client[] | undefined>>();
   readonly references = input.required<References>();
   readonly errorFields = input.required<ReadonlySet<string>>();
 
@@ -185,7 +187,8 @@ export class EventDetailsComponent implements OnInit {
     if (!Object.keys(event.servicesToDeduct ?? {}).length) {
       return this.toast.danger('No packages or membership available');
     }
-    const chosen = await this.dialogs.open(EventSpecifyServiceModalComponent, { event, clients: this.clients() });
+    const clients = await this.knownClients()();
+    const chosen = clients && (await this.dialogs.open(EventSpecifyServiceModalComponent, { event, clients }));
     if (chosen) event.clientsSpecify = chosen;
   }
 

@@ -85,6 +85,12 @@ describe('what is sent', () => {
       false,
       { repeat_type: 'monthly', frequency: 1, repeat_unlimited: 1, repeat_on: 31, repeat_days: [] },
     ],
+    [
+      'a new yearly series, on the day of its first event',
+      { ...weekly, repeat_type: 'yearly', repeat_on: '5' },
+      false,
+      { repeat_type: 'yearly', frequency: 1, repeat_end: '2026-06-01', repeat_on: '', repeat_days: [] },
+    ],
     ['one event of a series', { ...weekly, id: '40' }, false, { allow_add_recurring_events_to_end: 1 }],
     [
       'one event and the later ones',

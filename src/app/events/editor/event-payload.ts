@@ -132,7 +132,7 @@ function seriesPart({ repeat_type, repeat_on, repeat_end, repeat_unlimited, repe
   return {
     repeat_type: isFortnightly ? RecurringPeriod.WEEKLY_TYPE : repeat_type,
     ...(repeat_unlimited ? { repeat_unlimited: 1 } : { repeat_end }),
-    repeat_on: isWeekly(repeat_type) ? days.join(',') : Number(repeat_on) || '',
+    repeat_on: repeat_type === RecurringPeriod.MONTHLY_TYPE ? Number(repeat_on) || '' : days.join(','),
     repeat_days: days.map(Number),
     frequency: isFortnightly ? 2 : frequency || 1,
   };

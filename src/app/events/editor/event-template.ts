@@ -3,7 +3,7 @@ import { ClassTemplate } from '#core/models/calendar/class-template';
 import { Event } from '#core/models/calendar/event';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
-import { SessionTemplate } from '#core/models/calendar/session-template';
+import { SessionTemplate, toIds } from '#core/models/calendar/session-template';
 import { EventForm } from './event-form';
 import { defaultCategoryId } from './event-start';
 import { hasRates, RATE_KINDS } from './trainer-rates';
@@ -42,11 +42,7 @@ function ofSession({ id, name, cost }: SessionTemplate): Partial<EventForm> {
 function ofClass(template: ClassTemplate): Partial<EventForm> {
   const { id, name, description, cancellation_policy_type, max_number } = template;
   const isUnlimited = max_number === Event.UNLIMITED_VALUE;
-  const restrictions = [
-    'restrict_booking_opts',
-    'restrict_booking_package_ids',
-    'restrict_booking_membership_ids',
-  ] as const;
+  const idLists = ['restrict_booking_package_ids', 'restrict_booking_membership_ids'] as const;
   return {
     class_type_id: id,
     isClassTemplateChanges: true,
@@ -58,6 +54,7 @@ function ofClass(template: ClassTemplate): Partial<EventForm> {
     classUnlimited: isUnlimited,
     class_max_number: isUnlimited ? 0 : max_number,
     class_enable_booking: template.enable_booking,
-    ...Object.fromEntries(restrictions.flatMap((name) => (template[name]?.length ? [[name, template[name]]] : []))),
+    ...(template.restrict_booking_opts && { restrict_booking_opts: template.restrict_booking_opts }),
+    ...Object.fromEntries(idLists.map((name) => [name, toIds(template[name])]).filter(([, ids]) => ids?.length)),
   };
 }

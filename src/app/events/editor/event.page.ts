@@ -7,7 +7,9 @@ import { format } from 'date-fns';
 import { EventService } from '#calendar/data/event.service';
 import type { LoadClients } from '#clients/widgets/client-picker.widget';
 import { AlertService } from '#core/feedback/alert.service';
+import { AppConstants } from '#core/feedback/app-constants';
 import { LoaderService } from '#core/feedback/loader.service';
+import { ToastService } from '#core/feedback/toast.service';
 import { DAY_PATTERN } from '#core/format/dates';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { Client } from '#core/models/clients/client';
@@ -15,7 +17,7 @@ import { Event } from '#core/models/calendar/event';
 import { canLeave, CanLeave } from '#core/page/can-leave';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { AlreadyTold } from '#core/remote/api-reply';
+import { AlreadyTold, Refused } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { Face } from '#core/ui/layout/face';
 import { Hint } from '#core/ui/display/hint.directive';
@@ -24,6 +26,7 @@ import { EventDetailsComponent } from './event-details.widget';
 import { injectEventLoaders } from './event-loaders';
 import { isEventChanges } from './event-payload';
 import { AVAILABILITY_TAB, CLASSS_TAB, MAIN_TABS, SESSION_TAB, subTabsOf } from './event-tabs';
+import { followList } from './follow-clients';
 import { eventHead, windowHead } from './head-lines';
 import { EditorHandOver, injectOpening, nothingOpened, Opened } from './opening';
 import { injectSaveEvent } from './save-event';
@@ -67,6 +70,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly router = inject(Router);
   private readonly saving = injectSaveEvent();
   private readonly state = inject(StateService);
+  private readonly toast = inject(ToastService);
 
   protected readonly NO_PERMISSION = 'No permission to change';
   protected readonly MAIN_TABS = MAIN_TABS;
@@ -92,6 +96,8 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly isReconciling = computed(() => this.origin().includes('event-reconcile'));
   /** The event as the service has it, for the pages and flows that go on with it. */
   private readonly coreEvent = linkedSignal(() => this.opened().record);
+  /** The first load of the clients, or the latest try. */
+  private readonly arriving = signal<Promise<unknown>>(Promise.resolve());
   /** There is nothing left to ask about. */
   private readonly isDone = signal(false);
 
@@ -112,7 +118,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   });
   private readonly kind = computed(() => (this.isWindow() ? 'Set Availability' : this.event().modeUC));
   protected readonly hasFoot = computed(
-    () => this.isInitCompleted() && !(this.event().id && this.event().disabled_edition),
+    () => this.isInitCompleted() && (this.isHeld() || !this.event().id || !this.event().disabled_edition),
   );
   protected readonly action = computed(() => {
     const { id, is_class, isEditRecurringSchedule } = this.event();
@@ -177,8 +183,8 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     this.opened.set(opened);
     this.mainActiveTab.set(opened.event.is_class ? CLASSS_TAB : SESSION_TAB);
     if (opened.event.is_class) void this.loaders.getBookingRestrictions(opened.event);
-    // The form does not wait for the clients, who can be thousands. After a failure a picker asks again, and reports it.
-    void this.loadClients(false).catch(() => undefined);
+    // The form does not wait for the clients, who can be thousands. After a failure the next use asks again, and reports it.
+    this.askForClients().catch(() => undefined);
   }
 
   /** The pickers load through the page, so that it knows a client who was added there. */
@@ -186,6 +192,24 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     const clients = await this.opening.clientsOf(this.event(), isForced);
     this.clients.set(clients);
     return clients;
+  };
+
+  private askForClients(): Promise<unknown> {
+    const clients = this.loadClients(false);
+    this.arriving.set(clients);
+    return clients;
+  }
+
+  /** The clients, once they have come: whom to tell about the event is not known before. */
+  protected readonly knownClients = async (): Promise<readonly Client[] | undefined> => {
+    try {
+      await this.loader.hold(() => this.arriving().catch(() => this.askForClients()));
+      return this.clients();
+    } catch (error) {
+      if (error instanceof Refused) this.toast.danger(error.message || AppConstants.CLIENT_ERROR_MESSAGE);
+      else if (!(error instanceof AlreadyTold)) throw error;
+      return undefined;
+    }
   };
 
   protected onMainTabChange(tab: string): void {
@@ -213,7 +237,13 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   }
 
   protected async onSave(saveFuture = false): Promise<void> {
-    const saved = await this.saving.save(this.event(), this.clients(), saveFuture);
+    const event = this.event();
+    if (event.clientSelected.length && (event.notify_clients || event.notify_clients_sms)) {
+      const clients = await this.knownClients();
+      if (!clients) return;
+      followList(event, clients);
+    }
+    const saved = await this.saving.save(event, this.clients(), saveFuture);
     if (saved) {
       this.coreEvent.set(saved);
       this.leave();

@@ -5,6 +5,11 @@ import { Client } from '#core/models/clients/client';
 import { EventForm } from './event-form';
 import { injectEventLoaders } from './event-loaders';
 
+/** Whom to tell about the event, now that the client list is known. */
+export function followList(form: EventForm, clients: readonly Client[]): void {
+  for (const each of [form, form.saved]) each.notifyInfo = notifyList(each, clients, each.notifyInfo);
+}
+
 /** Whatever changes the chosen clients: whom to tell about the event, and what could pay for it, follow them. */
 export function followClients(event: Signal<EventForm>, clients: Signal<readonly Client[]>): void {
   const loaders = injectEventLoaders();
@@ -26,9 +31,7 @@ export function followClients(event: Signal<EventForm>, clients: Signal<readonly
   effect(() => {
     const [form, known] = [event(), clients()];
     void form.clientSelected;
-    untracked(() => {
-      for (const each of [form, form.saved]) each.notifyInfo = notifyList(each, known, each.notifyInfo);
-    });
+    untracked(() => followList(form, known));
   });
   effect(() => {
     const form = event();

@@ -95,6 +95,12 @@ describe('what a trainer enters is posted', () => {
     ],
 
     ['a payment', {}, [{ newPayment: true }], { amount: 20, ...cash }],
+    [
+      'a payment in cash, though the business does not list it',
+      { client_payment_types: { eft: 'EFT' } },
+      [{ newPayment: true }],
+      { amount: 20, ...cash },
+    ],
     ['a payment taken back', {}, [{ newPayment: true }, { newPayment: false }], { amount: 20 }],
     [
       'a credit in place of a payment',
@@ -137,12 +143,6 @@ describe('what a trainer enters is posted', () => {
       { clientpay_type: 'gocardless' },
       [{ newPayment: true }],
       { amount: 20, ...cash, type: 'gocardless' },
-    ],
-    [
-      'a way that the business does not take is left open',
-      { client_payment_types: { eft: 'EFT' } },
-      [{ newPayment: true }],
-      { amount: 20, ...cash, type: '' },
     ],
   ])('%s', (_, members, changes, expected) => {
     expect(posted(members, changes)).toEqual(expected);

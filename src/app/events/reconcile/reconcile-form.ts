@@ -1,6 +1,7 @@
 import type { ReconcileRow, ReconcileView } from './reconcile-shape';
 
 export const ATTENDED = 'attended';
+const CASH = 'cash';
 
 /** The two kinds of credit that a place can be paid with, and where they stand in a client's record. */
 export const HOLDINGS = {
@@ -64,8 +65,7 @@ export function openForm(
     clientpay_enabled: !!client.clientpay_type,
     payment_amount,
     paymentDate: today,
-    // What the business does not take is left for the trainer to choose.
-    payment_type: payment_type in paymentTypes(client) ? payment_type : '',
+    payment_type,
     category_id: payment_category_id_from_teplate || Object.keys(payment_categories)[0] || '',
     email_receipt: (client.email_receipt ?? null) === null ? undefined : !!client.email_receipt,
   };
@@ -94,7 +94,7 @@ export function changeForm(
   if (change.charged) return { ...next, noCharge: true };
   if (change.clientpay_enabled === false) {
     const others = Object.keys(client.client_payment_types ?? {}).filter((type) => type !== client.clientpay_type);
-    return { ...next, payment_type: others[0] ?? '' };
+    return { ...next, payment_type: others[0] ?? CASH };
   }
   if (change.clientpay_enabled || change.payment_type !== undefined) {
     const payment_type = change.payment_type ?? client.clientpay_type;
@@ -104,12 +104,13 @@ export function changeForm(
   return next;
 }
 
-/** By their keys, as HTML. The stored method is always among them, though the server may not list it. */
+/** By their keys, as HTML. The presets are always among them, though the server may not list them. */
 export const paymentTypes = ({
   client_payment_types,
   clientpay_type,
   clientpay_text_type,
 }: ReconcileRow): Readonly<Record<string, string>> => ({
+  [CASH]: 'Cash',
   ...(clientpay_type && { [clientpay_type]: clientpay_text_type || clientpay_type }),
   ...client_payment_types,
   stripe: 'Card (Stripe)',

@@ -16,6 +16,10 @@ it.each([
   expect(restrictionText(restrictions)).toBe(expected);
 });
 
+it('says nothing of a list that the service leaves out', () => {
+  expect(restrictionText({ restrict_booking_opts: 'package_membership', packages: null })).toBe('');
+});
+
 it.each<[object, boolean, string]>([
   [{}, false, '(no show) charged $20.00'],
   [{ use_package: true }, false, '(no show) charged $20.00 (Package)'],

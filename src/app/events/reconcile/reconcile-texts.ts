@@ -1,6 +1,8 @@
 import { BookingRestrictions } from '#calendar/data/event.service';
 import { Question } from '#core/feedback/alert.service';
 import { html, joinMarkup } from '#core/feedback/markup';
+import { isSet } from '#core/format/checks';
+import { listOf } from '#core/format/lists';
 import { plainText } from '#core/format/plain-text';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import type { ReconcileRow } from './reconcile-shape';
@@ -10,8 +12,10 @@ export function restrictionText(restrictions: BookingRestrictions): string | und
   const { restrict_booking_opts: rule, packages, memberships } = restrictions;
   if (rule === BookingInfo.PAY_WITH_PAYMEMT_ONLY) return 'Payment only';
   if (rule !== BookingInfo.PAY_WITH_MEMBERSHIP_PACKAGE) return undefined;
-  const named = (label: string, choices: BookingRestrictions['packages'] = []) => {
-    const names = choices.filter(({ checked }) => checked).map(({ text }) => plainText(text));
+  const named = (label: string, choices: BookingRestrictions['packages']) => {
+    const names = listOf(choices)
+      .filter(({ checked }) => isSet(checked))
+      .map(({ text }) => plainText(text));
     return names.length ? [`${label}: ${names.join(', ')}`] : [];
   };
   return [...named('Packages', packages), ...named('Memberships', memberships)].join('\n');
