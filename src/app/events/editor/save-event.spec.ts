@@ -146,7 +146,7 @@ describe('a new event', () => {
     const arrived = { 77: { ...record, id: '77' }, 60: { ...record, id: '60', description: 'Another' } };
     const app = open({ ...event(noNetwork), calendar_events: arrived });
     const form = newOne();
-    expect([await app.save(form), notice()]).toEqual([undefined, expect.stringContaining('No connection')]);
+    expect([await app.save(form), notice()]).toEqual([undefined, expect.stringContaining('may have gone through')]);
     app.road();
     expect([await app.save(form), app.road(), notice()]).toEqual(['77', 'calendar_events', 'Class has been booked']);
   });
