@@ -95,9 +95,9 @@ export class InvoiceListComponent implements OnInit {
 
   protected async openDetails(invoice: Invoice): Promise<void> {
     const { isClientApp } = this;
-    const client = isClientApp
-      ? this.client()
-      : await this.loader.hold(() => this.clientService.getByIdAsync(invoice.client_id));
+    // The document needs no client. That the list of clients failed has been shown.
+    const findClient = () => this.clientService.getByIdAsync(invoice.client_id).catch(() => undefined);
+    const client = isClientApp ? this.client() : await this.loader.hold(findClient);
     const outcome = await this.dialogs.open(InvoiceDetailsComponent, {
       invoice,
       client: client ?? undefined,

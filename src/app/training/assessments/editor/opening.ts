@@ -46,7 +46,8 @@ export function injectLoadOpening() {
       assessmentService.getById(id),
       personOf(client),
       id ? undefined : previousOf(client),
-      assessmentService.getAllMeasurements(),
+      // The failure has been shown, and the units can do without their menu.
+      assessmentService.getAllMeasurements().catch(() => []),
       run.lookUp(() => assessmentService.getDefaultWeightMeasurement(), null),
     ]);
     const stored = new Assessment(dataOf(record));
