@@ -154,6 +154,19 @@ test.describe('a trainer', () => {
     expect([openClass.reconcile_status, accountOf(demo, gina)[0] - owed]).toEqual(['2', 2000]);
   });
 
+  test('after a lost answer, finishes by what the service has settled', async ({ page, demo }) => {
+    const { gina } = demo.sample;
+    const owed = accountOf(demo, gina)[0];
+    await open(page, 'Reconcile');
+    demo.on(Event.FINISH_RECONCILE_REQUEST, { lose: true, times: 1 });
+    await button(page, 'Finish reconciling').click();
+    await button(page, 'Finish reconciling all clients').click();
+    await expect(row(page, 'Gina Holt')).toContainText('Reconciled');
+    await button(page, 'Finish reconciling').click();
+    await expect(page).toHaveURL('/tabs/calendar');
+    expect(accountOf(demo, gina)[0] - owed).toBe(2000);
+  });
+
   /** Answers an action with a member of the test's choice, which the demo service would never give. */
   const answerWith = (page: Page, action: string, change: (member: object) => unknown) =>
     page.route(`**/${action}/`, async (route) => {

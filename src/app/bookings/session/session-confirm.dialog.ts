@@ -167,7 +167,7 @@ export class BookingsSessionConfirmComponent {
       send: () => this.eventService.sendRequestSession(request),
       expect: 'success',
       done: 'Your session request has been sent',
-      stale: [this.state.dashboardState.sessionRequests],
+      changes: ['bookings'],
       next: () => this.dialog.close({ action: 'back' }),
     });
   }

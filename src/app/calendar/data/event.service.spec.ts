@@ -4,7 +4,9 @@ import { AlertService, Question } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
+import { ListState } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
+import { changesOf } from '#core/state/topics';
 import { notice } from '../../../testing/words';
 import { EventService } from './event.service';
 
@@ -27,19 +29,11 @@ function open(answers: Readonly<Record<string, unknown>>) {
   });
   const asked = serve(answers);
   const state = TestBed.inject(StateService);
-  const lists = [
-    state.dashboardState.upcoming,
-    state.dashboardState.past,
-    state.clientsState.management.events.upcoming,
-    state.clientsState.management.events.past,
-  ];
-  for (const list of lists) list.lastestUpdateTime = 1;
   state.calendarState.forceEventUpdate = false;
-  state.previousRoute = '/tabs/calendar';
-  /** Which of the lists have to load again: of the dashboard, then of the client. */
-  const stale = () => lists.map((list) => (list.lastestUpdateTime ? '-' : 'x')).join('');
+  const before = changesOf(['events']);
+  const isListStale = () => changesOf(['events']) !== before;
   const sent = () => asked.map(({ path, body }) => [path.split('/').at(-2), body[path.split('/').at(-2)!]]);
-  return { service: TestBed.inject(EventService), state, stale, sent, asked };
+  return { service: TestBed.inject(EventService), state, isListStale, sent, asked };
 }
 
 afterEach(() => vi.useRealTimers());
@@ -147,7 +141,7 @@ describe('a trainer', () => {
   it('cancels, refunds, and reads whose refund failed', async () => {
     const reverse = ({ reverse_event_client_credit: { client_id } }: never) =>
       [{ success: 1 }, { error: 'Refunded before' }, new Response('', { status: 500 })][Number(client_id)];
-    const { service, state, stale, sent } = open({
+    const { service, state, isListStale, sent } = open({
       serie_check_clients: { success: 1 },
       event_cancel: { success: 1 },
       reverse_event_client_credit: reverse,
@@ -158,7 +152,7 @@ describe('a trainer', () => {
     expect(sent()[1]).toEqual(['event_cancel', { event_id: '5', uncancel: 0, all: 0, reason: 'Ill' }]);
     const told = String(info.mock.calls[0]?.[0]);
     expect(['Ann', 'Bo', 'Cy'].filter((name) => told.includes(name))).toEqual(['Bo', 'Cy']);
-    expect([notice(), stale(), state.calendarState.events[0]?.cancelled]).toEqual(['Class canceled', 'x-x-', true]);
+    expect([notice(), isListStale(), state.calendarState.events[0]?.cancelled]).toEqual(['Class canceled', true, true]);
   });
 
   it('refunds nobody when the event could not be cancelled', async () => {
@@ -181,15 +175,15 @@ describe('a trainer', () => {
   });
 
   it.each([
-    ['one', false, 'event', 'x-x-'],
-    ['the series', true, 'delete_event_and_future_classes', 'xxxx'],
-  ])('removes %s', async (_, isDeleteRecurring, action, marks) => {
-    const { service, state, stale, sent } = open({ [action]: { success: 1 } });
+    ['one', false, 'event'],
+    ['the series', true, 'delete_event_and_future_classes'],
+  ])('removes %s', async (_, isDeleteRecurring, action) => {
+    const { service, state, isListStale, sent } = open({ [action]: { success: 1 } });
     state.calendarState.events = [event];
     openDialog.mockResolvedValue({ isDeleteRecurring });
     expect(await service.openDeleteConfirm(event)).toBe(true);
     expect(sent()[0]?.[0]).toBe(action);
-    expect([notice(), stale(), state.calendarState.events]).toEqual(['Class removed', marks, []]);
+    expect([notice(), isListStale(), state.calendarState.events]).toEqual(['Class removed', true, []]);
   });
 
   it('changes nothing when a dialog is closed', async () => {
@@ -223,25 +217,23 @@ it.each([
   },
 );
 
-it.each([
-  ['an event page, opened from the past events', '/tabs/dashboard/past', '/event', 'xx--'],
-  ['a row of the calendar', '/tabs/clients', '/tabs/calendar', 'x-x-'],
-  ['a page over that of the event', '/event', '/event-reconcile', 'xx--', '/tabs/dashboard/past'],
-  ['a page that no list led to', '/tabs/clients', '/event', '----'],
-])('an event changed on %s makes other lists old', (_, previousRoute, currentRoute, marks, mainPreviousRoute?) => {
-  const { service, state, stale } = open({});
-  Object.assign(state, { mainPreviousRoute, previousRoute, currentRoute });
-  service.triggerEventList(event);
-  expect([stale(), state.calendarState.forceEventUpdate]).toEqual([marks, true]);
-});
-
-it("a changed event makes the dashboard's and the client's totals and credits old", () => {
+it('a changed event makes every list of events, the totals and the credits old', async () => {
   const { service, state } = open({});
-  const { summary, packages, memberships } = state.clientsState.management;
-  const totals = [state.dashboardState.summary.report, summary, packages.active, memberships.history];
-  for (const total of totals) total.lastestUpdateTime = Date.now();
-  service.triggerEventList(event);
-  expect(totals.map((total) => total.isStale())).toEqual([true, true, true, true]);
+  const { clientsState, dashboardState, calendarState } = state;
+  const { summary, packages, memberships, events } = clientsState.management;
+  const lists = [dashboardState.upcoming, dashboardState.past, events.upcoming, events.past];
+  const slices = [
+    ...lists,
+    dashboardState.summary.report,
+    summary,
+    packages.active,
+    memberships.history,
+  ] as ListState[];
+  await Promise.all(slices.map((slice) => slice.load(() => Promise.resolve([]))));
+  const areStale = () => new Set(slices.map((slice) => slice.isStale()));
+  expect(areStale()).toEqual(new Set([false]));
+  service.triggerEventList();
+  expect([areStale(), calendarState.forceEventUpdate]).toEqual([new Set([true]), true]);
 });
 
 it('sends what the service cannot work out', async () => {

@@ -8,7 +8,6 @@ import { serverHtml } from '#core/format/server-html';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { judge } from '#core/remote/api-reply';
-import { FinancesService } from '#payments/data/finances.service';
 import {
   bookingChoice,
   BookingParams,
@@ -20,7 +19,6 @@ import {
 import { getCancellationClassInfo, RefundableClient } from './cancel-rules';
 import { EventRequests } from './event-requests';
 import { cancelQuestion, joinQuestion, noticesFor, refundNotice } from './event-texts';
-import { ALL_LISTS, staleLists } from './stale-rules';
 
 export type * from './event-answers';
 export type * from './event-bodies';
@@ -43,7 +41,6 @@ export type IsChanged = boolean | undefined;
 export class EventService extends EventRequests {
   private readonly alert = inject(AlertService);
   private readonly dialogs = inject(DialogService);
-  private readonly finances = inject(FinancesService);
   private readonly price = new PricePipe();
   private readonly run = injectRun();
 
@@ -52,35 +49,14 @@ export class EventService extends EventRequests {
   readonly isDisabledBooking = isDisabledBooking;
   readonly getCancellationClassInfo = getCancellationClassInfo;
 
-  /** Marks the lists that may show a changed event. A change of its whole series may show in any. */
-  triggerEventList(event: Pick<Event, 'date'>, isSeries = false): void {
-    const { calendarState, clientsState, dashboardState, currentRoute, mainPreviousRoute, previousRoute } = this.state;
-    calendarState.forceEventUpdate = true;
-    // Reconciling, cancelling and removing attendees charge or refund them.
-    this.finances.markStale();
-    // They also use credits, or give them back.
-    for (const { active, history } of [clientsState.management.packages, clientsState.management.memberships]) {
-      active.markStale();
-      history.markStale();
-    }
-    // A page of the event was opened from a list, at times over another one; a row is changed on the list itself.
-    for (const route of [mainPreviousRoute, previousRoute, currentRoute]) {
-      const { dashboard, client } = isSeries ? ALL_LISTS : staleLists(event.date, route);
-      for (const list of dashboard) dashboardState[list].markStale();
-      for (const list of client) clientsState.management.events[list].markStale();
-    }
+  /** After a change of an event. Reconciling, cancelling and removing attendees also charge or refund them. */
+  triggerEventList(): void {
+    this.state.changed('events', 'money');
   }
 
-  /** Marks the lists in which a client sees its bookings and the classes on offer. */
+  /** After a change of the client's bookings, which charges or refunds the client. */
   triggerBookingList(): void {
-    const { calendarState, dashboardState } = this.state;
-    const { availableClasses, booking } = dashboardState;
-    booking.markStale();
-    // A booking charges or refunds the client, whose home also counts the upcoming ones.
-    this.finances.markStale();
-    availableClasses.lastestUpdateListTime = 0;
-    availableClasses.lastestUpdateCalendarTime = 0;
-    calendarState.forceEventUpdate = true;
+    this.state.changed('bookings', 'money');
   }
 
   // Clients
@@ -176,8 +152,7 @@ export class EventService extends EventRequests {
     if (!choice) return false;
 
     let notRefunded: readonly RefundableClient[] = [];
-    const markLists = () => this.triggerEventList(event, !!choice.cancellation.all);
-    const isDone = await this.change(markLists, {
+    const isDone = await this.change(() => this.triggerEventList(), {
       send: async () => {
         const reply = await this.cancel(event.id, !isCancel, choice.cancellation);
         // Nobody gets money back for an event that still takes place.
@@ -199,7 +174,7 @@ export class EventService extends EventRequests {
   async openDeleteConfirm(event: Event): Promise<IsChanged> {
     const choice = await this.dialogs.open(DELETE_DIALOG, { event }, { shape: 'popup', isLocked: true });
     if (!choice) return false;
-    return this.change(() => this.triggerEventList(event, choice.isDeleteRecurring), {
+    return this.change(() => this.triggerEventList(), {
       send: () => (choice.isDeleteRecurring ? this.deleteRecurring(event.id) : this.delete(event.id)),
       expect: 'result',
       done: noticesFor(event).removed,

@@ -32,7 +32,7 @@ export function injectTrainerActions() {
     const info = await run.load(() => eventService.getUnreconcileInfo(event.id), 'member');
     const clientIds = info && (await dialogs.open(UNRECONCILE_DIALOG, { info }));
     if (!clientIds) return false;
-    return eventService.change(() => eventService.triggerEventList(event), {
+    return eventService.change(() => eventService.triggerEventList(), {
       send: () => eventService.unreconcile(event.id, clientIds),
       expect: 'success',
       done: event.is_class ? 'Class has been unreconciled' : 'Session has been unreconciled',

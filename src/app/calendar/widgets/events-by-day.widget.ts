@@ -41,8 +41,8 @@ import { EventSkeletonListComponent } from './event-skeleton-list.widget';
         [showBookingStatus]="showBookingStatus()"
         [isHideSessionCost]="isHideSessionCost()"
         [numOfClassBookings]="bookingsByDay().get(dayOf(event)) ?? 0"
-        (getEvents)="onChanged()"
-        (refresh)="onChanged()"
+        (getEvents)="changed.emit()"
+        (refresh)="changed.emit()"
       />
       <app-event-skeleton-list-component loading />
       <ng-content select="[empty]" ngProjectAs="[empty]" />
@@ -80,9 +80,4 @@ export class EventsByDay {
     const days = Map.groupBy(this.isClasses() ? this.slice().items : [], this.dayOf);
     return new Map([...days].map(([day, events]) => [day, bookingClassNumber(events)]));
   });
-
-  protected onChanged(): void {
-    this.slice().markStale();
-    this.changed.emit();
-  }
 }

@@ -94,7 +94,7 @@ export function injectSaveAttendees() {
       send: () => eventService.setClientsEvent({ event_id: event.id, client_ids, ...notify }),
       expect: 'result',
       done: is_class ? 'Class has been changed' : 'Session has been changed',
-      stale: () => eventService.triggerEventList({ date: fresh.date }),
+      stale: () => eventService.triggerEventList(),
     });
     return outcome.is === 'done' ? 'saved' : outcome.is === 'lost' ? 'lost' : 'unsaved';
   };

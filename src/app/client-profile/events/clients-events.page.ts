@@ -38,7 +38,6 @@ const newestDayFirst = (a: Event, b: Event) => toDay(b.date).localeCompare(toDay
             [load]="getUpcomingEvents"
             [trainers]="references.lists.trainers"
             [locations]="references.lists.locations"
-            (changed)="managed.slices().summary.markStale()"
           >
             <ion-button empty (click)="gotoCalendar()">New booking</ion-button>
           </app-events-by-day>
@@ -53,7 +52,6 @@ const newestDayFirst = (a: Event, b: Event) => toDay(b.date).localeCompare(toDay
             [load]="getPastEvents"
             [trainers]="references.lists.trainers"
             [locations]="references.lists.locations"
-            (changed)="managed.slices().summary.markStale()"
           />
         </ng-template>
       </app-tabbed>

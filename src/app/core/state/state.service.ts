@@ -65,6 +65,7 @@ export class StateService {
   /** After a change, or a lost answer to one: whatever follows these topics loads again. */
   changed(...topics: readonly Topic[]): void {
     countChange(topics);
+    if (topics.includes('events') || topics.includes('bookings')) this.calendarState.forceEventUpdate = true;
     if (!topics.includes('method')) return;
     Object.assign(this.clientsState.management.finances, { gocardlessSetting: null, stripeSetting: null });
     // The cached list of clients holds each one's pay type.

@@ -183,7 +183,7 @@ export class EventCheckInPage {
       expect: 'member',
       done: 'Attendance changes saved',
       // The next check-in takes who cancelled from the list's record of the event.
-      stale: () => this.eventService.triggerEventList(this.event),
+      stale: () => this.eventService.triggerEventList(),
       next: this.goBack,
     }));
   }

@@ -329,15 +329,4 @@ describe('an event and the later ones', () => {
     expect(confirm).toHaveBeenCalledTimes(questions);
     expect(!!sentTo(app.asked, 'save')).toBe(hide_booking_prices);
   });
-
-  it('marks every list that may show one of them', async () => {
-    const app = open({ ...event(undefined, { ...record, ...series }) });
-    const { dashboardState, clientsState } = app.state;
-    const { events } = clientsState.management;
-    const lists = [dashboardState.upcoming, dashboardState.past, events.upcoming, events.past];
-    for (const list of lists) list.lastestUpdateTime = 1;
-    confirm.mockResolvedValue(false);
-    await app.save(old(series), true);
-    expect(lists.map(({ lastestUpdateTime }) => lastestUpdateTime)).toEqual([0, 0, 0, 0]);
-  });
 });

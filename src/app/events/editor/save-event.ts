@@ -174,7 +174,7 @@ export function injectSaveEvent() {
         }),
       expect: 'member',
       done: null,
-      stale: () => eventService.triggerEventList(event.saved),
+      stale: () => eventService.triggerEventList(),
     });
     return answer && {};
   }
@@ -227,22 +227,16 @@ export function injectSaveEvent() {
       lost: event.id ? undefined : MAY_BE_DONE,
     });
     isUncertain = outcome.is === 'lost' && !event.id;
-    if (outcome.is === 'lost') markLists(event, isFuture);
+    if (outcome.is === 'lost') eventService.triggerEventList();
     if (outcome.is !== 'done') return undefined;
     const { new_events = {}, new_ids = event.id } = outcome.data;
     return finish(event, new Event({ id: new_ids, ...new_events[new_ids] }), isFuture);
   }
 
-  /** An event that was moved has left one list, and stands in another. */
-  function markLists(event: EventForm, isFuture: boolean): void {
-    for (const date of new Set([event.saved.date, event.date]))
-      eventService.triggerEventList({ date }, hasSeries(event, isFuture));
-  }
-
   /** What follows from a saved event, even when the page was left meanwhile. */
   async function finish(event: EventForm, saved: Event, isFuture: boolean): Promise<Event> {
     toast.info(savedNotice(event, hasSeries(event, isFuture)));
-    markLists(event, isFuture);
+    eventService.triggerEventList();
     event.id = saved.id;
     event.keep();
 

@@ -11,7 +11,6 @@ import { injectHandOver } from '#core/page/hand-over';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
-import { FinancesService } from '#payments/data/finances.service';
 import { UserService } from '#session/data/user.service';
 import { cancelOffer } from './cancel-offer';
 import { EventSessionBookedCancelComponent } from './session-booked-cancel.dialog';
@@ -56,7 +55,6 @@ export class EventInfoPage extends RouteEnterPage {
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogs = inject(DialogService);
   private readonly eventService = inject(EventService);
-  private readonly finances = inject(FinancesService);
   private readonly loader = inject(LoaderService);
   private readonly navigation = inject(NavController);
   private readonly state = inject(StateService);
@@ -100,14 +98,7 @@ export class EventInfoPage extends RouteEnterPage {
     const answer = await this.dialogs.open(EventSessionBookedCancelComponent, { isDirect }, options);
     if (!answer) return false;
     const { id } = this.event;
-    const { calendarState, dashboardState } = this.state;
-    const markLists = () => {
-      dashboardState.booking.markStale();
-      calendarState.forceEventUpdate = true;
-      // The client gets back what the session cost.
-      this.finances.markStale();
-    };
-    return this.eventService.change(markLists, {
+    return this.eventService.change(() => this.eventService.triggerBookingList(), {
       send: () =>
         isDirect
           ? this.eventService.cancelBookedSession(id, answer.comment)

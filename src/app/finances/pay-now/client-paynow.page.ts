@@ -24,7 +24,6 @@ import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
 import { ClientPaymentsService, PaymentOnline } from '#payments/data/client-payments.service';
-import { FinancesService } from '#payments/data/finances.service';
 import { injectRun } from '#core/feedback/run';
 import { UserService } from '#session/data/user.service';
 import { injectBackToMenu } from '../data/back-to-menu';
@@ -83,7 +82,6 @@ export class ClientPaynowPage extends RouteEnterPage {
   private readonly business = inject(BusinessService);
   private readonly clientAreaService = inject(ClientAreaService);
   private readonly clientPayments = inject(ClientPaymentsService);
-  private readonly finances = inject(FinancesService);
   private readonly forms = inject(PaymentFormsService);
   private readonly lifetime = inject(DestroyRef);
   private readonly paypalService = inject(PaypalService);
@@ -98,6 +96,7 @@ export class ClientPaynowPage extends RouteEnterPage {
   protected readonly ONLY_WITH_PURCHASE = ONLY_WITH_PURCHASE;
   protected readonly paymentData = live({ amount: '0', notes: '' });
   protected readonly slice = itemState({
+    follows: ['money', 'method'],
     timeRefresh: 0,
     setting: { online: new PaymentOnline(), methods: new ClientPaymentMethod(), isRequiredNotes: false },
   });
@@ -157,7 +156,6 @@ export class ClientPaynowPage extends RouteEnterPage {
       return false;
     }
     const isUsable = await this.forms.openClientPay();
-    if (isUsable) this.slice.markStale();
     return isUsable;
   }
 
@@ -172,17 +170,15 @@ export class ClientPaynowPage extends RouteEnterPage {
       done: null,
       refused: (error) => error || 'Payment failed',
       // After a lost answer, the amount due tells whether it went through.
-      stale: [this.finances, this.slice],
+      changes: ['money'],
       then: () => this.complete(),
     });
   }
 
   private async onPayWithPaypal(amount: string): Promise<void> {
     const outcome = await this.paypalService.paynowPayment({ amount });
-    this.finances.markStale();
+    this.state.changed('money');
     if (outcome?.status === 'success') return this.complete();
-    // Without a clear answer, the amount due tells whether it went through.
-    this.slice.markStale();
     if (outcome) this.toast.danger(`Payment ${outcome.status}`);
   }
 

@@ -120,8 +120,6 @@ export class FinancesService extends ApiService {
     });
   deleteClientCharge = (chargeId: string) => this.hapiDelete('client_charge', chargeId);
 
-  readonly markStale = (): void => this.state.changed('money');
-
   /** Reads a signal, so templates and `computed` follow it. */
   getFilterData = () => this.filterData();
 

@@ -3,10 +3,12 @@ import { Event } from '../../models/calendar/event';
 import { SessionBookingRequest } from '../../models/calendar/session-booking-request';
 import { SessionTemplate } from '../../models/calendar/session-template';
 import { listState, ListState } from '../list-state';
+import { Topic } from '../topics';
 
 /** The paged list of classes on offer, and beside it those of the week and month views. */
 export class AvailableClassesState extends ListState<Event> {
-  calendar = listState<Event>({ pageSize: 0 });
+  override follows: readonly Topic[] = ['bookings'];
+  calendar = listState<Event>({ pageSize: 0, follows: ['bookings'] });
   /** The period that `calendar` holds. */
   period: { readonly start: Date; readonly end: Date } | null = null;
   currentDate = new Date();

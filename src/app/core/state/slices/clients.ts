@@ -15,8 +15,8 @@ import { ClientServiceItemsState } from './client-services';
 import { ClientAssessmentsState } from './training';
 
 export class ClientEventsState {
-  upcoming = listState<Event>({ endsOnEmptyPage: true });
-  past = listState<Event>({ endsOnEmptyPage: true });
+  upcoming = listState<Event>({ endsOnEmptyPage: true, follows: ['events'] });
+  past = listState<Event>({ endsOnEmptyPage: true, follows: ['events'] });
   activeTab: string | null = null;
 }
 

@@ -11,11 +11,11 @@ export class DashboardSummaryState {
 }
 
 export class DashboardState {
-  upcoming = listState<Event>();
-  past = listState<Event>();
+  upcoming = listState<Event>({ follows: ['events'] });
+  past = listState<Event>({ follows: ['events', 'bookings'] });
   reminders = listState<Reminder>();
-  booking = listState<Event>();
-  sessionRequests = listState<Event>({ pageSize: 0, timeRefresh: 0 });
+  booking = listState<Event>({ follows: ['bookings'] });
+  sessionRequests = listState<Event>({ pageSize: 0, timeRefresh: 0, follows: ['bookings'] });
   availableClasses = live(new AvailableClassesState());
   summary = live(new DashboardSummaryState());
   bookingInfo = live(new BookingInfoState());

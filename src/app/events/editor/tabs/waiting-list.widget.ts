@@ -165,7 +165,7 @@ export class EventWaitingListComponent {
       send: () => this.eventService.manageWaitingList({ mode: 'add_client', class_id, client_id: client.id }),
       expect: 'success',
       done: 'Client has been joined to this waiting list',
-      stale: () => this.eventService.triggerEventList(event),
+      stale: () => this.eventService.triggerEventList(),
       then: this.reload,
     });
   }
@@ -194,7 +194,7 @@ export class EventWaitingListComponent {
       expect: 'success',
       done: 'Client has been added to the class',
       refused: `Unable to add client to the ${mode}`,
-      stale: () => this.eventService.triggerEventList(event),
+      stale: () => this.eventService.triggerEventList(),
       then: () => {
         event.addBooked(id);
         return this.reload();
@@ -216,7 +216,7 @@ export class EventWaitingListComponent {
           : this.eventService.manageWaitingList({ mode: 'remove', class_id: event.id, list_id }),
       expect: isFailed ? 'result' : 'success',
       done: 'Client has been removed from the list',
-      stale: () => this.eventService.triggerEventList(event),
+      stale: () => this.eventService.triggerEventList(),
       then: this.reload,
     }));
   }
