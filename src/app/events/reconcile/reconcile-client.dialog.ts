@@ -133,7 +133,6 @@ export class EventReconcileClientComponent {
         `stored on file for the total amount of ${this.price.transform(payment_amount)},`,
         'are you sure you want to do this?',
       ]),
-      isDanger: true,
     });
   }
 

@@ -164,7 +164,7 @@ export class ClientPaynowPage extends RouteEnterPage {
     const question = "This payment will be processed as soon as you click 'Yes'. Are you sure you want to proceed?";
     await this.run({
       once: ['paynow'],
-      ask: { header: 'Payment confirmation', message: html`${sum}<br />${question}`, isDanger: true },
+      ask: { header: 'Payment confirmation', message: html`${sum}<br />${question}` },
       send: () => this.clientPayments.saveClientPayment({ amount, notes: notes || undefined }),
       expect: 'success',
       done: null,

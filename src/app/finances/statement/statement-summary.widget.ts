@@ -1,12 +1,14 @@
 import { Component, computed, input } from '@angular/core';
 import { Amount } from '#core/format/money';
 import { Raw } from '#core/models/record';
+import { Picture } from '#core/ui/display/picture';
 import { injectCurrency } from '#payments/data/currency';
 import { totalOf } from '../data/balance-rules';
 
 /** A client's totals. Without a summary only the pictures and the first two captions show. */
 @Component({
   selector: 'app-statement-summary',
+  imports: [Picture],
   host: { class: 'card' },
   template: `
     @if (failure()) {
@@ -14,7 +16,7 @@ import { totalOf } from '../data/balance-rules';
     }
     @for (box of boxes(); track box.picture) {
       <div>
-        <img src="assets/img/{{ box.picture }}.png" alt="" width="36" height="36" />
+        <app-picture [name]="box.picture" />
         <strong>{{ box.amount }}</strong>
         <span class="text-small text-soft">{{ box.caption }}</span>
       </div>
@@ -41,6 +43,11 @@ import { totalOf } from '../data/balance-rules';
       text-align: center;
     }
 
+    app-picture {
+      width: 40px;
+      height: 40px;
+    }
+
     strong {
       min-height: 1.5em;
       margin-top: var(--space-1);
@@ -63,9 +70,9 @@ export class StatementSummary {
     const total = summary && totalOf(summary);
     const priceOf = (field: string) => (summary?.[field] ? this.currency.price(summary[field] as Amount) : '');
     return [
-      { picture: 'charge-amount', amount: priceOf('owing_reconciled'), caption: 'Charges total' },
-      { picture: 'payment-amount', amount: priceOf('total_paid'), caption: 'Payments total' },
-      { picture: 'amount', amount: total && this.currency.price(total.value), caption: total?.text },
+      { picture: 'invoice', amount: priceOf('owing_reconciled'), caption: 'Charges total' },
+      { picture: 'payments', amount: priceOf('total_paid'), caption: 'Payments total' },
+      { picture: 'balance', amount: total && this.currency.price(total.value), caption: total?.text },
     ].slice(this.isOnlyTotal() ? -1 : 0);
   });
 }

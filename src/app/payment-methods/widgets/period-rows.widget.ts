@@ -142,7 +142,7 @@ export class PeriodRows {
       { failed: 0, paid: 1, previewAmount: undefined },
       {
         once: ['retry', period.id],
-        ask: { header: 'Retry a Card payment', message, isDanger: true },
+        ask: { header: 'Retry a Card payment', message },
         send: () => this.requests.retryRecurringPeriod(period.id),
         done: ({ success }) => (typeof success === 'string' ? success : null),
         refused: (error) => error || 'Unable to retry this period',

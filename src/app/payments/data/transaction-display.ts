@@ -17,9 +17,12 @@ export function amountText(row: Transaction, price: Price): Text {
   return `${sign} ${price(amount)}${payment_status ? `(${payment_status})` : ''}`;
 }
 
-export function linesOf({ category, client, description, isRefunded }: Transaction): readonly Text[] {
+/** Who comes first, or what in a statement of one client. */
+export function linesOf(row: Transaction, isOfOneClient = false): readonly Text[] {
+  const { category, client, description, isRefunded } = row;
+  const [who, kind] = [client?.full_name ?? '', serverHtml(category)];
   const what = html`${serverHtml(description)}${isRefunded ? ' (Refunded)' : ''}`;
-  return [client?.full_name ?? '', what, serverHtml(category)].filter((words) => !!String(words));
+  return (isOfOneClient ? [what, kind, who] : [who, what, kind]).filter((words) => !!String(words));
 }
 
 /** No money came, so nothing in its row may be green. */

@@ -186,7 +186,6 @@ export class PaymentModalComponent implements OnInit {
       header: `${isBank ? 'Bank account' : 'card'} payment confirmation`,
       message: html`This will take a payment of <strong>${this.currency.price(amount)}</strong> using
         <strong>${client?.full_name}'s</strong> stored ${kind}. Proceed?`,
-      isDanger: true,
     };
   }
 }

@@ -59,6 +59,7 @@ import { amountText, amountTone, badgeOf, hintsOf, linesOf } from '../data/trans
 })
 export class TransactionItemComponent {
   readonly transaction = input.required<Transaction>();
+  readonly isOfOneClient = input(false);
   /** The badge of a payment shows its status. */
   readonly showStatus = input(false);
   readonly isButton = input(false, { transform: booleanAttribute });
@@ -67,8 +68,7 @@ export class TransactionItemComponent {
   private readonly business = inject(BusinessService);
   protected readonly currency = injectCurrency();
 
-  /** Who or what comes first, then the rest. */
-  private readonly words = computed(() => linesOf(this.transaction()));
+  private readonly words = computed(() => linesOf(this.transaction(), this.isOfOneClient()));
   protected readonly title = computed(() => this.words()[0] ?? this.transaction().dateFormatedView);
   protected readonly lines = computed(() => [
     ...this.words().slice(1),

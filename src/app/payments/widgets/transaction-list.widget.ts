@@ -4,6 +4,7 @@ import { Client } from '#core/models/clients/client';
 import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
 import { listState, LoadPage } from '#core/state/list-state';
+import { StorageService } from '#core/storage/storage.service';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { changesOf } from '#core/state/topics';
@@ -35,6 +36,7 @@ export const NO_TRANSACTIONS_IMAGE = 'assets/icon/client_transactions_empty.svg'
         *appRow="let row of rows()"
         [transaction]="row"
         [showStatus]="showStatus()"
+        [isOfOneClient]="isClientApp || !!client()"
         [isButton]="hasMenu(row)"
         (open)="openMenu(row)"
       />
@@ -58,6 +60,7 @@ export class TransactionListComponent {
 
   private readonly dialogs = inject(DialogService);
   private readonly transactionMenu = injectTransactionMenu();
+  protected readonly isClientApp = inject(StorageService).isClientApp();
   protected readonly EMPTY_IMAGE = NO_TRANSACTIONS_IMAGE;
   protected readonly keyOf = (row: Transaction) => transactionKey(row) || row;
 

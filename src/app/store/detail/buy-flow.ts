@@ -133,7 +133,7 @@ export class BuyFlow {
 
   private openBuyConfirmation(purchase: Purchase) {
     const message = getBuyConfirmationMessage(purchase, this.price);
-    return this.alert.confirm({ header: 'Payment confirmation', message, isDanger: true });
+    return this.alert.confirm({ header: 'Payment confirmation', message });
   }
 
   private async onBuyHandle(purchase: Purchase): Promise<void> {

@@ -27,12 +27,16 @@ import { NamePipe, PlainPipe } from '../display/name.pipe';
       display: flex;
       gap: var(--space-2);
       align-items: center;
-      justify-content: space-between;
       margin: var(--space-4) var(--gutter) calc(-1 * var(--space-1));
     }
 
     .heading {
       margin: 0;
+    }
+
+    /* A button stands at the end, a hint beside the heading. */
+    .head:not(:has(> .icon-button)) {
+      justify-content: space-between;
     }
   `,
 })

@@ -13,6 +13,8 @@ export interface ShownRow<T> {
   readonly error: string;
   readonly value: unknown;
   readonly isOff: boolean;
+  /** It shows while the row above it is on. */
+  readonly isDependent?: boolean;
   readonly parts: readonly (ShownRow<T> | string)[];
 }
 
@@ -56,7 +58,8 @@ function withChildren<T>(
     ...(row.kind === 'group' && !row.get && { value: unfolded.includes(key) }),
   };
   const children = shown.value ? (row.whileOn ?? []) : [];
-  return [shown, ...children.flatMap((child, index) => withChildren(child, record, `${key}.${index}`, mode, unfolded))];
+  const below = children.flatMap((child, index) => withChildren(child, record, `${key}.${index}`, mode, unfolded));
+  return [shown, ...below.map((child) => ({ ...child, isDependent: true }))];
 }
 
 function show<T>(row: SettingRow<T>, record: T, key: string, isParentOff = false): ShownRow<T> {
