@@ -101,7 +101,7 @@ export function injectSaveClient() {
       attempt('billing address', () => clientService.saveBilling({ ...billing, cid: id }), take(billing)),
       isMailed &&
         !isSendActivationEmail &&
-        attempt('password reset email', () => loginService.sendClientRestorePassword(id, true), markSent),
+        attempt('password reset email', () => loginService.sendClientRestorePassword(id, true), markSent, 'success'),
     ]);
     if (isEnded) return undefined;
 
