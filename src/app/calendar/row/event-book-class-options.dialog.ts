@@ -6,13 +6,13 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Popup } from '#core/ui/layout/popup';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { NamePipe, ServerPipe } from '#core/ui/display/name.pipe';
 import { ShownEvent } from './event-display';
 
 /** Asks a client who taps a class of a series whether to book it alone or several of them. */
 @Component({
   selector: 'app-event-book-class-options-component',
-  imports: [IonButton, IonIcon, NamePipe, Popup],
+  imports: [IonButton, IonIcon, NamePipe, Popup, ServerPipe],
   template: `
     <app-popup title="Class options">
       <dl>
@@ -31,7 +31,7 @@ import { ShownEvent } from './event-display';
           </div>
         }
         @if (details()?.display_class_left_spaces && details()?.left_spaces_title; as places) {
-          <div [innerHTML]="places | name"></div>
+          <div [innerHTML]="places | server"></div>
         }
         @if (!details()?.hide_schedule_rate) {
           <div>

@@ -38,13 +38,8 @@ export function requestDateText({ request_date }: MessageDetails): string {
   return request_date && isValid(date) ? format(date, 'MMM dd, hh:mm aaa') : '';
 }
 
-/** The words of a body, with a blank between its paragraphs. A logged e-mail may be a whole document with styles. */
-export const previewText = ({ body }: Message): string =>
-  withoutTags(
-    String(body)
-      .replace(/<(style|script|title)\b[^]*?<\/\1>/gi, '')
-      .replace(/<\/(p|div|li|h\d|td)>/gi, '$& '),
-  );
+/** The words of a body on one line. */
+export const previewText = ({ body }: Message): string => withoutTags(body).replace(/\s+/g, ' ');
 
 /** A trainer answers a session request once, and again only after the client has. */
 export function allowsReply({ allow_reply, request_status }: MessageDetails, isClient: boolean): boolean {

@@ -61,7 +61,7 @@ export function hintsOf(row: Transaction) {
   const isUsual = status === 'Successful' || status === 'Waiting';
   const ofStatus = { label: 'About the status', icon: 'help-circle-outline' };
   return [
-    { label: 'About the amount', icon: 'information-circle-outline', text: withoutTags(amount_tooltip) },
+    { label: 'About the amount', icon: 'information-circle-outline', text: amount_tooltip },
     {
       label: 'About the refund',
       icon: 'arrow-undo-outline',
@@ -69,7 +69,7 @@ export function hintsOf(row: Transaction) {
     },
     { ...ofStatus, text: hasBadge && statusMessage },
     { ...ofStatus, text: hasBadge && !isUsual && status_tooltip },
-  ].flatMap(({ text, ...look }) => (text ? [{ ...look, text: String(text) }] : []));
+  ].flatMap(({ text, ...look }) => (text ? [{ ...look, text: withoutTags(String(text)) }] : []));
 }
 
 /** A payment, a charge and a row of Ezidebit's own records may all have the same id. */
