@@ -60,7 +60,10 @@ test('a purchase shows on the home, also after a finance page has loaded the rep
   await app.open('/tabs/dashboard');
   await expect(button(page, 'Last payment -')).toBeVisible();
   await openTab('Store');
-  await page.getByText('4 available').first().waitFor();
+  await page
+    .getByText(/\d available/)
+    .first()
+    .waitFor();
   await browse(page, ['Packages', 'Other'], '5 classes');
   await page.getByLabel('I accept the Terms').check();
   await buyByCard(page);

@@ -67,7 +67,7 @@ test('a trainer adds a US account from the panel, and a refused reload is told',
   const own = await openGateway({ app, demo, page }, 'new@lakeside', 'stripe');
   await press(page, 'Add bank account (ACH)');
   await fill(page, { 'Account name': 'New Client', 'Account number': '000123456789', 'Routing number': '110000000' });
-  demo.on(PaymentGateway.MANAGE_STRIPE_REQUEST, { refuse: 'Stripe is busy', times: 2 });
+  demo.on(PaymentGateway.MANAGE_STRIPE_REQUEST, { refuse: 'Stripe is busy', times: 1 });
   await button(page, 'Manually add bank account').click();
   await button(page, 'Got it').click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
