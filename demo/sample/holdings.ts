@@ -11,6 +11,12 @@ const REGULARS = { first: 14, last: 38 } as const;
 const HALF_A_YEAR = 26 * 7;
 const MEANS = ['stripe', 'eftpos', 'bank_transfer', 'stripe', 'cash'];
 
+const WORKDAYS = ['1', '2', '3', '4', '5'];
+
+/** Who trains with their trainer on a weekday. */
+export const pupilOn = <T>(group: readonly T[], weekday: string): T | undefined =>
+  group[(Number(weekday) - 1) % group.length];
+
 /** What clients hold, with what it cost them. */
 export function addHoldings(
   db: Db,
@@ -58,7 +64,7 @@ export function addHoldings(
     pay(client_id, clock.day(days), offer.total_cost, offer.name, pt_id);
     return givePackage(db, clock, client_id, offer, { created, ...details });
   };
-  // Whoever trains in turn with two others uses up ten sessions in six weeks, with three others in eight.
+  // Their trainer's weekdays, in turns: twice a week ten sessions last for five weeks, once a week for ten.
   const pupils = new Map([
     [jonas.id, others.slice(0, 4)],
     [mara.id, others.slice(4, 7)],
@@ -66,7 +72,7 @@ export function addHoldings(
   ]);
   const packages = [...pupils].flatMap(([trainer, group]) =>
     group.flatMap(({ id }, index) => {
-      const lasts = group.length * 14;
+      const lasts = 70 / WORKDAYS.filter((day) => pupilOn(group, day)?.id === id).length;
       const newest = -Math.round(((index + 0.5) * lasts) / group.length);
       const days = Array.from({ length: Math.floor(350 / lasts) }, (_, term) => newest - term * lasts).reverse();
       return days.map((day) =>

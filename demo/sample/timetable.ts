@@ -5,7 +5,7 @@ import { newPayment } from '../records/finances';
 import type { New } from '../records/table';
 import { weekdayOf } from '../rules/dates';
 import type { SampleClients } from './clients';
-import type { SampleHoldings } from './holdings';
+import { pupilOn, SampleHoldings } from './holdings';
 import type { SampleStaff } from './staff';
 import { addWindow } from './windows';
 
@@ -81,7 +81,7 @@ export function addTimetable(
 
   const casuals = [38, 39, 42, 43].map((index) => others[index]!);
   const category_id = db.payment_categories.find({ name: 'Training' })!.id;
-  let [turn, weekday] = [0, 0];
+  let turn = 0;
   const come = (event: EventRecord, client_id: string, means: Partial<EventClientRecord> = {}) =>
     db.event_clients.add({
       ...newBooking(),
@@ -109,7 +109,6 @@ export function addTimetable(
   for (let offset = -DAYS_BEFORE; offset <= DAYS_AHEAD; offset++) {
     const day = clock.day(offset);
     const today = weekdayOf(day);
-    if (Number(today) < 6) weekday++;
     for (const { weekdays, time, event, guests, danasDays } of lessons) {
       if (!weekdays.includes(today)) continue;
       const date = `${day} ${time}:00`;
@@ -118,7 +117,7 @@ export function addTimetable(
       const added = db.events.add({ ...event, date, reconcile_status: isPast ? '2' : '1' });
       const group = pupils.get(event.trainer_id);
       if (!event.is_class && group) {
-        const { id } = group[weekday % group.length]!;
+        const { id } = pupilOn(group, today)!;
         come(added, id, { paid_by: 'package', client_package_id: packageOn(id, date)?.id });
         continue;
       }

@@ -72,7 +72,6 @@ for (const road of ['web checkout', 'buttons']) {
         await button(page, 'Decline').click();
         await declined.getByText('Fail').click();
         await expect(notice(page)).toHaveText('Processing failed, please try again!');
-        await notice(page).click();
         await button(page, 'Decline').click();
         await declined.getByText('Cancel').click();
         if (choice === 'Pay') {

@@ -19,13 +19,14 @@ export function addClientServicesSample({ all, db, clock, clients, services }: B
   sellPackage(db, on(-13), sale, services.fiveClasses, { renew: 1, collects_on_renewal: 1 });
   sellMembership(db, on(-10), sale, services.unlimited, { schedule_cancellation_date: clock.day(90) });
   sellPackage(db, on(-6), sale, services.monthOfClasses);
-  const shirt = db.products.find({ name: 'T-shirt' })!;
-  sellProduct(db, on(-3), sale, shirt);
+  const product = (name: string) => db.products.find({ name })!;
+  sellProduct(db, on(-3), sale, product('T-shirt'));
   // Codes that are given out get used.
-  const buyers = [5, 8, 16, 19, 27].map((index) => clients.others[index]!);
-  buyers.forEach(({ id: client_id }, index) => {
+  const sold = ['Yoga mat', 'T-shirt', 'Resistance bands', 'Yoga mat', 'T-shirt'];
+  sold.forEach((name, index) => {
+    const client_id = clients.others[15 + 4 * index]!.id;
     const promocode = index % 3 ? 'WELCOME10' : 'FIVEOFF';
-    sellProduct(db, on(-9 * index - 4), { client_id, promocode, pay: 'eftpos' }, shirt);
+    sellProduct(db, on(-9 * index - 4), { client_id, promocode, pay: 'eftpos' }, product(name));
   });
   const give = (start: number, details: Partial<ClientMembershipRecord>) =>
     giveMembership(db, clock, holder.id, services.twoClasses, { start_date: clock.day(start), ...details });
