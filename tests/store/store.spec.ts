@@ -136,7 +136,7 @@ test('a booking limits the store for its trip, and gets the client back', async 
   await expect(page.locator('app-store-detail')).toHaveCount(0);
   await button(page, 'Back').click();
   await page.locator('ion-tab-button', { hasText: 'Store' }).click();
-  await expect(page.getByRole('button', { name: /^Packages/ })).toContainText('4 available');
+  await expect(page.getByRole('button', { name: /^Packages/ })).toContainText('6 available');
 });
 
 for (const business of ['lakeside', 'westgate', 'bridge', 'dunes', 'ferny', 'orchard']) {
