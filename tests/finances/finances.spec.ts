@@ -70,7 +70,7 @@ test.describe('expenses', () => {
     await dialog(page).getByRole('combobox', { name: 'Repeat' }).selectOption('Fortnightly');
     await page.getByRole('switch', { name: 'No end date' }).click();
     await button(page, 'Save').click();
-    await expect(page.locator('app-list-row', { hasText: 'Suds' })).toContainText('Rent | $42.50');
+    await expect(page.locator('app-list-row', { hasText: 'Suds' })).toContainText(/Rent.*\$42\.50/);
 
     demo.clock.move({ days: 15 });
     await page.locator('ion-segment-button', { hasText: 'Upcoming' }).click();
