@@ -1,7 +1,7 @@
 import { page } from '#core/page/pages';
 
 export const routes = {
-  '/tabs/calendar': page('trainer', () => import('./page/calendar.page').then((m) => m.CalendarPageModule)),
+  '/tabs/calendar': page('both', () => import('./page/calendar.page').then((m) => m.CalendarPageModule)),
 };
 
 declare module '#core/page/pages' {

@@ -21,7 +21,8 @@ interface TabEntry {
 
 const TABS: readonly TabEntry[] = [
   { tab: 'dashboard', label: 'Dashboard', icon: 'assets/img/dashboard-icon.svg' },
-  { tab: 'calendar', label: 'Calendar', icon: 'calendar-outline' },
+  // Clients have their bookings in its place.
+  { tab: 'calendar', label: 'Calendar', icon: 'calendar-outline', isShown: ({ mode }) => mode === 'trainer' },
   {
     tab: 'bookings',
     label: 'Bookings',

@@ -11,16 +11,16 @@ export function injectTrainerFilter(key: string) {
   const business = inject(BusinessService);
   const storage = inject(StorageService);
 
-  const isAllowed = () => business.trainerAllowed(Trainer.CALENDAR_ALL_PERMISSION);
+  const isAllowed = () => !storage.isClientApp() && business.trainerAllowed(Trainer.CALENDAR_ALL_PERMISSION);
   const stored = () => storage.getNativeStorage<TrainerChoices>(key) ?? {};
   const ownId = () => {
-    const { account_owner_trainer_id, trainer_id } = storage.getUser();
-    return account_owner_trainer_id || trainer_id || '';
+    const { account_owner_trainer_id, trainer_id, client_trainer_id } = storage.getUser();
+    return (storage.isClientApp() ? client_trainer_id : account_owner_trainer_id || trainer_id) || '';
   };
 
   return {
     isAllowed,
-    /** The trainer alone, unless others were chosen and the trainer may still see them. */
+    /** The trainer alone, unless others were chosen and the trainer may still see them. For a client, the own trainer. */
     read(): readonly string[] {
       const chosen = isAllowed() ? stored()[ownId()] : undefined;
       return Array.isArray(chosen) && chosen.length ? chosen.map(String) : [ownId()];

@@ -1,6 +1,7 @@
 import { computed, inject, Signal, signal } from '@angular/core';
 import { addDays, startOfMonth } from 'date-fns';
 import { AppConstants } from '#core/feedback/app-constants';
+import { isSameId } from '#core/data/records-by-id';
 import { ToastService } from '#core/feedback/toast.service';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Event } from '#core/models/calendar/event';
@@ -9,6 +10,7 @@ import { wait } from '#core/remote/wait';
 import { dataOf } from '#core/state/loaded-state';
 import { CalendarState } from '#core/state/slices/calendar';
 import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
 import { CalendarService } from '../data/calendar.service';
 import { covers, joinedPeriod, missingPeriod } from './load-rules';
 import { dayKey, move, Period, period, Weekday } from '../data/periods';
@@ -39,6 +41,9 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   const state = inject(StateService);
   const toast = inject(ToastService);
 
+  const isClient = inject(StorageService).isClientApp();
+  const isOwnTrainers = ({ trainer_id }: Event) => isSameId(trainer_id, state.calendarState.trainerIds[0]);
+
   const isLoading = signal(false);
   const isFailed = signal(false);
   /** The month whose windows are there. */
@@ -50,6 +55,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   const isKnown = (period: Period) => covers(loadedPeriod(state.calendarState), period);
   /** A month comes with the weeks that it shares with its neighbours. */
   const hasWindows = (day: Period) => {
+    if (isClient) return true;
     const month = windowMonth();
     return !!month && covers(period('month', new Date(`${month}T00:00`), weekStart()), day);
   };
@@ -96,7 +102,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
       slice.isFullClient = !slice.clientIds.length;
       const events = dataOf(await calendarService.getEvents(from, to, slice.trainerIds, !isWaitedFor));
       if (request !== eventRequests) return;
-      take(slice, wanted, events);
+      take(slice, wanted, isClient ? events.filter(isOwnTrainers) : events);
     } catch (error) {
       if (request !== eventRequests) return;
       isFailed.set(true);
@@ -129,7 +135,8 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   async function getBlockFrames(isForced = false): Promise<void> {
     const { calendarState: slice } = state;
     const month = dayKey(startOfMonth(slice.currentDate));
-    if (!isForced && month === slice.currentBlockFramesDate) return;
+    // Availability is the trainers' own affair.
+    if (isClient || (!isForced && month === slice.currentBlockFramesDate)) return;
     const request = ++windowRequests;
     slice.currentBlockFramesDate = month;
     slice.forceBlockFrameUpdate = false;

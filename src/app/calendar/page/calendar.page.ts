@@ -42,7 +42,10 @@ const CALENDAR_TABS = [
 /** Milliseconds after which the first view has come, and is being looked at. */
 const AT_REST = 1500;
 
-/** The trainer's calendar by day, week and month. What it shows lives in the store and outlasts the page. */
+/**
+ * The trainer's calendar by day, week and month. What it shows lives in the store and outlasts the page. A client sees
+ * the own bookings with the own trainer; no tab leads there.
+ */
 @Component({
   selector: 'app-calendar',
   imports: [
@@ -72,6 +75,7 @@ export class CalendarPage extends RouteEnterPage {
   private readonly trainerFilter = injectTrainerFilter(StorageKeys.TRAINER_FILTER_CALENDAR_KEY);
 
   protected readonly CALENDAR_TABS = CALENDAR_TABS;
+  protected readonly isClient = this.storage.isClientApp();
   private readonly week = injectWeekStart();
   protected readonly weekStart = this.week.weekStart;
   protected readonly showCalendar = this.week.showCalendar;
@@ -89,8 +93,9 @@ export class CalendarPage extends RouteEnterPage {
   protected readonly mayChooseTrainers = computed(this.trainerFilter.isAllowed);
   protected readonly isAllowFab = computed(
     () =>
-      this.business.trainerAllowed(Trainer.CALENDAR_ALL_EDIT_PERMISSION) ||
-      this.business.trainerAllowed(Trainer.CALENDAR_OWN_EDIT_PERMISSION),
+      !this.isClient &&
+      (this.business.trainerAllowed(Trainer.CALENDAR_ALL_EDIT_PERMISSION) ||
+        this.business.trainerAllowed(Trainer.CALENDAR_OWN_EDIT_PERMISSION)),
   );
 
   constructor() {

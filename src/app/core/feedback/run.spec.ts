@@ -235,3 +235,13 @@ test('an app that ends before the answer asks too; a double tap meanwhile does n
   confirm.mockResolvedValueOnce(false);
   expect(await restarted.run.mayRepeat(charge)).toBe(false);
 });
+
+test('a read whose session ended on the way leads nowhere', async () => {
+  const { run } = open();
+  const storage = TestBed.inject(StorageService);
+  storage.setToken('t1');
+  const answer = { result: { list: ['a'] }, message: 'list', data: ['a'] };
+  expect(await run.load(() => Promise.resolve(answer))).toEqual(['a']);
+  const ending = async () => (storage.setToken(''), answer);
+  expect(await run.load(ending)).toBeUndefined();
+});
