@@ -3,6 +3,7 @@ import { Event } from '#core/models/calendar/event';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { StoreMembership, StorePackage } from '#core/models/services/store-item';
 import { toInt } from '#core/models/value-parsers';
+import { priceOf } from './price';
 import { Purchase } from './purchase';
 
 export type BuyBody = ReturnType<typeof buyBody>;
@@ -10,6 +11,8 @@ export type BuyBody = ReturnType<typeof buyBody>;
 /** What is undefined is left out of the request. */
 export function buyBody(purchase: Purchase) {
   const { type, item, code } = purchase;
+  // Of one period, also with "Pay now": the full cost has a field of its own.
+  const { total, discountPrice } = priceOf(item, { code });
   return {
     id: item.id,
     name: item.name,
@@ -24,9 +27,9 @@ export function buyBody(purchase: Purchase) {
     has_discounts: item.has_discounts,
     discount_id: code?.discount_id,
     promocode: purchase.promoCode || undefined,
-    total: purchase.total,
+    total,
     is_full_price_discount: code && purchase.isFullDiscount,
-    discount: code && purchase.discountPrice,
+    discount: code && discountPrice,
     ...(item instanceof StorePackage && packageFields(item)),
     ...(item instanceof StoreMembership && membershipFields(item, purchase)),
   };

@@ -66,6 +66,18 @@ describe('a purchase', () => {
     expect(at(false)).toMatchObject({ total: 20, isPayNow: false, isCodeLost: true, isStartFree: false });
   });
 
+  it('paid at once is sent with the price of a period, and the full cost beside it', () => {
+    const purchase = purchaseOf('membership', membership(), choose({ code: TENTH, isPayNow: true }), checkout());
+    expect(purchase.total).toBe(540);
+    expect(buyBody(purchase)).toMatchObject({
+      price: 20,
+      total: 18,
+      discount: 2,
+      membership_full_cost: '600.00',
+      membership_once_off_purchase: true,
+    });
+  });
+
   it.each([
     [7, '4 weeks', '28 March, 2024'],
     [30, '6 months', '31 August, 2024'],
