@@ -21,6 +21,10 @@ function chosen(id: number, paymode: PayMode, permissions?: object) {
   return { ...item, bookingInfo: withChoice(item.bookingInfo, { paymode }) };
 }
 
+const held = (...ids: string[]) => ({
+  list_of_client_memberships: ids.map((id) => ({ id, membership_name_f: id })),
+});
+
 it('pays only for open classes of one pay mode', () => {
   const items = [
     chosen(1, 'paypal_payment'),
@@ -34,8 +38,13 @@ it('pays only for open classes of one pay mode', () => {
   expect(isBookedAlone(items[6]!.bookingInfo)).toBe(true);
 });
 
-it('keeps a choice over a reload, with a package that still has credit', () => {
-  const earlier = chosen(1, 'deduct_package', { packages: [{ id: 'used' }] });
-  const [item] = itemsOf([entry(1, { packages: [{ id: 'next' }] })], [earlier]);
-  expect(item?.bookingInfo).toMatchObject({ paymode: 'deduct_package', packageId: 'next' });
+it.each([
+  ['a package that still has credit', { packages: [{ id: 'used' }] }, { packages: [{ id: 'next' }] }, 'next', ''],
+  ['the membership', { memberships: held('a', 'b') }, { memberships: held('a', 'b') }, '', 'b'],
+  ['another membership for one that ended', { memberships: held('b') }, { memberships: held('a') }, '', 'a'],
+])('keeps a choice over a reload, with %s', (_, before, after, packageId, membershipId) => {
+  const earlier = chosen(1, 'deduct_package', before);
+  const bookingInfo = withChoice(earlier.bookingInfo, { membershipId: 'b' });
+  const [item] = itemsOf([entry(1, after)], [{ ...earlier, bookingInfo }]);
+  expect(item?.bookingInfo).toMatchObject({ paymode: 'deduct_package', packageId, membershipId });
 });

@@ -15,11 +15,15 @@ export function itemsOf(entries: readonly RecurringPermission[], earlier: readon
     const fresh = deriveRecord(class_params.booking_permissions, true);
     const event = new Event({ ...record, is_class: true, is_booked: !!fresh.already_booked });
     const chosen = earlier.find((item) => item.event.id === event.id && !item.bookingInfo.already_booked)?.bookingInfo;
-    // The package that was picked may have been used up by another class.
-    const { packageId, membershipId } = fresh;
-    const bookingInfo = chosen ? withChoice(keepChoice(fresh, chosen), { packageId, membershipId }) : fresh;
-    return { event, bookingInfo, trainerName: class_params.trainer_name };
+    return { event, bookingInfo: chosen ? renewed(fresh, chosen) : fresh, trainerName: class_params.trainer_name };
   });
+}
+
+/** The package that was picked may have been used up by another class; a membership stays while the client has it. */
+function renewed(fresh: BookingInfo, chosen: BookingInfo): BookingInfo {
+  const held = fresh.memberships.list_of_client_memberships?.find(({ id }) => `${id}` === `${chosen.membershipId}`);
+  const { packageId, membershipId } = fresh;
+  return withChoice(keepChoice(fresh, chosen), { packageId, membershipId: held?.id ?? membershipId });
 }
 
 const isPaidNow = ({ paymode }: BookingInfo) => paymode === PAY_WITH_CARD || paymode === PAY_WITH_PAYPAL;
