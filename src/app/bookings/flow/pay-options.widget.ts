@@ -40,6 +40,9 @@ import { RadioRow } from './radio-row.widget';
       @if (info.restricted_services_text && info.restricted_services_text.message; as message) {
         <p class="notify" [innerHTML]="message | server"></p>
       }
+      @if (info.paymode === 'pay_with_incredit' && info.way_payment.allow_in_credit) {
+        <p class="notify">Your balance will be deducted with {{ costStr() }}</p>
+      }
       @if (hasSection()) {
         <div class="card">
           @if (heading(); as heading) {
@@ -92,9 +95,6 @@ import { RadioRow } from './radio-row.widget';
             <ion-button fill="outline" (click)="addMethod.emit()"><span [innerHTML]="label | name"></span></ion-button>
           </div>
         }
-      }
-      @if (info.paymode === 'pay_with_incredit' && info.way_payment.allow_in_credit) {
-        <p class="notify">Your balance will be deducted with {{ costStr() }}</p>
       }
     }
   `,

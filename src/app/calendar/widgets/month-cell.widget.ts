@@ -8,13 +8,14 @@ interface MonthDay {
   readonly inMonth: boolean;
   readonly isToday: boolean;
   readonly hasEvents: boolean;
+  readonly isOff: boolean;
 }
 
 /** One day of a month: whether something is booked, and when the trainers are there. */
 @Component({
   selector: 'app-calendar-month-cell-component',
   template: `
-    <button [className]="classes()" [attr.aria-pressed]="isSelected()">
+    <button [className]="classes()" [disabled]="day().isOff" [attr.aria-pressed]="isSelected()">
       {{ day().date.getDate() }}
       @if (day().hasEvents && day().inMonth) {
         <i class="month_cal_day_marker"></i>

@@ -45,6 +45,8 @@ export class MonthGrid {
   /** The chosen day, and with it the month. */
   readonly date = input.required<Date>();
   readonly weekStart = input<Weekday>(1);
+  /** Days before this one can't be chosen. */
+  readonly earliest = input<Date>();
   /** By day, as "yyyy-MM-dd". */
   readonly events = input<ByDay<Event>>(new Map());
   readonly windows = input<ByDay<Timeslot>>(new Map());
@@ -61,6 +63,8 @@ export class MonthGrid {
   );
   protected readonly days = computed(() => {
     const month = this.date().getMonth();
+    const earliest = this.earliest();
+    const first = earliest ? dayKey(earliest) : '';
     return this.dates().map((date) => {
       const key = dayKey(date);
       return {
@@ -70,6 +74,7 @@ export class MonthGrid {
         inMonth: date.getMonth() === month,
         isToday: key === this.today(),
         hasEvents: this.events().has(key),
+        isOff: key < first,
       };
     });
   });
