@@ -52,6 +52,12 @@ test('a refusal is no empty calendar', async () => {
   expect(await service.getEvents('2026-03-10', '2026-03-11')).toMatchObject({ error: 'No permission' });
 });
 
+test('a text in place of the events is an empty calendar', async () => {
+  const { service } = open('pts');
+  serve({ calendar_events: 'No events' });
+  expect((await service.getEvents('2026-03-10', '2026-03-11'))?.data).toEqual([]);
+});
+
 test.each([
   [[], 5, true],
   [undefined, 5, true],

@@ -36,12 +36,11 @@ test('nothing is cancelled after a refused check', async () => {
 });
 
 test.each([
-  [new Date(2020, 0, 6), 'now'],
-  [new Date(2090, 0, 6), '06 January, 2090'],
-])('with a period from %s it resumes from %s', async (start, text) => {
-  const { questions, service } = setUp({
-    membership_payment_periods: { recurring_items: { 1: { from: +start / 1000 } } },
-  });
+  [{}, 'now'],
+  [{ recurring_items: { 1: { from: +new Date(2020, 0, 6) / 1000 } } }, 'now'],
+  [{ recurring_items: { 1: { from: +new Date(2090, 0, 6) / 1000 } } }, '06 January, 2090'],
+])('with %j it resumes from %s', async (membership_payment_periods, text) => {
+  const { questions, service } = setUp({ membership_payment_periods });
   await service.onResume({ id: '5' }, { first: 'Dana', last: 'Ray' });
   expect(questions()[0]).toContain(`for Dana Ray? Starting from ${text},`);
 });

@@ -69,9 +69,9 @@ export class MembershipService extends MembershipRequests {
   }
 
   async onResume(membership: Held, client: Pick<Client, 'first' | 'last'>): Promise<boolean> {
-    const periods = (await this.run.load(() => this.getPaymentPeriods(membership.id)))?.recurring_items;
-    if (!periods) return false;
-    const next = Object.values(periods)
+    const schedule = await this.run.load(() => this.getPaymentPeriods(membership.id));
+    if (!schedule) return false;
+    const next = Object.values(schedule.recurring_items ?? {})
       .map((period) => new MembershipPaymentPeriod(period).period_start)
       .find((start) => start > new Date());
     const from = next ? formatDate(next, 'dd MMMM, yyyy') : 'now';
