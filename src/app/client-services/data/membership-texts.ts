@@ -6,8 +6,8 @@ import { Event } from '#core/models/calendar/event';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { ClientMembership } from '#core/models/services/client-membership';
 
-export const ROLLOVER_NOTE =
-  'Only showing a few first periods. This membership will automatically rollover unless you manually cancel it.';
+export const FIRST_PERIODS_NOTE = 'Only showing a few first periods.';
+export const ROLLOVER_NOTE = `${FIRST_PERIODS_NOTE} This membership will automatically rollover unless you manually cancel it.`;
 
 const DAY = 'dd MMM yyyy';
 

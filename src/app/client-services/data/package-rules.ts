@@ -6,6 +6,7 @@ import type { MenuEntry } from '#core/ui/layout/menu';
 
 export const EXPIRY_MESSAGE = 'Expiry date must be greater than today';
 const LEFT_FROM = 'left from';
+const NO_CREDITS = 'No credits';
 
 export type PackageAction = 'edit' | 'editExpiry' | 'setExpiry' | 'renew' | 'cancel' | 'delete' | 'restore';
 
@@ -15,29 +16,40 @@ interface CreditView {
   readonly isEditable?: boolean;
 }
 
+/** The package's own total, that of its template, what is left, and the server's text. */
+const creditsOf = (held: ClientPackage, isClass: boolean) =>
+  isClass
+    ? ([
+        held.packageClassUnlimited,
+        held.package_count_classes,
+        held.count_classes,
+        held.count_classes_leave,
+        held.classes,
+      ] as const)
+    : ([
+        held.packageSessionUnlimited,
+        held.package_count_sessions,
+        held.count_sessions,
+        held.count_sessions_leave,
+        held.sessions,
+      ] as const);
+
+/** The credits of one kind, in short. */
+export function creditsLeft(held: ClientPackage, isClass: boolean): string {
+  const [isUnlimited, total, count, left] = creditsOf(held, isClass);
+  if (isUnlimited) return Event.UNLIMITED_TITLE;
+  return total || count ? `${left} ${LEFT_FROM} ${total || count}` : NO_CREDITS;
+}
+
 /** The credits of one kind. `total` is given only where it can be edited. */
 export function packageCredits(
   held: ClientPackage,
   isClass: boolean,
   view: CreditView = {},
 ): { text: string; total?: number } {
-  const [isUnlimited, total, count, left, own] = isClass
-    ? [
-        held.packageClassUnlimited,
-        held.package_count_classes,
-        held.count_classes,
-        held.count_classes_leave,
-        held.classes,
-      ]
-    : [
-        held.packageSessionUnlimited,
-        held.package_count_sessions,
-        held.count_sessions,
-        held.count_sessions_leave,
-        held.sessions,
-      ];
+  const [isUnlimited, total, count, left, own] = creditsOf(held, isClass);
   if (isUnlimited) return { text: Event.UNLIMITED_TITLE };
-  if (!(view.isClientApp ? count : total)) return { text: 'No credits' };
+  if (!(view.isClientApp ? count : total)) return { text: NO_CREDITS };
   const start = own ? own.replace(/left from.*/s, LEFT_FROM) : `${left} ${LEFT_FROM}`;
   return view.isEditable ? { text: start, total } : { text: `${start} ${total || count}` };
 }

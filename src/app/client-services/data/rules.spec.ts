@@ -4,7 +4,7 @@ import { periodButtons, periodsFrom } from '#payment-methods/data/period-rules';
 import { creditSchedule, firstPaymentDay, pauseOptions } from './membership-periods';
 import { isStartRefused, membershipMenu, MembershipView } from './membership-rules';
 import { minimalTermText, pauseTooltip } from './membership-texts';
-import { packageCredits, packageExpiry, packageMenu } from './package-rules';
+import { creditsLeft, packageCredits, packageExpiry, packageMenu } from './package-rules';
 import { isSharedWithOthers } from './sharing';
 
 const NOW = new Date(2026, 2, 10, 9);
@@ -36,6 +36,15 @@ describe('a package', () => {
     [{ count_sessions: 5, count_sessions_leave: 2 }, { isClientApp: true }, { text: '2 left from 5' }],
   ])('%j, seen as %j, has the credits %j', (record, view, credits) => {
     expect(packageCredits(new ClientPackage(record), false, view)).toEqual(credits);
+  });
+
+  it.each([
+    [{ ...ten, count_sessions: 0 }, '3 left from 10'],
+    [{ count_sessions: 5, count_sessions_leave: 2 }, '2 left from 5'],
+    [{ count_sessions: -1 }, 'unlimited'],
+    [{}, 'No credits'],
+  ])('%j is in short "%s"', (record, text) => {
+    expect(creditsLeft(new ClientPackage(record), false)).toBe(text);
   });
 
   it.each([

@@ -13,7 +13,7 @@ import { Period, periodsFrom } from '#payment-methods/data/period-rules';
 import { PeriodActions, PeriodRows } from '#payment-methods/widgets/period-rows.widget';
 import { MembershipService } from '#services/data/membership.service';
 import { withPrice } from '../data/membership-periods';
-import { ROLLOVER_NOTE } from '../data/membership-texts';
+import { FIRST_PERIODS_NOTE, ROLLOVER_NOTE } from '../data/membership-texts';
 import { MembershipSkipPaymentPeriodComponent } from './skip-period.dialog';
 
 /** The server lists no more periods than these. */
@@ -56,7 +56,8 @@ export class MembershipPaymentScheduleEventsComponent {
   );
   protected readonly note = computed(() => {
     const { unlimited_membership, term_count = 0 } = this.membership();
-    return unlimited_membership || term_count >= LISTED ? ROLLOVER_NOTE : undefined;
+    if (unlimited_membership) return ROLLOVER_NOTE;
+    return term_count >= LISTED ? FIRST_PERIODS_NOTE : undefined;
   });
   protected readonly actions: PeriodActions = {
     saveAmount: inject(BusinessService).isSpecialPaymentGateway()

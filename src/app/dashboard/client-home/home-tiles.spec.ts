@@ -16,7 +16,7 @@ it.each<[HomeReport, string]>([
   [{ amountdue: '0.00', amountcredit: '' }, 'Balanced $0'],
   [{ amountdue: '12' }, 'Amount due $12'],
   [{ amountcredit: '7' }, 'In credit $7'],
-  [{ amountdue: '12', amountcredit: '7' }, 'In credit $12'],
+  [{ amountdue: '12', amountcredit: '7' }, 'Amount due $5'],
 ])('%j shows "%s"', (report, tile) => {
   expect(words(report)).toContain(tile);
 });

@@ -1,6 +1,7 @@
-import { Amount, toCents } from '#core/format/money';
+import type { Amount } from '#core/format/money';
 import type { ClientSettings } from '#core/models/settings/client-settings';
 import type { Figure } from '#core/ui/display/tiles';
+import { totalOf } from '#finances/data/balance-rules';
 
 const EMPTY_DATA = '-';
 
@@ -80,18 +81,17 @@ export function homeTiles(report: HomeReport, view: HomeView): HomeTile[][] {
 export function homePayments(report: HomeReport, { settings, isSubAccount, price }: HomeView): HomeTile[] {
   if (settings.hide_payments || isSubAccount) return [];
   const { last_payment_amount: last, next_payment_amount: next } = report;
-  // A settled account may come as "0.00".
-  const [amountdue, amountcredit] = [report.amountdue, report.amountcredit].map((amount) => toCents(amount) && amount);
+  const total = totalOf(report);
   const [lastDate, nextDate] = [report.last_payment_date, report.next_payment_date].map((date) =>
     date && date !== EMPTY_DATA ? date : undefined,
   );
   return [
     {
-      label: amountcredit ? 'In credit' : amountdue ? 'Amount due' : 'Balanced',
+      label: total.text,
       icon: 'wallet-outline',
       path: '/tabs/payments',
-      tone: !amountcredit && amountdue ? 'danger' : undefined,
-      value: price(amountdue || amountcredit || 0),
+      tone: total.text === 'Amount due' ? 'danger' : undefined,
+      value: price(total.value),
     },
     {
       label: 'Last payment',

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { packageCredits, packageExpiry } from '#client-services/data/package-rules';
+import { creditsLeft, packageExpiry } from '#client-services/data/package-rules';
 import { isSharedWithOthers, sharedFamilyTooltip } from '#client-services/data/sharing';
 import { PackageCreditAllocationComponent } from '#client-services/widgets/credit-allocation.dialog';
 import { HoldingCredits } from '#client-services/widgets/holding-credits.widget';
@@ -52,8 +52,7 @@ export class PackageClientItemSmallComponent {
   protected readonly isShared = computed(() => isSharedWithOthers(this.package().share_with, this.client().id));
   protected readonly sharedWith = computed(() => sharedFamilyTooltip(this.package().share_with_account_name));
 
-  protected readonly credits = (isClass: boolean) =>
-    packageCredits(this.package(), isClass, { isClientApp: true }).text;
+  protected readonly credits = (isClass: boolean) => creditsLeft(this.package(), isClass);
 
   protected openAllocation(isClass: boolean): void {
     void this.dialogs.open(PackageCreditAllocationComponent, { package: this.package(), isClass });

@@ -1,10 +1,9 @@
 import { Amount, subtractMoney, toAmount } from '#core/format/money';
 import { Balance } from '#core/models/payments/balance';
-import { Raw } from '#core/models/record';
 
 /** The caption and amount of a summary's third figure. Where it holds a debt and a credit, their difference counts. */
-export function totalOf(summary: Raw): { readonly text: string; readonly value: number } {
-  const due = subtractMoney(summary['amountdue'] as Amount, summary['amountcredit'] as Amount);
+export function totalOf(summary: { amountdue?: unknown; amountcredit?: unknown }) {
+  const due = subtractMoney(summary.amountdue as Amount, summary.amountcredit as Amount);
   if (!due) return { text: 'Balanced', value: 0 };
   return { text: due > 0 ? 'Amount due' : 'In credit', value: Math.abs(due) };
 }
