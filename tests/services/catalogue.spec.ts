@@ -23,12 +23,13 @@ test.beforeEach(async ({ app }) => {
 });
 
 test('staff see only the kinds that they may keep', async ({ app, page, demo }) => {
-  await expect(titles(page)).toHaveCount(6);
+  const kinds = page.getByRole('main').getByRole('button');
+  await expect(kinds).toHaveCount(6);
   const ines = demo.db.trainers.find({ email: 'ines@northside.example' })!;
   ines.permissions = [...ines.permissions, 'PRODUCTS'];
   await app.signIn(ines.email);
   await app.open('/tabs/services');
-  await expect(titles(page)).toHaveText(['Products', 'Discounts']);
+  await expect(kinds).toHaveText(['Products', 'Discounts']);
   await app.open('/services-class-template-list');
   await expect(page).toHaveURL(/dashboard/);
 });
