@@ -53,7 +53,7 @@ export const paymentMethods: Room = {
   get: {
     [Gateway.GC_GET_MANDATEATE_PDF_REQUEST]: judged(
       trainerOrClient(...RIGHTS, (call) => ({
-        success: call.address(`/demo/mandates/${signatureOf(methodAt(call, call.body.cid, 'gocardless').id)}`),
+        success: call.address(`demo/mandates/${signatureOf(methodAt(call, call.body.cid, 'gocardless').id)}`),
       })),
     ),
   },

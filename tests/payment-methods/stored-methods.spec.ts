@@ -1,5 +1,5 @@
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, openedPdf } from '../support/parts';
 import { expect, test } from '../support/test';
 import { fill, typeCard } from './capture';
 import { openGateway, press, tab, yes } from './gateway-page';
@@ -35,9 +35,7 @@ test('with both gateways, removing one method leads to the other, then to adding
   await yes(page);
   await expect(tab(page, 'Bank payments')).toBeVisible();
 
-  const mandate = page.context().waitForEvent('request', (request) => request.url().includes('/demo/mandates/'));
-  await press(page, 'View mandate');
-  expect((await (await mandate).response())?.ok()).toBe(true);
+  expect(await openedPdf(page, () => press(page, 'View mandate'))).toMatch(/^%PDF/);
 
   await press(page, 'Remove Bank Account');
   await yes(page);

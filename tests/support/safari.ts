@@ -3,7 +3,7 @@
  * content with a recent one. What comes after a request, or after a dialog has closed, opens nothing.
  */
 export function openOnlyWithinTaps(): void {
-  const isInTap = () => !!window.event?.isTrusted;
+  const isInTap = () => window.event instanceof UIEvent && window.event.isTrusted;
   const open = window.open.bind(window);
   window.open = (...parts) => (isInTap() ? open(...parts) : null);
   HTMLInputElement.prototype.click = function () {
