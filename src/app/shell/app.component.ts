@@ -1,5 +1,6 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, Injector, runInInjectionContext, signal } from '@angular/core';
 import { Router, RoutesRecognized } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter } from 'rxjs';
@@ -11,7 +12,6 @@ import { followKeyboard, hideSplashScreen, styleStatusBar } from '#core/native/p
 import { PushService } from '#core/native/push.service';
 import { wait } from '#core/remote/wait';
 import { StateService } from '#core/state/state.service';
-import { followBackButton } from './back-button';
 import { LoaderComponent } from './loader.component';
 import { keepPagesBelow } from './navigation';
 import { outsideAddress } from './outside-address';
@@ -63,7 +63,10 @@ export class AppComponent {
       this.state.currentRoute = urlAfterRedirects;
     });
     inject(TapShield).start();
-    followBackButton();
+    if (Capacitor.getPlatform() === 'android') {
+      const injector = inject(Injector);
+      void import('./back-button').then((m) => runInInjectionContext(injector, m.followBackButton));
+    }
     void this.start();
   }
 

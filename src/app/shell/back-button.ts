@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { Capacitor } from '@capacitor/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { OverlayKeeper } from '#core/feedback/overlay-keeper';
@@ -15,7 +14,6 @@ const DASHBOARD = '/tabs/dashboard';
  * of the app. Needs an injection context.
  */
 export function followBackButton(): void {
-  if (Capacitor.getPlatform() !== 'android') return;
   const authentication = inject(AuthenticationService);
   const navigation = inject(NavController);
   const overlays = inject(OverlayKeeper);

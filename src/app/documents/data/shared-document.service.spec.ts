@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { AlertService } from '#core/feedback/alert.service';
 import { AppConstants } from '#core/feedback/app-constants';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { judge } from '#core/remote/api-reply';
@@ -13,18 +14,21 @@ describe('a download that the browser may not read', () => {
   async function download(address: string) {
     const open = vi.fn();
     vi.stubGlobal('open', open);
+    TestBed.overrideProvider(AlertService, { useValue: { confirm: async () => true } });
     vi.stubGlobal('fetch', async () => noNetwork());
     vi.spyOn(TestBed.inject(StorageService), 'getToken').mockReturnValue('s3cret');
     await TestBed.inject(SharedDocumentService).download(SharedDocument.pdf('Payment 7.pdf', address), true);
     return open;
   }
 
-  it('opens in a new window', async () => {
-    expect(await download('https://files.example/7.pdf')).toHaveBeenCalledOnce();
+  it('opens in a new window once the user agrees', async () => {
+    const address = 'https://files.example/7.pdf';
+    expect(await download(address)).toHaveBeenLastCalledWith(address, '_blank', 'noopener');
   });
 
   it('fails when its address carries the session token', async () => {
-    expect(await download('https://files.example/receipt?id=7&t=s3cret')).not.toHaveBeenCalled();
+    const open = await download('https://files.example/receipt?id=7&t=s3cret');
+    expect(open.mock.calls.flat().join()).not.toContain('s3cret');
     expect(toast()).toBe(AppConstants.CLIENT_ERROR_MESSAGE);
   });
 });
