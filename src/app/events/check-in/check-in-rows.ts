@@ -1,6 +1,7 @@
 import { CheckInRow } from '#calendar/data/event.service';
 import { isSameId } from '#core/data/records-by-id';
 import { EventClient } from '#core/models/calendar/event';
+import { withFlags } from '#core/models/record';
 
 /** The rows as they come, with the marks that are on the screen and not saved yet. */
 export function withMarks(
@@ -8,7 +9,7 @@ export function withMarks(
   shown: readonly CheckInRow[],
   clients: readonly EventClient[],
 ): readonly CheckInRow[] {
-  return rows.map((row) => {
+  return rows.map(withFlags).map((row) => {
     const isCancelled = clients.some(
       ({ client_id, checkin_attendance }) => checkin_attendance === 'cancelled' && isSameId(client_id, row.client_id),
     );

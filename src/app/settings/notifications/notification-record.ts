@@ -1,5 +1,5 @@
 import type { SmsServiceBody } from '#core/data/setting.service';
-import { isNonZero, isTrue } from '#core/format/checks';
+import { isNonZero, isSet, isTrue } from '#core/format/checks';
 import { pick } from '#core/format/objects';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
 import { CARRIED, FLAGS, RECIPIENT_NOTICES, SMS_CARRIED, SMS_FLAGS } from '../data/notification-keys';
@@ -19,7 +19,7 @@ export function getSettingFormat(record: Fields, ownerId: string | undefined): N
     ...present([...FLAGS, ...SMS_FLAGS]).map((key) => ({ [key]: isTrue(record[key]) })),
     ...[...CARRIED, ...SMS_CARRIED].map((key) => (record[key] ? { [key]: record[key] } : {})),
     ...present(['email_pts_notification_client_inactive_days']).map((key) => ({ [key]: record[key] })),
-    record['email_packages_out']
+    isSet(record['email_packages_out'])
       ? { email_packages_out_expiry_date_checkbox: false, ...expiry(record, 'email_packages_out') }
       : {},
     expiry(record, 'email_packages_out_to_client'),
@@ -48,7 +48,7 @@ function parseIds(value: unknown): readonly string[] | undefined {
 
 function expiry(record: Fields, notice: string): Fields {
   const key = `${notice}_expiry_date`;
-  return record[key] ? { [key]: record[key], [`${key}_checkbox`]: true } : {};
+  return isSet(record[key]) ? { [key]: record[key], [`${key}_checkbox`]: true } : {};
 }
 
 /** The record holds a day and an hour as one number of hours. */
@@ -58,8 +58,8 @@ function reminder(record: Fields, kind: string): Fields {
     `${kind}_reminder_before_event_hours`,
     `${kind}_reminder_prior_hours`,
   ];
-  if (record[before]) return { [choice]: REMINDER_BEFORE_EVENT_HOURS, [before]: record[before] };
-  if (!record[prior]) return { [choice]: REMINDER_NEVER };
+  if (isSet(record[before])) return { [choice]: REMINDER_BEFORE_EVENT_HOURS, [before]: record[before] };
+  if (!isSet(record[prior])) return { [choice]: REMINDER_NEVER };
   const hours = parseInt(String(record[prior]), 10);
   return {
     [choice]: REMINDER_PRIOR_HOURS,
