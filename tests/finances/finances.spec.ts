@@ -52,6 +52,39 @@ test('limited staff without clients ask for nothing', async ({ app, page, demo }
   await expect(dialog(page).getByRole('heading', { name: 'New charge' })).toBeVisible();
 });
 
+test('limited staff filter by nobody but their own clients', async ({ app, page, demo }) => {
+  const { jonas } = demo.sample;
+  jonas.permissions = jonas.permissions.filter((key) => key !== 'ONLY_SHOW_ASSIGNED_CLIENTS_INFO');
+  const own = demo.db.clients.where({ trainer_id: jonas.id }).map(({ first, last }) => `${first} ${last}`);
+  await app.signIn('jonas@northside.example');
+  for (const [path, ...taps] of [
+    ['/finances/transactions', 'Filter by client'],
+    ['/finances/payments', 'Filter', 'Select clients'],
+  ] as const) {
+    await page.goto(path);
+    for (const tap of taps) await page.getByRole('button', { name: tap }).first().click();
+    await expect(dialog(page).getByRole('checkbox')).toHaveCount(own.length);
+    for (const name of own) await expect(dialog(page).getByRole('checkbox', { name })).toBeVisible();
+  }
+});
+
+test('new notes leave the amount of a refunded payment alone', async ({ app, page, demo }) => {
+  const payment = demo.db.payments.find({ notes: 'Deposit' })!;
+  const refund = { amount: '0.00', refunded_amount: '120.00', refunded: 1 };
+  Object.assign(payment, { type: 'cash', date: `${demo.clock.day()} 00:00:00`, ...refund });
+  await app.signIn('owner@northside.example');
+  await page.goto('/finances/payments');
+  await page.locator('app-payment-card', { hasText: 'Deposit' }).getByRole('button').click();
+  await button(page, 'Edit').click();
+  await page.getByLabel('Payment notes').fill('Given back');
+  await button(page, 'Save').click();
+  await expect(notice(page)).toContainText('Payment has been updated!');
+  expect(demo.requests.findLast(({ verb, action }) => verb === 'set' && action === 'payment')?.body).toMatchObject({
+    amount: 0,
+    refunded_amount: 120,
+  });
+});
+
 test.describe('expenses', () => {
   test.use({ now: '2026-03-02 09:00' });
 

@@ -30,6 +30,12 @@ test('a narrowed list opens up when it is reloaded, so that a new client is alwa
   expect([await loadClients(false), await loadClients(true)]).toEqual([[clients[0]], clients]);
 });
 
+test('whom the user may not choose is not offered after a reload either', async () => {
+  const { open, pick } = setUp();
+  await pick.many([], { within: ({ id }) => id !== '3' });
+  expect(await open.mock.calls[0]![1].loadClients(true)).toEqual(clients.slice(0, 2));
+});
+
 test.each([
   [{ selectedIds: [], isChanges: true }, []],
   [{ selectedIds: ['1'], isChanges: false }, undefined],

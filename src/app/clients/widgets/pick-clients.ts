@@ -8,9 +8,11 @@ import { ClientSelectionComponent } from './client-selection.dialog';
 import { ClientChoice, ClientSingleSelectionComponent } from './client-single-selection.dialog';
 import { SelectClientComponent } from './select-client.dialog';
 
-interface Options {
+export interface PickOptions {
   /** Narrows the list, until the user pulls it down or adds a client. */
   readonly only?: (client: Client) => boolean;
+  /** Whom the user may choose at all. */
+  readonly within?: (client: Client) => boolean;
   /** Offers the row "All clients". */
   readonly isShowSelectAll?: boolean;
 }
@@ -26,18 +28,18 @@ export function injectPickClients() {
   const clientService = inject(ClientService);
   const dialogs = inject(DialogService);
 
-  const inputsOf = ({ only = () => true, isShowSelectAll = false }: Options) => {
+  const inputsOf = ({ only = () => true, within = () => true, isShowSelectAll = false }: PickOptions) => {
     const loadClients: LoadClients = async (isForced) =>
-      (await clientService.getList(isForced)).filter((client) => isForced || only(client));
+      (await clientService.getList(isForced)).filter((client) => within(client) && (isForced || only(client)));
     return { loadClients, isShowSelectAll };
   };
   const changedIds = (choice: ClientsChoice | undefined) => (choice?.isChanges ? choice.selectedIds : undefined);
 
   return {
-    one: (selectedId?: string | null, options: Options = {}): Promise<ClientChoice | undefined> =>
+    one: (selectedId?: string | null, options: PickOptions = {}): Promise<ClientChoice | undefined> =>
       dialogs.open(ClientSingleSelectionComponent, { selectedId, isDismissAfterSelect: true, ...inputsOf(options) }),
 
-    many: (selectedIds: readonly string[], options: Options = {}) =>
+    many: (selectedIds: readonly string[], options: PickOptions = {}) =>
       dialogs.open(ClientSelectionComponent, { selectedIds, ...inputsOf(options) }).then(changedIds),
 
     /** The members of a family with whom something is shared. */

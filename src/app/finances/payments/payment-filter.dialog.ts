@@ -1,6 +1,6 @@
 import { Component, inject, input, OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { injectPickClients, isActiveMainAccount } from '#clients/widgets/pick-clients';
+import { isActiveMainAccount } from '#clients/widgets/pick-clients';
 import { TrainerService } from '#core/data/trainer.service';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
@@ -14,6 +14,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { TrainerSelectionComponent } from '#core/ui/pickers/trainer-selection';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
+import { injectOwnClients } from '../data/own-clients';
 import { NO_FILTER, PaymentFilter } from './payment-filter';
 
 interface FilterResult {
@@ -50,7 +51,7 @@ export class PaymentFilterModalComponent implements OnInit {
   private readonly loader = inject(LoaderService);
   private readonly paymentCategory = inject(PaymentCategoryService);
   private readonly trainerService = inject(TrainerService);
-  private readonly pick = injectPickClients();
+  private readonly ownClients = injectOwnClients();
 
   protected readonly form = live<PaymentFilter>({ ...NO_FILTER });
   protected readonly categories = signal(optionsOf([PaymentCategory.DEFAULT_CATEGORY]));
@@ -64,7 +65,7 @@ export class PaymentFilterModalComponent implements OnInit {
   }
 
   protected async selectClients(): Promise<void> {
-    const ids = await this.pick.many(this.form.selectedClientIds, { only: isActiveMainAccount });
+    const ids = await this.ownClients.pick(this.form.selectedClientIds, { only: isActiveMainAccount });
     if (ids) this.form.selectedClientIds = ids;
   }
 

@@ -19,7 +19,7 @@ import { PaymentService } from '#payments/data/payment.service';
 import { AddPaymentModalComponent } from '#payments/widgets/add-payment.dialog';
 import { injectPaymentMenu } from '#payments/widgets/payment-menu';
 import { NO_TRANSACTIONS_IMAGE } from '#payments/widgets/transaction-list.widget';
-import { injectOwnClientIds } from '../data/own-clients';
+import { injectOwnClients } from '../data/own-clients';
 import { PaymentCard } from './payment-card.widget';
 import { filterFields, NO_FILTER } from './payment-filter';
 import { PaymentFilterModalComponent } from './payment-filter.dialog';
@@ -53,7 +53,7 @@ export class PaymentsPage {
   private readonly paymentService = inject(PaymentService);
   private readonly currency = injectCurrency();
   private readonly openPaymentMenu = injectPaymentMenu();
-  private readonly ownClientIds = injectOwnClientIds();
+  private readonly ownClients = injectOwnClients();
   private readonly run = injectRun();
 
   protected readonly EMPTY_IMAGE = NO_TRANSACTIONS_IMAGE;
@@ -66,9 +66,10 @@ export class PaymentsPage {
 
   protected readonly load: LoadPage<Payment> = async ({ offset, size }) => {
     const params = this.params();
-    const filter_client_ids = params.filter_client_ids ?? (await this.ownClientIds())?.map(Number);
+    const ids = await this.ownClients.among(params.filter_client_ids);
     // The server reads an empty list as "all clients".
-    if (filter_client_ids?.length === 0) return [];
+    if (ids?.length === 0) return [];
+    const filter_client_ids = params.filter_client_ids ? ids : ids?.map(Number);
     return this.paymentService.getPayments({ offset, limit: size, ...params, filter_client_ids });
   };
 

@@ -1,11 +1,12 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { injectPickClients, isActiveMainAccount } from '#clients/widgets/pick-clients';
+import { isActiveMainAccount } from '#clients/widgets/pick-clients';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { TapRow } from '#core/ui/form/tap-row';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { ClientFilter, FinancesService } from '#payments/data/finances.service';
+import { injectOwnClients } from '../data/own-clients';
 
 /** The client filter of one tab. The back arrow keeps what was chosen. */
 @Component({
@@ -25,7 +26,7 @@ export class FinancesFilterModalComponent {
 
   readonly dialog = inject<DialogRef<ClientFilter>>(DialogRef);
   private readonly finances = inject(FinancesService);
-  private readonly pick = injectPickClients();
+  private readonly ownClients = injectOwnClients();
 
   protected readonly items = linkedSignal(() => this.finances.getFilterData()[this.tab()]?.selectedClientIds ?? []);
   protected readonly onSave = () => this.dialog.close({ selectedClientIds: this.items(), isClear: false });
@@ -35,7 +36,7 @@ export class FinancesFilterModalComponent {
   }
 
   protected async openSelectClient(): Promise<void> {
-    const ids = await this.pick.many(this.items(), { only: isActiveMainAccount });
+    const ids = await this.ownClients.pick(this.items(), { only: isActiveMainAccount });
     if (ids) this.items.set(ids);
   }
 }

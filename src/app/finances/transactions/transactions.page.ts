@@ -2,11 +2,11 @@ import { Component, computed, inject, linkedSignal, signal } from '@angular/core
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { injectPickClients } from '#clients/widgets/pick-clients';
 import { Frame } from '#core/ui/layout/frame';
 import { Search } from '#core/ui/lists/search';
 import { FinancesService } from '#payments/data/finances.service';
 import { TransactionListComponent } from '#payments/widgets/transaction-list.widget';
+import { injectOwnClients } from '../data/own-clients';
 import { injectTransactionsLoader } from './transactions-loader';
 
 @Component({
@@ -27,7 +27,7 @@ import { injectTransactionsLoader } from './transactions-loader';
 })
 export class TransactionsPage {
   private readonly finances = inject(FinancesService);
-  private readonly pick = injectPickClients();
+  private readonly ownClients = injectOwnClients();
 
   protected readonly searchStr = signal('');
   /** A filter set on the tabbed finances page replaces the choice made here. */
@@ -41,7 +41,7 @@ export class TransactionsPage {
   protected readonly load = injectTransactionsLoader(this.filter);
 
   protected async onOpenFilter(): Promise<void> {
-    const ids = await this.pick.many(this.selectedClientIds());
+    const ids = await this.ownClients.pick(this.selectedClientIds());
     if (ids) this.selectedClientIds.set(ids);
   }
 }
