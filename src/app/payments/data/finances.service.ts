@@ -90,8 +90,8 @@ export class FinancesService extends ApiService {
       pt_id,
       client_id,
       date,
-      // The server takes no payment without an amount.
-      amount: amount || 0.1,
+      // The server takes no new payment without an amount. A stored one may have none left after a refund.
+      amount: amount || (id ? 0 : 0.1),
       category_id,
       type: type_id,
       notes,
