@@ -105,6 +105,10 @@ describe('a statement row', () => {
     expect(badgeOf(failed, true, false).text).toBe('Failed');
     expect(hintsOf(failed).map(({ text }) => text)).toEqual(['Card declined']);
   });
+
+  it('marks a refund that the server says nothing about', () => {
+    expect(hintsOf(row({ refund_data: {} })).map(({ text }) => text)).toEqual(['Refunded']);
+  });
 });
 
 it('shows the words of a description that the server wrapped in markup', () => {

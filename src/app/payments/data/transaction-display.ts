@@ -65,7 +65,7 @@ export function hintsOf(row: Transaction) {
     {
       label: 'About the refund',
       icon: 'arrow-undo-outline',
-      text: (row.refunded_amount || row.refund_data) && refundToolTip,
+      text: (row.refunded_amount || row.refund_data) && (refundToolTip || 'Refunded'),
     },
     { ...ofStatus, text: hasBadge && statusMessage },
     { ...ofStatus, text: hasBadge && !isUsual && status_tooltip },
