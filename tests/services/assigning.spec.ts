@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { Package } from '#core/models/services/package';
+import { PromoCode } from '#core/models/services/promo-code';
 import type { ClientRecord } from '../../demo/records/people';
 import { balanceOf } from '../../demo/rules/payments/money';
 import { periodsOf } from '../../demo/rules/payments/periods';
@@ -140,6 +141,33 @@ test('a membership that is paid now is charged once, in full', async ({ page, de
   const held = db.client_memberships.find({ client_id: client.id, membership_name: 'Monday start' })!;
   expect(held).toMatchObject({ upfront_paid: 1, upfront_paid_amount: '160.00' });
   expect(balanceOf(db, client.id)).toBe(balance);
+});
+
+test.describe('staff who only assign', () => {
+  test.beforeEach(({ app, demo }) => {
+    const { ines } = demo.sample;
+    ines.permissions = [...ines.permissions, 'CLIENTS', 'CLIENTS_PACKAGES_MEMBERSHIPS'];
+    return app.signIn(ines.email);
+  });
+
+  test('are not offered a payment that they may not take', async ({ page, demo }) => {
+    await startAssigning(page, demo.sample.cardPayer, 'membership', 'Other', 'Monday start');
+    await expect(toggle(page, 'Rollover')).toBeVisible();
+    await expect(toggle(page, /^Pay now/)).toHaveCount(0);
+  });
+
+  test('keep no categories on the way', async ({ page, demo }) => {
+    await openFor(page, demo.sample.cardPayer, '/clients-services/products');
+    await button(page, 'Assign product').click();
+    await row(page, 'Gear').waitFor();
+    await expect(button(page, 'Manage categories')).toHaveCount(0);
+  });
+});
+
+test('codes that cannot be read are told, since without one the full price is charged', async ({ page, demo }) => {
+  demo.on(PromoCode.CODE, { refuse: 'No discounts today' });
+  await startAssigning(page, demo.sample.cardPayer, 'package', 'Sessions', '10 sessions');
+  await expect(notice(page)).toContainText('No discounts today');
 });
 
 test('a second tap on Save assigns nothing, and the next assignment is asked about', async ({ page, demo }) => {

@@ -6,6 +6,7 @@ import { Services } from '#core/models/services/services';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
+import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { ListRow } from '#core/ui/display/list-row';
 import { Card } from '#core/ui/layout/card';
@@ -24,7 +25,7 @@ import { injectManageCategories } from './manage-categories';
     <app-frame
       [title]="kind.categoriesTitle"
       [back]="onBack"
-      addLabel="Manage categories"
+      [addLabel]="mayManage ? 'Manage categories' : ''"
       addIcon="menu-outline"
       (add)="openManageCategory()"
     >
@@ -55,6 +56,8 @@ export class ServicesCategoriesPage extends RouteEnterPage {
   protected readonly OTHER = Services.OTHER_CATEGORY_ID;
   protected readonly kind = CATALOGUE_KINDS[this.type];
   protected readonly slice = this.state.servicesState[this.type];
+  /** Staff who only assign services come here too. */
+  protected readonly mayManage = inject(BusinessService).trainerAllowed(this.kind.permission);
   protected readonly onBack = () => this.serviceCateService.onBackRoute(this.type, false, !!this.handOver.client);
 
   protected readonly doRefresh = async () => {

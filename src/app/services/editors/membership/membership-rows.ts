@@ -122,7 +122,7 @@ export function assignmentRows(editor: Editor, business: Gateway, termChanged: (
       ],
     }),
     toggle('payNow', `Pay now ${currency.sign()}${totalPayment(form)} full membership cost for ${term}?`, {
-      when: () => !form.unlimited_membership,
+      when: () => !editor.isDisabledPayment && !form.unlimited_membership,
       changed: () => (form.connect_rec_payment = false),
     }),
   ];
