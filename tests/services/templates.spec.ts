@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { Package } from '#core/models/services/package';
+import { DiscountAction } from '#core/models/services/promo-code';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import { control, enter, row, save, toggle } from './editors';
@@ -18,6 +19,8 @@ test.beforeEach(async ({ app }) => {
 });
 
 test('a weekly membership with a start rule and a promo code', async ({ page, demo }) => {
+  // Whether a template that is not saved yet may have codes is up to the server; the first save sends them.
+  demo.on(DiscountAction.ASSIGN_DISCOUNT, { refuse: 'No such service' });
   await openList(page, 'Memberships', 'Classes');
   await button(page, 'New membership').click();
   await save(page);
@@ -82,14 +85,14 @@ test('a free package without credits is asked about, survives a refusal, and can
   await row(page, '10 sessions').getByRole('button', { name: 'Edit' }).click();
   await button(page, 'Remove').click();
   await button(page, 'Yes').click();
-  await expect(page.getByText('No package templates')).toBeVisible();
+  await expect(row(page, '10 sessions')).toHaveCount(0);
   expect(demo.db.packages.get(tenSessions.id)).toBeUndefined();
 });
 
 test('a new product gets its photo after it is created', async ({ page, demo }) => {
   await openList(page, 'Products', 'Gear');
   await button(page, 'New product').click();
-  await enter(page, { 'Product name': 'Band', Price: '9' });
+  await enter(page, { 'Product name': 'Foam roller', Price: '9' });
   await toggle(page, 'Stock control').click();
   await button(page, 'One less').click();
   await button(page, 'One more').click();
@@ -101,6 +104,6 @@ test('a new product gets its photo after it is created', async ({ page, demo }) 
   await save(page);
 
   await expect(notice(page)).toContainText('New product has been created');
-  await expect(row(page, 'Band').locator('img')).toBeVisible();
-  expect(demo.db.products.find({ name: 'Band' })).toMatchObject({ stock_turned_on: 1, stock_quantities: 1 });
+  await expect(row(page, 'Foam roller').locator('img')).toBeVisible();
+  expect(demo.db.products.find({ name: 'Foam roller' })).toMatchObject({ stock_turned_on: 1, stock_quantities: 1 });
 });

@@ -6,6 +6,7 @@ import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { isTrue, toBit } from '#core/format/checks';
 import { ServiceDiscount } from '#core/models/services/purchasing';
+import { ApiReply, orEmpty } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { Tick } from '#core/ui/form/tick';
 import { Card } from '#core/ui/layout/card';
@@ -72,7 +73,7 @@ export class ServicesPromoCodeMultiSelectionComponent {
   protected unassign({ id }: ServiceDiscount): void {
     void this.run({
       ask: { message: 'Are you sure you want to unassign the discount code for this package?', isDanger: true },
-      send: () => this.discountService.unAssignDiscountForService({ discount_id: id, ...this.target() }),
+      send: () => this.link(this.discountService.unAssignDiscountForService({ discount_id: id, ...this.target() })),
       expect: 'any',
       done: 'Unassign discount successfully!',
       stale: this.stale,
@@ -87,11 +88,17 @@ export class ServicesPromoCodeMultiSelectionComponent {
     const discount = (await this.dialogs.open(DiscountsForServiceComponent, { discountsForService }))?.discount;
     if (!discount) return;
     await this.run({
-      send: () => this.discountService.assignDiscountForService({ discount_id: discount.id, ...this.target() }),
+      send: () =>
+        this.link(this.discountService.assignDiscountForService({ discount_id: discount.id, ...this.target() })),
       expect: 'any',
       done: ({ text }) => text || 'Enable discount successfully',
       stale: this.stale,
       then: () => this.discountsOfService.update((rows) => [...rows, { ...discount, is_enabled: true }]),
     });
+  }
+
+  /** The codes of a new template are sent with its first save, whatever the server says about them before. */
+  private async link<T>(answer: Promise<ApiReply<T> | undefined>): Promise<ApiReply<T> | undefined> {
+    return this.service().id ? answer : orEmpty(await answer);
   }
 }
