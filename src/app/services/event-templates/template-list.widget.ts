@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
@@ -11,6 +11,7 @@ import { ClassTemplate } from '#core/models/calendar/class-template';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
 import { NavParamsService } from '#core/page/nav-params.service';
+import { onEnter } from '#core/page/on-enter';
 import { rowsOf } from '#core/state/list-state';
 import { EventTemplate } from '#core/state/slices/services';
 import { Fact, Facts } from '#core/ui/display/facts';
@@ -54,7 +55,7 @@ interface LookUps {
     </app-frame>
   `,
 })
-export class TemplateList implements OnInit {
+export class TemplateList {
   readonly isClass = input.required<boolean>();
 
   private readonly eventCategoryService = inject(EventCategoryService);
@@ -73,8 +74,14 @@ export class TemplateList implements OnInit {
   protected readonly titleOf = (template: EventTemplate) =>
     `${template.name} | ${this.price(template instanceof ClassTemplate ? template.rate : template.cost)}`;
 
-  ngOnInit(): void {
-    void this.readLookUps(null);
+  constructor() {
+    // The first visit may have begun before the input is set; an effect runs after that.
+    const visits = signal(0);
+    onEnter(() => visits.update((count) => count + 1));
+    effect(() => {
+      visits();
+      untracked(() => void this.readLookUps(null));
+    });
   }
 
   protected readonly load = async () => {
