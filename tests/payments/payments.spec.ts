@@ -121,7 +121,7 @@ test('a stored GoCardless account is switched off and on, charged, and refunded 
 }) => {
   await app.signIn('owner@westgate.example');
   await startPayment(page, 'Paige Adams', '33.30');
-  await page.getByRole('switch', { name: /Make payment using Paid's stored/ }).click();
+  await page.getByRole('switch', { name: /Make payment using Paige's stored/ }).click();
   await button(page, 'Save').click();
   await expect(notice(page)).toContainText('Please choose payment type!');
   await page.getByLabel('Payment type').selectOption('GoCardless');
