@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { User } from '#core/models/account/user';
+import { Calendar } from '#core/models/calendar/calendar';
 import { Event } from '#core/models/calendar/event';
 import { Client } from '#core/models/clients/client';
 import { KioskSettings } from '#core/models/clients/kiosk-settings';
@@ -193,6 +194,9 @@ describe('a malformed request', () => {
     const member = demo.db.group_members.all()[0]!;
     const groups = await owner.set(Client.SAVE_CLIENT_GROUPS, { client_id: member.client_id });
     expect([groups.envelope.error, demo.db.group_members.get(member.id)]).toEqual([expect.any(String), member]);
+    const checkIn = await owner.set(Event.SET_CHECKIN_REQUEST, { checkin_clients_data: [null] });
+    const frames = await owner.get(Calendar.GET_BLOCKED_FRAMES_REQUEST, { load_month: 'March' });
+    for (const { envelope } of [checkIn, frames]) expect(envelope.error).toEqual(expect.any(String));
     const upload = await owner.upload(SharedDocument.API_REQUEST, { files: new File(['x'], 'a.constructor') });
     expect(upload.envelope.error).toContain('not accepted');
     expect((await fetch(`${demo.url}/%.js`)).status).toBe(404);

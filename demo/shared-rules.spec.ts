@@ -239,7 +239,13 @@ it('tells staff without the right only which gateways are connected', async () =
 
 it('shifts one day of a training series, and deletes one or all from it on', async () => {
   const plan_id = db.workouts.all()[0]!.id;
-  const rule = { 'is-recurring': 1, repeatype: 'weekly', repeat_days: ['1', '4'], end_date: '2026-03-16' };
+  const rule = {
+    'is-recurring': 1,
+    repeatype: 'weekly',
+    frequency: 1,
+    repeat_days: ['1', '4'],
+    end_date: '2026-03-16',
+  };
   const [first] = assignPlan(db, { client_id, kind: 'workout', plan_id }, trainingDays(rule, '2026-03-02'));
   const shift = (shift_date: string) =>
     owner.set(Workout.SHIFT_TRAINING_ITEM, { is_workout_item: true, recurring_item_id: first!.id, shift_date });

@@ -8,7 +8,7 @@ import type { FormDefinition, FormRecord } from '../records/forms';
 import { saveClientArea } from '../rules/accounts/client-area';
 import { SIGN_UP_FIELDS } from '../rules/accounts/sign-up-fields';
 import { formAnswer } from '../rules/clients/forms';
-import { flag, idsFrom, int, text } from '../rules/texts';
+import { flag, idsFrom, int, rowsFrom, text } from '../rules/texts';
 
 const STORE_TYPES = ['memberships', 'packages', 'products'];
 
@@ -59,7 +59,7 @@ export const clientArea: Room = {
       formOf(db, id)[field] = flag(value);
     }),
     [ClientFormsAction.QUESTION_SET_ORDER_FORM]: trainer('SETTINGS', ({ db, body }) => {
-      const places = entriesOf(body.data).map(({ id, order }) => [formOf(db, id), int(order)] as const);
+      const places = rowsFrom(body.data).map(({ id, order }) => [formOf(db, id), int(order)] as const);
       for (const [form, order] of places) form.order = order;
     }),
     pt_questions: trainer('SETTINGS', ({ business, body }) => {
@@ -76,7 +76,7 @@ export const clientArea: Room = {
     }),
     [ClientAreaSettings.CODE]: trainer('SETTINGS', ({ all, business, body }) => saveClientArea(all, business, body)),
     [ClientAreaSettings.SORT_STORE_TYPES]: trainer('SETTINGS', ({ business, body }) => {
-      const types = entriesOf(body.data)
+      const types = rowsFrom(body.data)
         .sort((a, b) => int(a.order) - int(b.order))
         .map(({ type }) => text(type));
       if (types.toSorted().join() !== STORE_TYPES.join()) throw new Refusal('Each kind of item needs one place');
@@ -102,8 +102,6 @@ export const clientArea: Room = {
     ),
   },
 };
-
-const entriesOf = (data: unknown) => Object.values((data ?? {}) as Record<string, Body>);
 
 function formOf(db: Db, id: unknown): FormRecord {
   const form = db.forms.get(id);

@@ -4,9 +4,9 @@ import type { Db } from '../records/db';
 import type { DiscountRecord } from '../records/discounts';
 import { byOrder } from '../records/table';
 import { dayFrom } from '../rules/dates';
-import { entryOf } from '../rules/named';
+import { entryOf, idsIn } from '../rules/named';
 import { discountEntry, OFFER_RIGHTS, OFFER_TYPES, offersOf, saveOrdered } from '../rules/services/offers';
-import { flag, idsFrom, int, money, text } from '../rules/texts';
+import { flag, int, money, text } from '../rules/texts';
 
 const SELLER = Object.values(OFFER_RIGHTS);
 
@@ -51,7 +51,7 @@ export const discounts: Room = {
       const { id: discount_id } = saveOrdered(db.discounts, body, discountFrom(db, body), { is_archived: 0 });
       db.service_discounts.remove({ discount_id });
       for (const service_type of OFFER_TYPES) {
-        const ids = idsFrom(body[`${service_type}s`]).filter((id) => offersOf(db, service_type).get(id));
+        const ids = idsIn(offersOf(db, service_type), body[`${service_type}s`]);
         for (const service_id of ids)
           db.service_discounts.add({ discount_id, service_id, service_type, is_enabled: 1 });
       }

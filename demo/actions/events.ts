@@ -35,7 +35,7 @@ import {
 } from '../rules/calendar/reconciling';
 import { usedFor } from '../rules/calendar/series-check';
 import { reverse } from '../rules/payments/settlement';
-import { flag, idOrNone, idsFrom, int, text } from '../rules/texts';
+import { flag, idOrNone, idsFrom, int, rowsFrom, text } from '../rules/texts';
 import { clockTime } from '../rules/calendar/window-saving';
 import { windowWarnings } from '../rules/calendar/windows';
 
@@ -150,7 +150,7 @@ export const events: Room = {
     [Event.SET_CHECKIN_REQUEST]: anyClient(
       done(
         trainer((call) => {
-          const rows = (call.body.checkin_clients_data ?? []) as readonly Body[];
+          const rows = rowsFrom(call.body.checkin_clients_data);
           const bookings = rows.flatMap(({ event_client_id }) => call.db.event_clients.get(event_client_id) ?? []);
           for (const event_id of new Set(bookings.map((booking) => booking.event_id))) eventFor(call, event_id, 'edit');
           for (const booking of bookings) {

@@ -21,7 +21,7 @@ import {
   saveOffer,
 } from '../rules/services/offers';
 import { byOrder, type Row, type Table } from '../records/table';
-import { int } from '../rules/texts';
+import { int, rowsFrom } from '../rules/texts';
 
 const SORTED = [
   ['packages', 'PACKAGES'],
@@ -90,7 +90,7 @@ export const services: Room = {
 
 /** Every record is looked up first, so that a refused order changes nothing. */
 function sort(table: Table<Row & { order: number }>, { data }: Body): void {
-  const places = (Array.isArray(data) ? (data as Body[]) : []).map(({ id, order }) => ({
+  const places = rowsFrom(data).map(({ id, order }) => ({
     row: entryOf(table, id),
     order: int(order),
   }));

@@ -5,7 +5,7 @@ import { Body, ByClient, ByTrainer, Refusal, Room, trainerOrClient } from '../en
 import type { WorkoutRecord } from '../records/workouts';
 import type { LegacyResults, StoredSet } from '../records/workouts-assignment';
 import { dayFrom } from '../rules/dates';
-import { flag, int, text } from '../rules/texts';
+import { flag, int, oneOf, rowsFrom, text } from '../rules/texts';
 import { planFor } from '../rules/training/plans';
 import {
   addRecord,
@@ -21,7 +21,6 @@ import {
 type Caller = ByTrainer | ByClient;
 
 const NO_RECORD = 'This record no longer exists';
-const listOf = (value: unknown) => (Array.isArray(value) ? (value as Body[]) : []);
 
 function assignmentFor({ db }: Caller, id: unknown) {
   const assignment = db.training_assignments.get(id);
@@ -65,7 +64,7 @@ const qzValues = (plan: WorkoutRecord, body: Body) => ({
   sets: setsFrom(plan, body.qzworkout_record),
   ...('record_notes' in body && { summary: text(body.record_notes) }),
   ...('record_exercises_notes' in body && {
-    batch_notes: listOf(body.record_exercises_notes).map(({ batch_id, exercise_id, note }) => ({
+    batch_notes: rowsFrom(body.record_exercises_notes).map(({ batch_id, exercise_id, note }) => ({
       batch_id: text(batch_id),
       exercise_id: text(exercise_id),
       note: text(note),
@@ -137,13 +136,13 @@ export const workoutRecords: Room = {
     }),
     [Workout.COMPLETE_EX_DATA]: trainerOrClient('CLIENTS', (call) => {
       const { id: assignment_id } = assignmentFor(call, call.body.workout_assign_id);
-      for (const { exercise_id, batch_id, status } of listOf(call.body[Workout.COMPLETE_EX_DATA])) {
+      for (const { exercise_id, batch_id, status } of rowsFrom(call.body[Workout.COMPLETE_EX_DATA])) {
         const of = { assignment_id, exercise_id: text(exercise_id) };
         call.db.exercise_completions.remove(of);
         call.db.exercise_completions.add({
           ...of,
           batch_id: int(batch_id),
-          status: status === 'completed' ? status : 'missed',
+          status: oneOf(['completed', 'missed'], status),
         });
       }
     }),

@@ -1,6 +1,7 @@
 import { Workout } from '#core/models/training/workout';
 import { Room, trainer, when } from '../engine/action';
 import { eventFor } from '../rules/calendar/events';
+import { idsIn } from '../rules/named';
 import { idsFrom, text } from '../rules/texts';
 
 /** The workout plans of events. */
@@ -11,7 +12,7 @@ export const workouts: Room = {
       (body) => 'event_ids' in body,
       trainer((call) => {
         const { db, body } = call;
-        const plans = idsFrom(body.workout_ids).filter((id) => db.workouts.get(id));
+        const plans = idsIn(db.workouts, body.workout_ids);
         for (const { id: event_id } of idsFrom(body.event_ids).map((id) => eventFor(call, id, 'edit'))) {
           db.event_workouts.remove({ event_id });
           for (const workout_id of plans) db.event_workouts.add({ event_id, workout_id });

@@ -1,6 +1,6 @@
 import { Body, Refusal } from '../engine/action';
 import type { New, Row, Table } from '../records/table';
-import { text } from './texts';
+import { idOrNone, idsFrom, text } from './texts';
 
 export type Named = Row & { name: string };
 
@@ -9,6 +9,10 @@ export function entryOf<T extends Row>(table: Table<T>, id: unknown): T {
   if (!entry) throw new Refusal('This entry no longer exists');
   return entry;
 }
+
+/** The id that a request gives, where it may give none. */
+export const idIn = (table: Table<Row>, sent: unknown): string => idOrNone(sent) && entryOf(table, sent).id;
+export const idsIn = (table: Table<Row>, sent: unknown): string[] => idsFrom(sent).map((id) => entryOf(table, id).id);
 
 /** Adds an entry to a list of names, or changes the one with the request's id. `success` is the new id, or true. */
 export function saveNamed<T extends Named>(table: Table<T>, body: Body, details: Omit<T, keyof Named>) {

@@ -1,4 +1,4 @@
-import { Refusal } from '../engine/action';
+import { Body, Refusal } from '../engine/action';
 import type { Flag } from '../records/table';
 
 /** Readers of request members, which come as texts, numbers or flags of any kind. */
@@ -15,10 +15,30 @@ export function int(value: unknown): number {
 /** Trainers are "none" in several ways: "NULL", "", null, 0 or no member at all. */
 export const idOrNone = (value: unknown): string => (['NULL', 'null', '0'].includes(text(value)) ? '' : text(value));
 
+/** One of a few words that the service knows. */
+export function oneOf<T extends string>(known: readonly T[], sent: unknown): T {
+  const word = known.find((each) => each === sent);
+  if (!word) throw new Refusal(`This is none of ${known.join(', ')}: ${text(sent)}`);
+  return word;
+}
+
 /** A list of ids without doubles; a missing one holds none. */
 export function idsFrom(value: unknown): string[] {
   if (!Array.isArray(value ?? [])) throw new Refusal(`This is no list: ${text(value)}`);
   return [...new Set((value as readonly unknown[] | undefined)?.map(String))];
+}
+
+export function recordFrom(value: unknown): Body {
+  if (typeof (value ?? {}) !== 'object') throw new Refusal('This is no record');
+  return (value ?? {}) as Body;
+}
+
+/** The records of a list, or of a record with a key for each; a missing one holds none. */
+export function rowsFrom(value: unknown): Body[] {
+  const isRecord = (item: unknown) => !!item && typeof item === 'object';
+  const rows = isRecord(value ?? {}) ? Object.values(value ?? {}) : [value];
+  if (!rows.every(isRecord)) throw new Refusal('This is no list of records');
+  return rows as Body[];
 }
 
 const LARGEST_AMOUNT = 99_999_999;

@@ -6,7 +6,7 @@ import type { Db } from '../../records/db';
 import type { RateType } from '../../records/people';
 import { dayFrom, fromText, toDay } from '../dates';
 import { entryOf } from '../named';
-import { money, text } from '../texts';
+import { money, oneOf, text } from '../texts';
 import { employeeOf } from './staff';
 
 const FREQUENCIES = ['weekly', 'fortnightly', 'monthly'] as const;
@@ -60,8 +60,7 @@ export function saveRate({ db, clock, body }: ByTrainer): void {
     start_date,
     end_date,
     mode: body.mode === 'percentage' ? ('percentage' as const) : ('number' as const),
-    salary_frequency:
-      rate_type === 'salary' ? (FREQUENCIES.find((each) => each === body.salary_frequency) ?? 'weekly') : null,
+    salary_frequency: rate_type === 'salary' ? oneOf(FREQUENCIES, body.salary_frequency) : null,
   };
   if (known) Object.assign(known, details);
   else db.trainer_rates.add({ trainer_id, rate_type, ...details });

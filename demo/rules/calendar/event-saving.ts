@@ -11,6 +11,7 @@ import { bookingsOf, eventFor, hasRight, isReconciled, seriesFrom } from './even
 import { eventTitle, notifyBooked } from '../messaging/notices';
 import { daysOf, repeatFrom } from './series';
 import { priceOf } from '../payments/settlement';
+import { idIn } from '../named';
 import { flag, idOrNone, idsFrom, int, money, text } from '../texts';
 
 /** Saves what the event page sends. The first event answered is the one on the page. */
@@ -53,9 +54,9 @@ function fieldsFrom(db: Db, body: Body): Fields {
     is_class,
     description: text(body.description),
     big_description: text(body.big_description),
-    trainer_id: db.trainers.get(idOrNone(body.trainer_id))?.id ?? '',
-    category_id: db.event_categories.get(body.category_id)?.id ?? '',
-    location_id: db.locations.get(body.location_id)?.id ?? '',
+    trainer_id: idIn(db.trainers, body.trainer_id),
+    category_id: idIn(db.event_categories, body.category_id),
+    location_id: idIn(db.locations, body.location_id),
     shared_room_event_id: room?.id ?? '',
     class_type_id: is_class ? idOrNone(body.class_type_id) : '',
     session_type_id: is_class ? '' : idOrNone(body.session_type_id),

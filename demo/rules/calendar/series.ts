@@ -2,7 +2,7 @@ import { addDays, addMonths, addYears, lastDayOfMonth, min, setDate, startOfISOW
 import type { Body } from '../../engine/action';
 import { Refusal } from '../../engine/action';
 import type { SeriesRecord } from '../../records/calendar';
-import { fromText, toDay, weekdayOf } from '../dates';
+import { fromText, toDay } from '../dates';
 import { int, text } from '../texts';
 
 export type Repeat = Pick<SeriesRecord, 'repeat_type' | 'frequency' | 'repeat_on' | 'repeat_end'>;
@@ -10,6 +10,9 @@ export type Repeat = Pick<SeriesRecord, 'repeat_type' | 'frequency' | 'repeat_on
 /** An endless series is made so far ahead. */
 const MONTHS_AHEAD = 12;
 const MOST_EVENTS = 1000;
+
+/** Weekdays, or a day of the month. A day or a year repeats on no day in particular. */
+const DAYS_OF = { daily: /^$/, weekly: /^[1-7](,[1-7])*$/, monthly: /^([1-9]|[12]\d|3[01])$/, yearly: /^$/ };
 
 export function repeatFrom(body: Body, first: string): Repeat {
   const sent = text(body.repeat_type);
@@ -20,14 +23,10 @@ export function repeatFrom(body: Body, first: string): Repeat {
     throw new Refusal('Select how the event repeats');
   if (!body.repeat_unlimited && repeat_end < first) throw new Refusal('Select a recurring end date');
   const days = Array.isArray(body.repeat_days) ? body.repeat_days.map(String) : text(body.repeat_on).split(',');
-  const weekdays = days.filter((day) => /^[1-7]$/.test(day)).sort();
-  const repeat_on = {
-    weekly: (weekdays.length ? weekdays : [weekdayOf(first)]).join(','),
-    monthly: text(body.repeat_on) || String(Number(first.slice(8))),
-    daily: '',
-    yearly: '',
-  }[repeat_type];
-  const frequency = isFortnightly ? 2 : Math.max(1, int(body.frequency));
+  const repeat_on = repeat_type === 'weekly' ? days.toSorted().join(',') : text(body.repeat_on);
+  if (!DAYS_OF[repeat_type].test(repeat_on)) throw new Refusal('Select the days on which the event repeats');
+  const frequency = isFortnightly ? 2 : int(body.frequency);
+  if (frequency < 1 || frequency > 99) throw new Refusal('Select how often the event repeats');
   return { repeat_type, frequency, repeat_on, repeat_end };
 }
 

@@ -2,7 +2,8 @@ import { Body, Refusal } from '../../engine/action';
 import { noPayRates } from '../../records/calendar';
 import type { Db } from '../../records/db';
 import { saveOrdered } from '../services/offers';
-import { flag, idsFrom, int, money, text } from '../texts';
+import { idIn, idsIn } from '../named';
+import { flag, idsFrom, int, money, oneOf, text } from '../texts';
 
 const POLICY_UNITS = ['minutes', 'hours', 'days'] as const;
 
@@ -15,7 +16,7 @@ export function saveClassTemplate(db: Db, body: Body) {
     rate: money(body.rate),
     max_number: isUnlimited ? -1 : int(body.max_number),
     cancellation_policy: Math.max(0, int(body.cancellation_policy)),
-    cancellation_policy_type: POLICY_UNITS.find((unit) => unit === body.cancellation_policy_type) ?? 'hours',
+    cancellation_policy_type: oneOf(POLICY_UNITS, body.cancellation_policy_type),
   };
   return saveOrdered(db.class_templates, body, fields, noPayRates());
 }
@@ -25,7 +26,7 @@ export function saveSessionTemplate(db: Db, body: Body) {
     ...commonFields(db, body),
     cost: money(body.rate),
     use_package_membership: flag(body.use_package_membership),
-    trainer_ids: idsFrom(body.assigned_trainers).filter((id) => db.trainers.get(id)),
+    trainer_ids: idsIn(db.trainers, body.assigned_trainers),
   };
   return saveOrdered(db.session_templates, body, fields, noPayRates());
 }
@@ -35,9 +36,9 @@ function commonFields(db: Db, body: Body) {
   const room = flag(body.shared_room_event) ? db.rooms.get(body.shared_room_event_id) : undefined;
   return {
     duration: int(body.duration_m) * 60,
-    category_id: db.event_categories.get(body.category_id)?.id ?? '',
-    location_id: db.locations.get(body.location_id)?.id ?? '',
-    payment_category_id: db.payment_categories.get(body.payment_category)?.id ?? '',
+    category_id: idIn(db.event_categories, body.category_id),
+    location_id: idIn(db.locations, body.location_id),
+    payment_category_id: idIn(db.payment_categories, body.payment_category),
     shared_room_event_id: room?.id ?? '',
     enable_booking: flag(body.enable_booking),
     restrict_booking_opts: text(body.restrict_booking_opts) || 'none',

@@ -10,7 +10,8 @@ import { sendMail } from '../messaging/mails';
 import { hashPassword, passwordFault, setPassword } from '../accounts/passwords';
 import { chosenSignUpFields, SIGN_UP_FIELDS } from '../accounts/sign-up-fields';
 import { cancelSchedule } from '../payments/periods';
-import { flag, idOrNone, int, isEmail, money, takeTexts, text } from '../texts';
+import { idIn } from '../named';
+import { flag, int, isEmail, money, recordFrom, takeTexts, text } from '../texts';
 
 /** A client who signs up without a trainer's help. `db` holds the records of the business. */
 export function signUpClient(db: Db, clock: Clock, business: BusinessRecord, body: Body): ClientRecord {
@@ -119,7 +120,7 @@ export function changeClient(db: Db, clock: Clock, known: ClientRecord | undefin
       birthday_year: int(body.birthday_year) || null,
     });
   }
-  if ('trainer_id' in body) changed.trainer_id = db.trainers.get(idOrNone(body.trainer_id))?.id ?? '';
+  if ('trainer_id' in body) changed.trainer_id = idIn(db.trainers, body.trainer_id);
   if ('business_name_receipt_enabled' in body)
     changed.business_name_receipt_enabled = flag(body.business_name_receipt_enabled);
   if ('default_session_cost' in body)
@@ -170,7 +171,7 @@ function changeLogin(db: Db, { id, email, parent_family_account_id }: ClientReco
 
 /** The request holds the fields of the whole business: one that is missing goes for all clients. */
 function changeCustomFields(db: Db, client_id: string, body: Body): void {
-  const part = (name: string) => (body[name] ?? {}) as Readonly<Record<string, unknown>>;
+  const part = (name: string) => recordFrom(body[name]);
   const [labels, values, shown] = [
     part('custom_field_label'),
     part('custom_field'),

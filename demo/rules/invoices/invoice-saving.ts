@@ -2,7 +2,7 @@ import { Invoice } from '#core/models/payments/invoice';
 import { Body, ByTrainer, Refusal } from '../../engine/action';
 import { addPeriods, dayFrom, fromText, startOf, toDay } from '../dates';
 import { cents, fromCents } from '../payments/money';
-import { flag, idOrNone, money, text } from '../texts';
+import { flag, idOrNone, money, rowsFrom, text } from '../texts';
 import { BILLABLES, Kind } from './billables';
 import { compose, mailInvoice } from './documents';
 import {
@@ -50,7 +50,7 @@ function readInvoice(call: ByTrainer, clientId: unknown) {
         : '',
   };
   const held = known ? linesOf(db, known) : [];
-  const sent = Array.isArray(body.invoice_charges) ? (body.invoice_charges as Body[]) : [];
+  const sent = rowsFrom(body.invoice_charges);
   if (!sent.length) throw new Refusal('An invoice needs at least one item');
   const lines = sent.map((line) => lineFrom(call, line, fields.client_id, held));
   return { known, fields, lines, paid: known ? paidOf(db, known) : 0 };

@@ -5,7 +5,7 @@ import type { ClientMembershipRecord } from '../../records/client-services';
 import type { Db } from '../../records/db';
 import { mainAccountOf } from '../../records/people';
 import { addPeriods, dayFrom, fromText, toDay } from '../dates';
-import { entryOf } from '../named';
+import { entryOf, idIn } from '../named';
 import { addCharge } from '../payments/payments';
 import { checkTerm, periodsOf } from '../payments/periods';
 import { flag, idsFrom, int, money, text } from '../texts';
@@ -33,7 +33,7 @@ function assignmentFrom({ db, body, clientFor }: ByTrainer, nameKey: string) {
     fields,
     name,
     sale: { client_id: client.id, discount_id: fields.discount_id },
-    assigned_by_trainer_id: db.trainers.get(fields.assigned_by_trainer_id)?.id ?? '',
+    assigned_by_trainer_id: idIn(db.trainers, fields.assigned_by_trainer_id),
     share_with: idsFrom(body.share_with).filter((id) => relatives.some((member) => member.id === id)),
   };
 }
@@ -73,7 +73,7 @@ export function assignMembership(call: ByTrainer) {
   const offer = entryOf(db.memberships, body.membership_id);
   const billing = {
     isLinked: !!flag(body.connect_rec_payment),
-    category_id: db.payment_categories.get(body.payment_category_id)?.id ?? '',
+    category_id: idIn(db.payment_categories, body.payment_category_id),
     excluded: idsFrom(fields.excluded_timeframes).map((key) => toDay(fromUnixTime(int(key.split('-')[0])))),
   };
   const start_date = dayFrom(body.start_date);

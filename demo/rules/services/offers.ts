@@ -4,8 +4,8 @@ import type { Db } from '../../records/db';
 import type { DiscountRecord, ServiceDiscountRecord } from '../../records/discounts';
 import type { MembershipRecord, OfferRecord, PackageRecord, ProductRecord } from '../../records/services';
 import { byOrder, type New, type Row, type Table } from '../../records/table';
-import { entryOf } from '../named';
-import { flag, idsFrom, int, money, text } from '../texts';
+import { entryOf, idIn } from '../named';
+import { flag, idsFrom, int, money, rowsFrom, text } from '../texts';
 
 export type OfferType = ServiceDiscountRecord['service_type'];
 
@@ -121,18 +121,16 @@ export function saveOrdered<T extends Row & { name: string; order: number }>(
 }
 
 export function saveOffer(db: Db, service_type: OfferType, body: Body, own: object) {
-  const category = db.service_categories.find({ id: text(body.service_category_id), service: service_type });
   const saved = saveOrdered(offersOf(db, service_type), body, {
     ...own,
-    service_category_id: category?.id ?? '',
-    payment_category_id: db.payment_categories.get(body.payment_category_id)?.id ?? '',
+    service_category_id: idIn(db.service_categories, body.service_category_id),
+    payment_category_id: idIn(db.payment_categories, body.payment_category_id),
     allow_purchase: flag(body.allow_purchase),
     allow_limit_discount: Math.max(0, int(body.allow_limit_discount)),
   });
   const service_id = saved.id;
   db.service_discounts.remove({ service_id });
-  const codes = Array.isArray(body.discounts_ids) ? (body.discounts_ids as Body[]) : [];
-  for (const discount_id of idsFrom(codes.map(({ id }) => id))) {
+  for (const discount_id of idsFrom(rowsFrom(body.discounts_ids).map(({ id }) => id))) {
     if (db.discounts.find({ id: discount_id, is_archived: 0 }))
       db.service_discounts.add({ discount_id, service_id, service_type, is_enabled: 1 });
   }

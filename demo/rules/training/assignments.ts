@@ -15,7 +15,10 @@ export function trainingDays(body: Body, start: unknown): string[] {
   if (!flag(body['is-recurring'])) return [first];
   const repeat_unlimited = flag(body.repeat_unlimited);
   const repeat_end = repeat_unlimited || !body.end_date ? '' : dayFrom(body.end_date);
-  return daysOf(repeatFrom({ ...body, repeat_type: body.repeatype, repeat_unlimited, repeat_end }, first), first);
+  const repeat_type = body.repeatype;
+  // It comes with every kind of repetition.
+  const repeat_on = repeat_type === 'monthly' ? body.repeat_on : '';
+  return daysOf(repeatFrom({ ...body, repeat_type, repeat_on, repeat_unlimited, repeat_end }, first), first);
 }
 
 /** Puts a plan on each of the days. Several days make a series, unless `details` names a `series_id` of its own. */

@@ -5,7 +5,7 @@ import type { Db } from '../../records/db';
 import type { Figures, Food, NutritionPlanRecord, PortionRecord } from '../../records/nutrition';
 import { FOODS } from '../../sample/foods';
 import type { PdfBlock } from '../pdf';
-import { text } from '../texts';
+import { rowsFrom, text } from '../texts';
 
 const GRAMS = '0';
 
@@ -67,17 +67,16 @@ export function nameFrom(value: unknown): string {
 }
 
 export function planFrom(db: Db, body: Body): Pick<NutritionPlanRecord, 'name' | 'note' | 'target' | 'meals'> {
-  const listOf = (value: unknown) => (Array.isArray(value) ? (value as Body[]) : []);
   const sent = (body.target ?? {}) as Body;
   const target = Object.fromEntries(MACROS.map((macro) => [macro, figureFrom(sent[macro])])) as Figures;
   return {
     name: nameFrom(body.name),
     note: text(body.note),
     target: MACROS.some((macro) => text(sent[macro])) ? target : null,
-    meals: listOf(body.meal).map((meal) => ({
+    meals: rowsFrom(body.meal).map((meal) => ({
       name: nameFrom(meal.name),
       note: text(meal.note),
-      items: listOf(meal.items).map((item) => portionFrom(db, item.ingredient_id, item.amount, item.weight_unit_id)),
+      items: rowsFrom(meal.items).map((item) => portionFrom(db, item.ingredient_id, item.amount, item.weight_unit_id)),
     })),
   };
 }

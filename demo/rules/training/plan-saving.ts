@@ -2,7 +2,7 @@ import { Exercise, EXERCISE_MODES } from '#core/models/training/exercise';
 import { Body, Refusal } from '../../engine/action';
 import type { Db } from '../../records/db';
 import type { LegacyPlanExercise, PlanExerciseRecord, WorkoutRecord } from '../../records/workouts';
-import { int, text } from '../texts';
+import { int, oneOf, text } from '../texts';
 
 const listOf = <T = Body>(value: unknown): T[] => (Array.isArray(value) ? (value as T[]) : []);
 
@@ -32,7 +32,7 @@ export function qzPlanFrom(db: Db, sent: Body, before?: WorkoutRecord) {
         exercise_id: text(exercise.exercise_id) || null,
         batch_id,
         superset_id,
-        mode: Object.values(EXERCISE_MODES).find((mode) => mode === exercise.mode) ?? EXERCISE_MODES.SINGLE,
+        mode: oneOf(Object.values(EXERCISE_MODES), exercise.mode),
         name,
         notes: text(exercise.notes),
         exercise_sets: listOf(exercise.exercise_sets).map((row) =>
@@ -60,7 +60,7 @@ export function legacyPlanFrom(db: Db, sent: Body, before: WorkoutRecord) {
     return {
       id: known.id,
       name: known.name,
-      type: Object.values(Exercise.EXERCISE_TYPE).find((type) => type === exercise.type) ?? 'Sets',
+      type: oneOf(Object.values(Exercise.EXERCISE_TYPE), exercise.type),
       note: text(exercise.note),
       exercises_count: int(exercise.exercises_count),
       sets: { names: listOf(sets.names).map(text), values: listOf(sets.values).map((row) => listOf(row).map(text)) },
