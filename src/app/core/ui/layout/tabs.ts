@@ -129,11 +129,13 @@ export class Tabbed {
     // Or the end of the last scroll would take back a tab that was chosen since.
     clearTimeout(untracked(this.settling));
     const slides = this.slides().nativeElement;
-    const left = this.index() * slides.clientWidth;
-    this.isPlacing.set(Math.abs(slides.scrollLeft - left) > 1);
-    if (behavior === 'instant') slides.scrollTo({ left, behavior });
+    const index = this.index();
+    // Read anew for each use: at first there is no width yet.
+    const left = () => index * slides.clientWidth;
+    this.isPlacing.set(Math.abs(slides.scrollLeft - left()) > 1);
+    if (behavior === 'instant') slides.scrollTo({ left: left(), behavior });
     // WebKit drops a smooth scroll if the add button beside the slides comes or goes in the same frame.
-    else requestAnimationFrame(() => slides.scrollTo({ left, behavior }));
+    else requestAnimationFrame(() => slides.scrollTo({ left: left(), behavior }));
   }
 
   protected templateOf(key: string): TemplateRef<void> | null {
