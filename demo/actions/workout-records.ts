@@ -127,10 +127,12 @@ export const workoutRecords: Room = {
       const { db, body } = call;
       const plan = planFor(call, body.workout_id);
       const values = plan.is_qz_workout ? qzValues(plan, body) : legacyValues(body);
-      const editedId = body.edit_record_id ?? body.record_id;
-      if (!editedId)
-        return { success: addRecord(db, assignmentFor(call, body.assigned_id ?? body.workout_assign_id), values).id };
-      const edited = db.workout_records.get(editedId);
+      const id = text(body.edit_record_id ?? body.record_id);
+      const assignmentId = body.assigned_id ?? body.workout_assign_id;
+      // An edit of a first-generation record names its assignment alone.
+      const isEdit = !!id || 'date-client-edit-workout' in body;
+      if (!isEdit) return { success: addRecord(db, assignmentFor(call, assignmentId), values).id };
+      const edited = db.workout_records.find(id ? { id } : { assignment_id: text(assignmentId) });
       if (!edited) throw new Refusal(NO_RECORD);
       return { success: Object.assign(edited, values).id };
     }),

@@ -86,7 +86,7 @@ test('half a recording outlives the network and a sign-out', async ({ app, conte
   await mark(page, 'Completed', 2);
   await mark(page, 'Missed', 3);
   await tap(page, 'Completed');
-  await expect(notice(page)).toContainText('An error occurred. Please try again!');
+  await expect(notice(page)).toContainText('may have gone through');
   await context.setOffline(false);
   await context.unrouteAll({ behavior: 'wait' });
 
@@ -102,6 +102,7 @@ test('half a recording outlives the network and a sign-out', async ({ app, conte
   await tap(page, 'Next exercise');
   await tap(page, 'Next exercise');
   await tap(page, 'Completed');
+  await button(page, 'Send again').click();
   await expect(notice(page)).toContainText('Workout results saved');
   expect(record()).toMatchObject({ date: '2026-03-02', summary: 'No signal' });
   expect(record()!.sets[0]!.values_of_set.data[0]!.value).toBe('57.5');
@@ -174,6 +175,32 @@ test('a change after the marks failed edits the record, also where the answer di
     set_record_workout: { edit_record_id: id, record_notes: 'Hard' },
   });
   await expect(notice(page)).toContainText('Workout results saved');
+});
+
+test('what was typed before a workout was ticked off is still there to update it with', async ({ page, demo }) => {
+  const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
+  await openToday(page, 'Pull day');
+  await tap(page, 'Start workout');
+  await box(page, 'Set 1 Kg').fill('77');
+  await page.getByPlaceholder('Enter notes').fill('Knee hurt');
+  await tap(page, 'Back');
+  await tap(page, 'Back');
+  await tick.click();
+  await expect(tick).toBeChecked();
+
+  await openToday(page, 'Pull day');
+  await tap(page, 'Update workout');
+  await expect(box(page, 'Set 1 Kg')).toHaveValue('77');
+  for (const next of [2, 3]) await mark(page, 'Completed', next);
+  await tap(page, 'Completed');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  const records = demo.db.workout_records.where({ assignment_id: demo.sample.qzToday.id });
+  expect(records.map(({ sets }) => sets[0]!.values_of_set.data[0]!.value)).toEqual(['77']);
+
+  await openToday(page, 'Pull day');
+  await tap(page, 'Workout Graph');
+  await dialog(page).getByText('02, Mar 2026').click();
+  await expect(page.locator('app-qz-workout-record').getByText('Knee hurt')).toBeVisible();
 });
 
 test('a workout whose record is removed under the graph is open again', async ({ page }) => {

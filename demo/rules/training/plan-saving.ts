@@ -60,7 +60,8 @@ export function legacyPlanFrom(db: Db, sent: Body, before: WorkoutRecord) {
     return {
       id: known.id,
       name: known.name,
-      type: oneOf(Object.values(Exercise.EXERCISE_TYPE), exercise.type),
+      // An exercise of the library brings its own kind along, such as "Strength".
+      type: Object.values(Exercise.EXERCISE_TYPE).find((type) => type === exercise.type) ?? 'Sets',
       note: text(exercise.note),
       exercises_count: int(exercise.exercises_count),
       sets: { names: listOf(sets.names).map(text), values: listOf(sets.values).map((row) => listOf(row).map(text)) },

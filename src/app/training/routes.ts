@@ -20,12 +20,14 @@ export const routes = {
   '/clients-training': host(
     'trainer',
     () => import('./client-training/clients-training.page').then((m) => m.ClientsTrainingPageModule),
-    { needsClient: true },
+    { needsClient: true, permissions: [Trainer.CLIENTS_PERMISSION] },
   ),
   // The segment only chooses the tab, so that the page above stays alive.
   '/clients-training/:action': page('trainer', async () => [{ path: '', children: [] }]),
-  '/nutrition-planner': page('trainer', () =>
-    import('./nutrition/nutrition-planner.page').then((m) => m.NutritionPlannerPageModule),
+  '/nutrition-planner': page(
+    'trainer',
+    () => import('./nutrition/nutrition-planner.page').then((m) => m.NutritionPlannerPageModule),
+    { permissions: [Trainer.CLIENTS_PERMISSION] },
   ),
   '/client-assessments': page<{ readonly client?: Client } | undefined>(
     'trainer',

@@ -107,6 +107,8 @@ export class WorkoutRecordComponent {
   /** The result that an edit starts from. */
   protected readonly stored = itemState<Partial<WorkoutHistoryDetail>>();
   private readonly owner = computed(() => this.clientId() ?? this.storage.getUser().id);
+  /** A save was sent and not answered: the lists must look whether the workout is completed by now. */
+  private readonly isUncertain = signal(false);
   /** What was typed, which no later load replaces. */
   private readonly typed = signal<readonly LegacyTable[] | undefined>(undefined);
   private readonly tables = computed(() => {
@@ -130,7 +132,11 @@ export class WorkoutRecordComponent {
 
   constructor() {
     // This form keeps no draft, so a slip of the thumb must not close it.
-    this.dialog.guard(injectMayLeave(() => !!this.typed()));
+    const mayLeave = injectMayLeave(() => !!this.typed());
+    this.dialog.guard(async () => {
+      if (await mayLeave()) this.dialog.close(this.isUncertain() ? { isUpdate: true } : undefined);
+      return false;
+    });
   }
 
   protected put(changed: LegacyTable): void {
@@ -178,6 +184,7 @@ export class WorkoutRecordComponent {
       send: () => this.workoutService.saveRecordWorkout(record),
       expect: 'any',
       ...RECORD_TOASTS,
+      onLost: () => this.isUncertain.set(true),
       next: () => this.dialog.close({ isUpdate: true }),
     });
   }

@@ -22,7 +22,13 @@ import { BatchCard } from '../assignment/recording/batch-card.widget';
 import { injectQzExercises } from '../assignment/recording/qz-exercises';
 import { assignRecordId, RecordDraftsService } from '../assignment/recording/record-drafts.service';
 import { QzClientWorkoutStepRecordComponent } from '../assignment/recording/step-record.dialog';
-import { recordedSetsOf, RecordNotes, toRecording, withRecord } from '../assignment/recording/workout-record';
+import {
+  recordedSetsOf,
+  Recording,
+  RecordNotes,
+  toRecording,
+  withRecord,
+} from '../assignment/recording/workout-record';
 import { isRecorded } from '../data/assigned-workouts';
 import { ClientWorkoutsService } from '../data/client-workouts.service';
 import { PlanActions, PreviewResult } from '../data/plan-actions';
@@ -125,10 +131,7 @@ export class QzWorkoutPlanPreviewModalComponent {
   private readonly recordId = computed(() => this.rows()[0]?.record_id);
   private readonly completions = computed(() => this.content.setting.completions ?? []);
   protected readonly recordDate = computed(() => toDay(this.content.setting.record?.date_history));
-  protected readonly recording = computed(() => {
-    const notes = this.shown()?.record_notes as RecordNotes | undefined;
-    return withRecord(toRecording(this.content.setting.exercises), this.rows(), notes);
-  });
+  protected readonly recording = computed(() => this.withSetsOf(this.shown()));
   protected readonly doneIds = computed(() => {
     const done = this.completions().filter(({ status }) => status === 'completed');
     return this.isCompleted() ? new Set(done.map(({ exercise_id }) => String(exercise_id))) : undefined;
@@ -163,7 +166,11 @@ export class QzWorkoutPlanPreviewModalComponent {
         isOff: !this.content.isInit,
         act: () => this.openGraph(plan()),
       },
-      { ...menu, act: () => preview.openAssignmentMenu(plan(), actions, this.recordId()) },
+      {
+        ...menu,
+        isOff: !this.content.isInit,
+        act: () => preview.openAssignmentMenu(plan(), actions, this.recordId()),
+      },
     ];
   });
 
@@ -201,18 +208,25 @@ export class QzWorkoutPlanPreviewModalComponent {
     const qzExerciseDetails = this.qzExerciseDetails() ?? (await this.library.lookUp(this.content.setting.exercises));
     if (!qzExerciseDetails) return;
     this.qzExerciseDetails.set(qzExerciseDetails);
+    // What was typed before the workout was ticked off in the list is nowhere else.
+    const draft = !this.isCompleted() || this.draft()?.isTyped ? this.draft() : undefined;
     const inputs = {
       workout,
       qzExerciseDetails,
       client: this.client(),
-      values: this.recording(),
+      values: this.withSetsOf(draft ?? this.shown()),
       // A record can reach the server without its marks, which then are still in the draft.
-      completeExData: this.completions().length ? this.completions() : Object.values(this.draft()?.completeData ?? {}),
+      completeExData: [...this.completions(), ...Object.values(draft?.completeData ?? {})],
       isCompleted: this.isCompleted(),
       recordId: this.recordId(),
-      recordDate: this.isCompleted() ? this.recordDate() : this.draft()?.record_date,
+      recordDate: draft?.record_date ?? (this.isCompleted() ? this.recordDate() : undefined),
     };
     const result = await this.dialogs.open(QzClientWorkoutStepRecordComponent, inputs, { isLocked: true });
     if (result?.saved) this.dialog.close({ isUpdate: true });
+  }
+
+  private withSetsOf(record?: { readonly data?: unknown; readonly record_notes?: unknown }): Recording {
+    const notes = record?.record_notes as RecordNotes | undefined;
+    return withRecord(toRecording(this.content.setting.exercises), recordedSetsOf(record?.data), notes);
   }
 }

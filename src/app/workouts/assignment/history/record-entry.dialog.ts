@@ -24,9 +24,11 @@ import {
   mapSets,
   RECORD_TOASTS,
   recordedSetsOf,
+  RecordNotes,
   setsAt,
   toRecording,
   toSentSets,
+  withNotes,
   withSets,
 } from '../recording/workout-record';
 
@@ -39,7 +41,7 @@ export interface HistoryEntry {
   readonly workout_name?: string;
   readonly date_history?: string;
   readonly data?: unknown;
-  readonly record_notes?: string | { readonly workout_notes?: string };
+  readonly record_notes?: string | RecordNotes;
 }
 
 /** One recorded result of a second-generation plan on one page: to read, or to correct. */
@@ -101,14 +103,15 @@ export class QzWorkoutRecordComponent implements OnInit {
 
   private readonly rows = computed(() => recordedSetsOf(this.data().data));
   protected readonly day = linkedSignal(() => toDay(this.data().date_history) || formatDate());
-  protected readonly summary = linkedSignal(() => {
-    const notes = this.data().record_notes;
-    return (typeof notes === 'string' ? notes : notes?.workout_notes) ?? '';
+  private readonly notes = computed((): RecordNotes => {
+    const notes = this.data().record_notes ?? {};
+    return typeof notes === 'string' ? { workout_notes: notes } : notes;
   });
+  protected readonly summary = linkedSignal(() => this.notes().workout_notes ?? '');
   /** Only what was recorded: an exercise that was left out shows no targets in its place. */
   protected readonly recording = linkedSignal(() =>
     mapSets(
-      toRecording((this.workout().exercises ?? []).map((exercise) => new Exercise(exercise))),
+      withNotes(toRecording((this.workout().exercises ?? []).map((exercise) => new Exercise(exercise))), this.notes()),
       (exercise, batch, position) => exercise.exercise_sets && setsAt(this.rows(), batch, position),
     ),
   );

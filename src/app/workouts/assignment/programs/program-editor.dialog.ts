@@ -64,11 +64,20 @@ import { WorkoutProgramsSettingsModalComponent } from './program-settings.dialog
         </p>
       }
       <app-card>
-        <app-field label="Name" isRequired [isWrong]="marks.wrong().has('program_name')">
-          <input placeholder="Enter Name of Program" [(text)]="form.program_name" />
+        <app-field label="Name" isRequired [isWrong]="isWrong('program_name')">
+          <input
+            placeholder="Enter Name of Program"
+            [(text)]="form.program_name"
+            (blur)="touched.program_name = true"
+          />
         </app-field>
-        <app-field label="Description" isRequired [isWrong]="marks.wrong().has('program_description')">
-          <textarea rows="2" placeholder="Enter Description" [(text)]="form.program_description"></textarea>
+        <app-field label="Description" isRequired [isWrong]="isWrong('program_description')">
+          <textarea
+            rows="2"
+            placeholder="Enter Description"
+            [(text)]="form.program_description"
+            (blur)="touched.program_description = true"
+          ></textarea>
         </app-field>
       </app-card>
       @for (days of weeks(); track $index; let week = $index) {
@@ -108,6 +117,9 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   protected readonly dayLabel = dayLabel;
   protected readonly form = live({ program_name: '', program_description: '' });
   protected readonly marks = injectMarks<typeof this.form>([required('program_name'), required('program_description')]);
+  protected readonly touched = live({ program_name: false, program_description: false });
+  protected readonly isWrong = (field: keyof typeof this.form) =>
+    this.marks.wrong().has(field) || (this.touched[field] && !this.form[field]);
   protected readonly weeks = linkedSignal(() => toWeeks(this.details()?.program_data?.week_days ?? []));
   protected readonly holders = computed(() => Object.values(this.details()?.clients_assigned ?? {}).join(', '));
   private readonly content = computed(() => JSON.stringify([{ ...this.form }, this.weeks()]));

@@ -15,6 +15,8 @@ interface DraftValue {
   readonly record_date?: string;
   /** By `qz_exercise_record_id`. */
   readonly completeData?: Readonly<Record<string, ExerciseCompletion>>;
+  /** Whether somebody has entered anything: a recorder that is only opened leaves a draft of the plan's own values. */
+  readonly isTyped?: boolean;
 }
 
 interface WorkoutRecordDraft {

@@ -119,16 +119,25 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     () => isTrue(this.workout().has_previous_recorded_workout) || this.haveUsePreviousRecord(),
   );
 
+  /** A save was sent and not answered, so that the preview may show a workout that is completed by now. */
+  private readonly isUncertain = signal(false);
+
   /** Once the server has a record, the preview shows that instead of the draft. */
   private readonly mayLeave = injectMayLeave(() => this.isChanged() && (this.isCompleted() || !!this.stored()));
 
-  protected readonly onBackEx = async () => {
-    if (this.step()) this.show(this.step() - 1);
-    else if (await this.mayLeave()) this.dialog.close({ saved: !!this.stored() });
+  /** Closes by itself, so that the preview learns of a record whatever the way out. */
+  private readonly leave = async () => {
+    if (!(await this.mayLeave())) return false;
+    // What was given up must not come back with the next update.
+    if (this.isChanged() && this.isCompleted() && !this.stored()) this.drafts.delete(this.draftId());
+    this.dialog.close({ saved: !!this.stored() || this.isUncertain() });
+    return false;
   };
 
+  protected readonly onBackEx = () => (this.step() ? this.show(this.step() - 1) : void this.leave());
+
   ngOnInit(): void {
-    this.dialog.guard(this.mayLeave);
+    this.dialog.guard(this.leave);
     // Deferred: the preview underneath follows the draft, and may be in the middle of rendering.
     queueMicrotask(() => this.writeDraft());
   }
@@ -245,6 +254,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
       expect: 'any',
       ...RECORD_TOASTS,
       done: null,
+      onLost: () => this.isUncertain.set(true),
       // `success` is the record's id, or a mere flag.
       then: ({ success }) =>
         this.stored.set({
@@ -262,14 +272,15 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   }
 
   private writeDraft(): void {
-    const [recording, completeData] = [this.recording(), this.completeData()];
-    this.drafts.set(this.draftId(), {
+    const [id, recording, completeData] = [this.draftId(), this.recording(), this.completeData()];
+    this.drafts.set(id, {
       data: toRecordedSets(recording, this.day()),
       workout_id: this.workout().id,
       client_id: this.client()?.id ?? '',
       record_date: this.chosenDay(),
       record_notes: { workout_notes: recording.summary, record_exercises_notes: toBatchNotes(recording) },
       ...(Object.keys(completeData).length > 0 && { completeData }),
+      isTyped: this.isChanged() || this.drafts.get(id)?.isTyped,
     });
   }
 }

@@ -1,5 +1,6 @@
 import { Exercise } from '#core/models/training/exercise';
 import {
+  recordedSetsOf,
   supersetLetter,
   toBatchNotes,
   toRecordedSets,
@@ -20,6 +21,12 @@ const plan = toRecording(exercises);
 it('orders batches as numbers and letters only a superset', () => {
   const labels = plan.batches.flatMap((batch) => batch.exercises.map((one) => batch.id + supersetLetter(batch, one)));
   expect(labels).toEqual(['2a', '2b', '10']);
+});
+
+it('reads the sets of a record that come as a list or keyed, and none of the first generation', () => {
+  const row = { exercise_batch_id: '2', exercise_number_in_workout: 1, values_of_set: { data: [] } };
+  for (const data of [[row], { 7: row }]) expect(recordedSetsOf(data)).toEqual([row]);
+  expect(recordedSetsOf({ '5-1': { id: '5', sets: {} } })).toEqual([]);
 });
 
 it('gives back from a draft what went into it', () => {

@@ -1,5 +1,4 @@
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
-import { listOf } from '#core/format/lists';
 import { Exercise, SetValue } from '#core/models/training/exercise';
 import { convertNumberToAlphabet } from '../../data/plan-labels';
 import { BatchNote, SentSets } from '../../data/record-request';
@@ -70,18 +69,21 @@ export const setsAt = (rows: readonly RecordedSet[], { id }: Batch, position: nu
     .filter((row) => Number(row.exercise_batch_id) === id && Number(row.exercise_number_in_workout) === position)
     .map((row) => row.values_of_set.data);
 
+export function withNotes(recording: Recording, notes: RecordNotes): Recording {
+  const noteOf = (id: number) => notes.record_exercises_notes?.find(({ batch_id }) => Number(batch_id) === id)?.note;
+  return {
+    summary: notes.workout_notes ?? '',
+    batches: recording.batches.map((batch) => ({ ...batch, note: noteOf(batch.id) ?? '' })),
+  };
+}
+
 /** Lays a record over the values. An exercise without recorded sets keeps its own. */
 export function withRecord(recording: Recording, rows: readonly RecordedSet[], notes?: RecordNotes | null): Recording {
   const filled = mapSets(recording, (_, batch, position) => {
     const sets = setsAt(rows, batch, position);
     return sets.length ? sets : undefined;
   });
-  if (!notes) return filled;
-  const noteOf = (id: number) => notes.record_exercises_notes?.find(({ batch_id }) => Number(batch_id) === id)?.note;
-  return {
-    summary: notes.workout_notes ?? '',
-    batches: filled.batches.map((batch) => ({ ...batch, note: noteOf(batch.id) ?? '' })),
-  };
+  return notes ? withNotes(filled, notes) : filled;
 }
 
 export const toRecordedSets = ({ batches }: Recording, date: string): RecordedSet[] =>
@@ -119,8 +121,9 @@ export function toSentSets(
   return sent;
 }
 
-/** The rows of a history answer, which is keyed instead for a plan of the first generation. */
-export const recordedSetsOf = (data: unknown) => listOf<RecordedSet>(data);
+/** The sets of a history answer, which come as a list or keyed. What has none is a record of the first generation. */
+export const recordedSetsOf = (data: unknown): readonly RecordedSet[] =>
+  Object.values((data ?? {}) as Record<string, RecordedSet>).filter((row) => row.values_of_set);
 
 /** For the step of `run` that sends a record. */
 export const RECORD_TOASTS = { done: 'Workout results saved', lost: DEFAULT_ERROR_MESSAGE };
