@@ -30,7 +30,7 @@ import { totalOf } from '../data/balance-rules';
     }
 
     p {
-      flex: 1 0 100%;
+      flex: 1 1 100%;
       margin: 0 var(--space-2) var(--space-3);
     }
 
