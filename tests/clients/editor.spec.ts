@@ -24,6 +24,7 @@ test('a client is added with login, groups and a custom field', async ({ page, d
   const group = demo.db.client_groups.all()[0]!;
   await startNew(page);
   await page.getByRole('button', { name: /^Groups/ }).click();
+  await expect(page.getByPlaceholder('Enter search text')).toBeFocused();
   await page.getByRole('checkbox', { name: group.name }).click();
   await dialog(page).getByRole('button', { name: 'Back' }).click();
   await button(page, 'More info').click();

@@ -1,4 +1,13 @@
-import { afterNextRender, booleanAttribute, Component, input, model, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  model,
+  viewChild,
+} from '@angular/core';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -58,6 +67,13 @@ export class Search {
   private readonly bar = viewChild.required(IonSearchbar);
 
   constructor() {
-    afterNextRender(() => this.takesFocus() && void this.bar().setFocus());
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => {
+      // Until then the dialog is hidden, and nothing in it can have the focus.
+      if (this.takesFocus())
+        element
+          .closest('ion-modal')
+          ?.addEventListener('ionModalDidPresent', () => void this.bar().setFocus(), { once: true });
+    });
   }
 }
