@@ -15,6 +15,14 @@ async function openPlan(page: Page, name: string): Promise<void> {
 
 test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
 
+test('staff without the right to the clients open no planner by its address', async ({ app, page }) => {
+  await app.signIn('ines@northside.example');
+  for (const path of ['/workout-planner', '/nutrition-planner']) {
+    await app.open(path);
+    await expect(page).toHaveURL(/dashboard/);
+  }
+});
+
 test('a plan with a superset and a circuit is built in "Other", and has no category', async ({ page, demo }) => {
   await page.goto('/workout-planner?tab=plans');
   await page.getByText('Other', { exact: true }).click();
