@@ -81,7 +81,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
   private readonly router = inject(Router);
   private readonly state = inject(StateService);
   private readonly toast = inject(ToastService);
-  private readonly slots = viewChild(TimeSlots);
+  protected readonly slots = viewChild(TimeSlots);
 
   protected readonly session = this.draft.session;
   protected readonly status = signal<'loading' | 'failed' | 'ready'>('loading');

@@ -18,6 +18,7 @@ import { isSlotDisabled, PaypalBookedInfo, SessionTimeSlot, slotsOf } from './se
   imports: [Badge, IonButton, List, ListRow, RadioRow, Row],
   template: `
     <app-list
+      class="chips"
       emptyText="There are no slots available for this day"
       emptyImage="assets/img/upcoming_events_empty.svg"
       [placeholders]="24"
@@ -25,7 +26,7 @@ import { isSlotDisabled, PaypalBookedInfo, SessionTimeSlot, slotsOf } from './se
       [query]="query()"
       [show]="isListed"
     >
-      <div *appRow="let slot of timeSlots">
+      <div *appRow="let slot of timeSlots" [class.wide]="slot.is_booked">
         @if (slot.is_booked) {
           <app-list-row [title]="slot.label" [lines]="[slot.session_template_name]">
             <app-badge [tone]="slot.is_cancellation_pending_exist ? 'warning' : 'success'">
@@ -36,19 +37,13 @@ import { isSlotDisabled, PaypalBookedInfo, SessionTimeSlot, slotsOf } from './se
             <ion-button fill="clear" (click)="choose(slot); confirm.emit()">Book another session</ion-button>
           }
         } @else {
-          @let isOff = isSlotDisabled(slot, session());
-          @let isChosen = !isOff && slot.to_between_label === session().time;
           <app-radio-row
             group="session-booking-date-time"
             [label]="slot.label"
-            [checked]="isChosen"
-            [disabled]="isOff"
+            [checked]="slot === chosen()"
+            [disabled]="isSlotDisabled(slot, session())"
             (pick)="choose(slot)"
-          >
-            @if (isChosen) {
-              <ion-button size="small" (click)="confirm.emit()">{{ slotConfirmLabel() }}</ion-button>
-            }
-          </app-radio-row>
+          />
         }
       </div>
     </app-list>
@@ -56,7 +51,6 @@ import { isSlotDisabled, PaypalBookedInfo, SessionTimeSlot, slotsOf } from './se
 })
 export class TimeSlots {
   readonly session = input.required<SessionBookingRequest>();
-  readonly slotConfirmLabel = input.required<string>();
   readonly paypalBookedInfo = input<PaypalBookedInfo>();
   readonly confirm = output();
 
@@ -71,6 +65,13 @@ export class TimeSlots {
     return { date, trainer_id, session_type_id };
   });
 
+  /** The free time that the session would start at. */
+  readonly chosen = computed(() =>
+    this.timeSlots.items.find(
+      (slot) =>
+        slot.to_between_label === this.session().time && !slot.is_booked && !isSlotDisabled(slot, this.session()),
+    ),
+  );
   protected readonly isSlotDisabled = isSlotDisabled;
   protected readonly isListed = (slot: SessionTimeSlot) => slot.is_booked || isSet(slot.is_show);
   protected readonly load = async () => {

@@ -57,7 +57,7 @@ export type InfoBoxEvent = Event &
             <dd>{{ spacesLeft() }}</dd>
           </div>
         }
-        <div>
+        <div class="date">
           <dt>Date</dt>
           <dd>{{ times()?.dayMonth }}</dd>
         </div>
@@ -123,6 +123,10 @@ export type InfoBoxEvent = Event &
       grid-template-columns: repeat(auto-fill, minmax(max(4.5rem, 30%), 1fr));
       gap: var(--space-4) var(--space-3);
       margin: var(--space-4) 0 0;
+    }
+
+    .date {
+      grid-column: 1 / -1;
     }
 
     dd {

@@ -5,6 +5,7 @@ import { capitalized } from '#core/format/words';
 import { Event } from '#core/models/calendar/event';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { ClientMembership } from '#core/models/services/client-membership';
+import { NO_CREDITS } from './package-rules';
 
 export const FIRST_PERIODS_NOTE = 'Only showing a few first periods.';
 export const ROLLOVER_NOTE = `${FIRST_PERIODS_NOTE} This membership will automatically rollover unless you manually cancel it.`;
@@ -24,7 +25,7 @@ export function membershipCredits(held: ClientMembership, isClass: boolean, isVi
     : [held.sessionUnlimited, held.sessions, held.count_sessions, held.sessionPeriodStr];
   if (isUnlimited) return Event.UNLIMITED_TITLE;
   if (isViewActiveClient) return own ?? '';
-  return count ? `${count} per ${period}` : 'No credits';
+  return count ? `${count} per ${period}` : NO_CREDITS;
 }
 
 /** DebitSuccess counts a minimal term in months, whatever the payment period. */

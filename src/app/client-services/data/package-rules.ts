@@ -5,6 +5,7 @@ import { ClientPackage } from '#core/models/services/client-package';
 import type { MenuEntry } from '#core/ui/layout/menu';
 
 export const EXPIRY_MESSAGE = 'Expiry date must be greater than today';
+export const NO_CREDITS = 'No credits';
 const LEFT_FROM = 'left from';
 const NO_CREDITS = 'No credits';
 

@@ -2,6 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Text } from '#core/feedback/markup';
 import { ServerPipe } from '#core/ui/display/name.pipe';
+import { NO_CREDITS } from '../data/package-rules';
 
 /** The credits of one kind on a card; a tap shows how they are used. An input for the total may follow the text. */
 @Component({
@@ -10,7 +11,7 @@ import { ServerPipe } from '#core/ui/display/name.pipe';
   host: { role: 'group', '[attr.aria-label]': 'label()', '(click)': 'open.emit()' },
   template: `
     <span class="text-soft">{{ label() }}</span>
-    <b [innerHTML]="text() | server"></b>
+    <b [class.none]="text() === NO_CREDITS" [innerHTML]="text() | server"></b>
     <ng-content />
     <button
       type="button"
@@ -35,6 +36,11 @@ import { ServerPipe } from '#core/ui/display/name.pipe';
       flex: 1;
       font-weight: 600;
       text-align: end;
+    }
+
+    .none {
+      color: var(--ink-soft);
+      font-weight: 400;
     }
 
     button {
@@ -62,4 +68,6 @@ export class HoldingCredits {
   readonly label = input.required<string>();
   readonly text = input.required<Text>();
   readonly open = output();
+
+  protected readonly NO_CREDITS = NO_CREDITS;
 }

@@ -23,9 +23,6 @@ const day = (date: unknown) => formatDay(date, 'dd MMM yyyy');
   template: `
     <app-list-row isCard [title]="membership().membership_name" [amount]="price()">
       <span class="kind text-small text-soft"> MEMBERSHIP </span>
-      @for (line of duration(); track $index) {
-        <span class="text-small" [class]="line.startsWith('Expired') ? 'text-danger' : 'text-soft'">{{ line }}</span>
-      }
       <div below>
         <div class="inline">
           <app-badge [tone]="tone()">{{ status() | plain }}</app-badge>
@@ -33,6 +30,11 @@ const day = (date: unknown) => formatDay(date, 'dd MMM yyyy');
             <app-holding-mark [icon]="mark.icon" [label]="mark.label" [text]="mark.text" />
           }
         </div>
+        <p class="text-small text-soft">
+          @for (line of duration(); track $index) {
+            <span [class.text-danger]="line.startsWith('Expired')">{{ line }}</span>
+          }
+        </p>
         <app-holding-credits label="Sessions" [text]="credits(false)" (open)="openSchedule(false)" />
         <app-holding-credits label="Classes" [text]="credits(true)" (open)="openSchedule(true)" />
       </div>

@@ -23,10 +23,11 @@ import { CLEAR_KEY, typeKey } from './pay-now-rules';
     button {
       display: grid;
       place-items: center;
-      min-height: var(--touch);
+      min-height: max(var(--touch), min(96px, (100vh - 500px) / 4));
       background: none;
       color: inherit;
-      font-size: var(--text-xl);
+      font-size: 1.625rem;
+      font-weight: 500;
       touch-action: manipulation;
     }
 

@@ -8,7 +8,6 @@ interface StoreKind {
   readonly categoriesTitle: string;
   /** Marks a card of the list. */
   readonly label: string;
-  readonly icon: string;
   readonly emptyImage: string;
   readonly emptyText: string;
   readonly termsPlace: TermsPlace;
@@ -23,7 +22,6 @@ export const STORE_KINDS: Readonly<Record<StoreKindKey, StoreKind>> = {
     plural: 'Packages',
     categoriesTitle: 'Package categories',
     label: 'PACKAGE',
-    icon: 'cube-outline',
     emptyImage: 'assets/img/client_packages_empty.svg',
     emptyText: 'There are no package in this category',
     termsPlace: TermsPlace.PURCHASING_PACKAGE,
@@ -35,7 +33,6 @@ export const STORE_KINDS: Readonly<Record<StoreKindKey, StoreKind>> = {
     plural: 'Memberships',
     categoriesTitle: 'Membership categories',
     label: 'MEMBERSHIP',
-    icon: 'star-outline',
     emptyImage: 'assets/img/client_memberships_empty.svg',
     emptyText: 'There are no membership in this category',
     termsPlace: TermsPlace.PURCHASING_MEMBERSHIP,
@@ -47,7 +44,6 @@ export const STORE_KINDS: Readonly<Record<StoreKindKey, StoreKind>> = {
     plural: 'Products',
     categoriesTitle: 'Product categories',
     label: '',
-    icon: 'grid-outline',
     emptyImage: 'assets/img/client_products_empty.svg',
     emptyText: 'There are no product in this category',
     termsPlace: TermsPlace.PURCHASING_PRODUCT,

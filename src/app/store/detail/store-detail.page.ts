@@ -10,19 +10,18 @@ import { ToastService } from '#core/feedback/toast.service';
 import { isPast, parseDate } from '#core/format/dates';
 import { withoutTags } from '#core/format/plain-text';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { StoreChoices, StoreMembership, StoreProduct } from '#core/models/services/store-item';
+import { StoreChoices, StoreMembership } from '#core/models/services/store-item';
 import { toDecimal } from '#core/models/value-parsers';
 import { injectHandOver } from '#core/page/hand-over';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
-import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Badge } from '#core/ui/display/badge';
 import { Facts } from '#core/ui/display/facts';
 import { Hint } from '#core/ui/display/hint.directive';
 import { ListRow } from '#core/ui/display/list-row';
-import { Tiles } from '#core/ui/display/tiles';
+import { NamePipe } from '#core/ui/display/name.pipe';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { Switch } from '#core/ui/form/switch';
@@ -39,6 +38,7 @@ import { DISCOUNT_TYPES, priceOf } from '../data/price';
 import { firstChoices, purchaseOf } from '../data/purchase';
 import { STORE_KINDS } from '../data/store-kinds';
 import { StoreService } from '../data/store.service';
+import { ItemPicture } from '../widgets/item-picture.widget';
 import { BuyFlow } from './buy-flow';
 import { StoreDescription } from './description.widget';
 
@@ -46,7 +46,6 @@ import { StoreDescription } from './description.widget';
 @Component({
   selector: 'app-store-detail',
   imports: [
-    AvatarRandomComponent,
     Badge,
     Card,
     DateControlComponent,
@@ -56,14 +55,52 @@ import { StoreDescription } from './description.widget';
     Hint,
     IonButton,
     IonIcon,
+    ItemPicture,
     ListRow,
+    NamePipe,
     StoreDescription,
     Switch,
     TcControlComponent,
     TextDirective,
-    Tiles,
   ],
   templateUrl: './store-detail.page.html',
+  styles: `
+    .head {
+      display: flex;
+      gap: var(--space-4);
+      align-items: center;
+      padding: var(--space-4);
+    }
+
+    .head > div {
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+
+    app-item-picture {
+      width: 112px;
+      height: 112px;
+    }
+
+    h2,
+    p {
+      margin: 0 0 2px;
+    }
+
+    h2 {
+      font-size: var(--text-xl);
+      font-weight: 700;
+      line-height: 1.2;
+    }
+
+    strong {
+      font-size: var(--text-l);
+    }
+
+    ion-button[end] {
+      margin: 0 0 0 var(--space-2);
+    }
+  `,
 })
 export class StoreDetailPage extends RouteEnterPage {
   private readonly business = inject(BusinessService);
@@ -93,7 +130,6 @@ export class StoreDetailPage extends RouteEnterPage {
     return findById(this.storeService.storeSettings.items?.[type] ?? [], item.id) ?? item;
   });
   protected readonly membership = computed(() => this.itemAs(StoreMembership));
-  protected readonly product = computed(() => this.itemAs(StoreProduct));
   protected readonly purchase = computed(() =>
     purchaseOf(this.handed.type, this.item(), this.choices, {
       setting: this.storeService.storeSettings,
@@ -104,6 +140,7 @@ export class StoreDetailPage extends RouteEnterPage {
   private readonly flow = new BuyFlow(this.purchase, this.handed.trip);
 
   protected readonly lines = computed(() => [durationOf(this.item()), minimalTermOf(this.item())]);
+  protected readonly cost = computed(() => priceText(this.item(), this.item().price, this.currency.price, '/'));
   protected readonly credits = computed(() => creditsOf(this.item()));
   protected readonly badge = computed(() => {
     const { type, discount } = this.choices.code ?? {};

@@ -7,16 +7,15 @@ import { StoreItem, StoreProduct } from '#core/models/services/store-item';
 import { Badge } from '#core/ui/display/badge';
 import { Hint } from '#core/ui/display/hint.directive';
 import { ListRow } from '#core/ui/display/list-row';
+import { ItemPicture } from '../widgets/item-picture.widget';
 import { creditsOf, durationOf, priceText } from '../data/item-texts';
 
 @Component({
   selector: 'app-store-card',
-  imports: [Badge, Hint, IonButton, IonIcon, ListRow],
+  imports: [Badge, Hint, IonButton, IonIcon, ItemPicture, ListRow],
   template: `
     <app-list-row isCard [title]="item().name" [lines]="lines()">
-      @if (product()?.photo; as photo) {
-        <img start alt="" width="64" height="64" [src]="photo" />
-      }
+      <app-item-picture start [item]="item()" />
       @if (label()) {
         <app-badge tone="brand">{{ label() }}</app-badge>
       }
@@ -36,11 +35,6 @@ import { creditsOf, durationOf, priceText } from '../data/item-texts';
     </app-list-row>
   `,
   styles: `
-    img {
-      border-radius: var(--round-s);
-      object-fit: cover;
-    }
-
     .offer {
       display: flex;
       gap: var(--space-2);
