@@ -28,7 +28,7 @@ test('a package is bought with a code, the terms and a card added on the way', a
   await applyCode(page, 'OLDCODE');
   await expect(notice(page)).toContainText('Invalid code');
   await applyCode(page, 'welcome10');
-  await expect(page.locator('app-facts')).toHaveText(/Discount\s*\$8.50\s*Price\s*\$76.50/);
+  await expect(page.locator('app-facts').last()).toHaveText(/Discount\s*\$8.50\s*Price\s*\$76.50/);
   await button(page, 'Buy').click();
   await expect(notice(page)).toHaveText('Please read and accept the Term & Condition!');
   await page.getByLabel('I accept the Terms').check();
@@ -148,7 +148,7 @@ for (const business of ['lakeside', 'westgate', 'bridge', 'dunes', 'ferny', 'orc
     await openItem(app, email, ['Packages'], '5 classes');
     await applyCode(page, 'WELCOME10');
     await expect(page.getByText(business === 'orchard' ? 'the full price is charged' : 'Discount 10%')).toBeVisible();
-    await expect(page.locator('app-facts')).toContainText(amount);
+    await expect(page.locator('app-facts').last()).toContainText(amount);
     await button(page, 'Buy').click();
     await answer(page, amount);
     await expect(page).toHaveURL(/my-purchases/);
@@ -260,5 +260,5 @@ test('a kept code that made the item free is checked again', async ({ app, page,
   await page.getByLabel('I accept the Terms').check();
   await button(page, 'Buy with 100% discount').click();
   await expect(notice(page)).toContainText('Invalid code');
-  await expect(page.locator('app-facts')).toHaveText(/^\s*Price\s*\$85.00/);
+  await expect(page.locator('app-facts').last()).toHaveText(/^\s*Price\s*\$85.00/);
 });

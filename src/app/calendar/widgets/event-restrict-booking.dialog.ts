@@ -55,7 +55,7 @@ export type BookingRestriction = Pick<
           >
             @if (choice.note; as note) {
               <button end type="button" class="icon-button" aria-label="More information" [appHint]="note">
-                <ion-icon name="help-circle-outline" aria-hidden="true" />
+                <ion-icon name="information-circle-outline" aria-hidden="true" />
               </button>
             } @else {
               <!-- Keeps its switch in line with the others. -->

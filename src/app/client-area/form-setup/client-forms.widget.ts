@@ -53,7 +53,7 @@ const ACTIONS = [
             (checkedChange)="setAudience(form, audience.field, $event)"
           >
             <button end type="button" class="icon-button" aria-label="More information" [appHint]="audience.hint">
-              <ion-icon name="help-circle-outline" aria-hidden="true" />
+              <ion-icon name="information-circle-outline" aria-hidden="true" />
             </button>
           </app-switch>
         }

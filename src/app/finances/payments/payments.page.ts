@@ -30,7 +30,7 @@ import { PaymentFilterModalComponent } from './payment-filter.dialog';
   template: `
     <app-frame title="Payments" home="/tabs/finances" [addLabel]="mayAdd ? 'New payment' : ''" (add)="onAdd()">
       <ion-button end aria-label="Filter" (click)="onFilter()">
-        <ion-icon slot="icon-only" name="filter-outline" aria-hidden="true" />
+        <ion-icon slot="icon-only" name="funnel-outline" aria-hidden="true" />
         @if (filterCount(); as count) {
           <span class="count">{{ count }}</span>
         }

@@ -44,8 +44,8 @@ import { NewMessageToTrainerComponent } from './new-message-to-trainer.dialog';
           }
         </ion-button>
       }
-      <app-tab-strip below [tabs]="MESSAGE_TABS" [(active)]="mailbox.activeTab" />
       <app-search below [debounce]="500" [(text)]="searchStr" />
+      <app-tab-strip below [tabs]="MESSAGE_TABS" [(active)]="mailbox.activeTab" />
       <app-list
         [load]="load"
         [query]="filters()"

@@ -37,7 +37,7 @@ import { LimitToDirective } from './limit-to.directive';
           aria-label="About SMS credits"
           appHint="A standard single SMS is 160 characters. You can exceed this up to a total of 4 SMS parts for longer messages, but each additional part charges another SMS credit."
         >
-          <ion-icon name="help-circle-outline" aria-hidden="true" />
+          <ion-icon name="information-circle-outline" aria-hidden="true" />
         </button>
       </div>
       <app-switch

@@ -59,7 +59,7 @@ export function hintsOf(row: Transaction) {
   const refundToolTip = `${refunded_tooltip} ${refund_reason ? `Reason: ${refund_reason}` : ''}`.trim();
   const hasBadge = !row.isAmountText;
   const isUsual = status === 'Successful' || status === 'Waiting';
-  const ofStatus = { label: 'About the status', icon: 'help-circle-outline' };
+  const ofStatus = { label: 'About the status', icon: 'information-circle-outline' };
   return [
     { label: 'About the amount', icon: 'information-circle-outline', text: amount_tooltip },
     {

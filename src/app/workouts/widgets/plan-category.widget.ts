@@ -21,7 +21,7 @@ import { Field } from '#core/ui/form/field';
         aria-label="Help"
         appHint="Sort into different display categories, useful if you have many workout plans"
       >
-        <ion-icon name="help-circle-outline" aria-hidden="true" />
+        <ion-icon name="information-circle-outline" aria-hidden="true" />
       </button>
     </app-field>
   `,

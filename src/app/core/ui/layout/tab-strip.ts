@@ -59,6 +59,7 @@ export interface Tab {
     :host {
       display: flow-root;
       flex: none;
+      background: var(--surface);
     }
 
     /* Equal tabs, but none narrower than its title: the strip scrolls before a title is cut. */
