@@ -5,9 +5,8 @@ import { ClientPackage } from '#core/models/services/client-package';
 import type { MenuEntry } from '#core/ui/layout/menu';
 
 export const EXPIRY_MESSAGE = 'Expiry date must be greater than today';
-export const NO_CREDITS = 'No credits';
 const LEFT_FROM = 'left from';
-const NO_CREDITS = 'No credits';
+export const NO_CREDITS = 'No credits';
 
 export type PackageAction = 'edit' | 'editExpiry' | 'setExpiry' | 'renew' | 'cancel' | 'delete' | 'restore';
 
