@@ -110,6 +110,23 @@ test.describe('as the owner', () => {
     await expect(lines(page)).toHaveCount(2);
   });
 
+  test('what can be billed is offered to the end, although a page in between is short', async ({ page }) => {
+    const sizes: Readonly<Record<number, number>> = { 0: 20, 20: 5, 40: 7 };
+    const action = 'client_invoice_products';
+    await page.route(`**/${action}/`, (route) => {
+      const { offset } = JSON.parse(route.request().postData()!) as { offset: number };
+      const rows = Array.from({ length: sizes[offset] ?? 0 }, (_, at) => ({ id: offset + at, name: 'Towel' }));
+      return route.fulfill({ json: { result: { [action]: rows }, message: action } });
+    });
+    await startInvoice(page, 'Dana Marsh');
+    await dialog(page).locator('ion-segment-button', { hasText: 'Product' }).click();
+    const offered = page.locator('app-item-tab app-list-row', { hasText: 'Towel' });
+    await expect(async () => {
+      await offered.last().scrollIntoViewIfNeeded();
+      expect(await offered.count()).toBe(32);
+    }).toPass();
+  });
+
   test('a second edit starts from the first, and a refused save or mail is told', async ({ page, demo }) => {
     await open(page, 'NS-126');
     await act(page, 'Edit Invoice');
@@ -263,6 +280,10 @@ test.describe('as the owner', () => {
     await page.getByPlaceholder('#PRE').fill('INV2024-');
     await page.getByLabel('Start invoice numbers from').fill('5000');
     await page.locator('ion-segment-button', { hasText: 'Taxes' }).click();
+    await page.getByLabel('Tax rate %').fill('150');
+    await button(page, 'Save').click();
+    await expect(notice(page)).toHaveText('The tax rate can be 100% at most');
+    await page.getByLabel('Tax rate %').fill('12.5');
     await page.getByText('tax charges').click();
     await expect(page.getByLabel('Tax rate %')).toBeDisabled();
     await button(page, 'Save').click();

@@ -56,7 +56,7 @@ export class ItemTab {
 
   protected readonly Invoice = Invoice;
   protected readonly price = injectPrice();
-  protected readonly list = listState<Billable>();
+  protected readonly list = listState<Billable>({ endsOnEmptyPage: true });
   protected readonly invoiced = signal('notyet');
   protected readonly active = signal('active');
   private readonly dates = signal<SessionFilter>({});
@@ -72,8 +72,11 @@ export class ItemTab {
       ...(sortBy && { sortby: sortBy }),
     };
   });
-  protected readonly load: LoadPage<Billable> = ({ offset }) =>
-    this.invoiceService[this.kind().operation]({ ...this.query(), offset });
+  /** The server leaves rows out of a page, so the next one starts a whole page further, whatever has arrived. */
+  protected readonly load: LoadPage<Billable> = async ({ page, size }) =>
+    page > 1 && this.list.items.length < size
+      ? []
+      : this.invoiceService[this.kind().operation]({ ...this.query(), offset: (page - 1) * size });
 
   async openFilter(): Promise<void> {
     const filter = await this.dialogs.open(FilterSessionModalComponent, { selected: this.dates() });

@@ -47,7 +47,7 @@ export const INVOICE_RECEIPT_ROWS = [
 export const TAX_ROWS = [
   toggle('include_tax', html`Include <b>tax charges</b> on invoices & receipts`),
   text('tax_name', 'Tax name/label', { placeholder: '#name', ...needs('include_tax') }),
-  number('tax_rate', 'Tax rate %', { decimal: true, min: 0, max: 100, ...needs('include_tax') }),
+  number('tax_rate', 'Tax rate %', { decimal: true, min: 0, ...needs('include_tax') }),
 
   heading('Tax calculated as'),
   oneOf('tax_deduct_type', INCLUSIVE, 'Inclusive', { otherwise: EXCLUSIVE }),

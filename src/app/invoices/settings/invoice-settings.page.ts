@@ -5,6 +5,7 @@ import { injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { recordOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
+import { injectMarks } from '#core/ui/form/rules';
 import { Frame } from '#core/ui/layout/frame';
 import { Pane, Tabbed } from '#core/ui/layout/tabs';
 import { Loaded } from '#core/ui/lists/loaded';
@@ -36,7 +37,9 @@ const NOT_SAVED = 'An error occurred. Please try again!';
         @for (tab of TABS; track tab.key) {
           <ng-template [appPane]="tab.key">
             <app-loaded [slice]="draft.slice" [load]="draft.load">
-              <ng-template><app-setting-rows [rows]="tab.rows" [record]="draft.record()" /></ng-template>
+              <ng-template
+                ><app-setting-rows [rows]="tab.rows" [record]="draft.record()" [wrong]="marks.wrong()"
+              /></ng-template>
             </app-loaded>
           </ng-template>
         }
@@ -55,9 +58,18 @@ export class SettingInvoiceReceiptsTaxPage {
     load: async () => new InvoiceSettings(recordOf(await this.invoiceService.getSettings())),
   });
 
+  protected readonly marks = injectMarks<InvoiceSettings>([
+    {
+      field: 'tax_rate',
+      isBroken: ({ tax_rate }) => (tax_rate ?? 0) > 100,
+      message: 'The tax rate can be 100% at most',
+    },
+  ]);
+
   protected readonly onBack = () => this.navParams.backTo('/setting-menu');
 
   protected async saveSetting(): Promise<void> {
+    if (!this.marks.check(this.draft.record)) return this.activeTab.set(TAX_TAB);
     await this.draft.save({
       send: (settings) => this.invoiceService.saveSettings(settings),
       expect: 'member',
