@@ -254,6 +254,21 @@ test.describe('a trainer', () => {
   });
 });
 
+test('with both gateways, a card whose answer was lost is found once its form is closed', async ({
+  app,
+  page,
+  demo,
+}) => {
+  await openGateway({ app, demo, page }, 'new@bridge', 'stripe-gocardless');
+  await button(page, 'Add Card (Stripe)').click();
+  await typeCard(page, VISA);
+  demo.on(`set ${PaymentGateway.MANAGE_STRIPE_REQUEST}`, { lose: true, times: 1 });
+  await save(page);
+  await expect(notice(page)).toContainText('may have gone through');
+  await page.goBack();
+  await expect(page.locator('app-method-card')).toContainText('1111');
+});
+
 test('the payment editor adds a card for its client, and offers it at once', async ({ app, page, demo }) => {
   const own = await openGateway({ app, demo, page }, 'new@bridge', 'transactions');
   await button(page, 'New transaction').click();

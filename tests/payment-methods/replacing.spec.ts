@@ -78,14 +78,22 @@ test('a trainer adds a US account from the panel, and a refused reload is told',
   expect(demo.db.payment_methods.where(own)).toMatchObject([{ last_digits: '6789' }]);
 });
 
-test('a client whose rights are refused is told, and gets no editing buttons', async ({ app, page }) => {
-  await app.signIn('bank@dunes.example');
-  await page.route(`**/${PersonalInfo.GET_ENDPOINT}/`, (route) => route.fulfill({ json: { error: 'Not now' } }));
-  await app.open('/setting-payment-methods');
-  await expect(notice(page)).toHaveText('Not now');
-  await expect(page.locator('app-method-card')).toContainText('6789');
-  await expect(button(page, 'Update payment method')).toHaveCount(0);
-});
+for (const [what, failure, text] of [
+  ['refused', { refuse: 'Not now' }, 'Not now'],
+  ['not loaded', { fail: 500 }, 'This could not be loaded'],
+] as const) {
+  test(`a client whose rights are ${what} is told, and may edit after another try`, async ({ app, demo, page }) => {
+    await app.signIn('new@dunes.example');
+    demo.on(PersonalInfo.GET_ENDPOINT, { ...failure, times: 1 });
+    await app.open('/setting-payment-methods');
+    await expect(page.getByText(text)).toBeVisible();
+    await expect(page.getByText('No card/bank details stored yet')).toBeVisible();
+    await expect(button(page, 'Add payment method')).toHaveCount(0);
+    await button(page, 'Try again').click();
+    await expect(button(page, 'Add payment method')).toBeVisible();
+    await expect(page.getByText(text)).toHaveCount(0);
+  });
+}
 
 test.describe('staff', () => {
   /** Ines may not take payments; here she works for another business. */

@@ -8,6 +8,7 @@ import { injectRun } from '#core/feedback/run';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { injectManagedClient } from '#core/page/managed-client';
 import { itemState } from '#core/state/item-state';
+import { changesOf } from '#core/state/topics';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
@@ -85,13 +86,18 @@ export class ClientStripeGocardlessPage {
       this.managed.slices(),
       this.records.setting,
     ];
+    const changes = changesOf(['method']);
     const gateway = await this.forms.openStripeAndGocardlessForm(
       this.managed.id(),
       gocardless,
       stripe,
       isStripe ? STRIPE : GOCARDLESS,
     );
-    if (!gateway) return;
+    if (!gateway) {
+      // After a lost answer there may be a method, whose page this one then leads to.
+      if (changes !== changesOf(['method'])) this.records.markOutdated();
+      return;
+    }
     finances.gocardlessSetting = paymentMethod.activeTab = null;
     Object.assign(paymentMethod.setting, { setting: null, isInit: false, lastestUpdateTime: 0 });
     this.clientService.onPaymentTab(gateway);

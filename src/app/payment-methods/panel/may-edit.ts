@@ -1,26 +1,23 @@
-import { effect, inject, Signal, signal, untracked } from '@angular/core';
-import { AppConstants } from '#core/feedback/app-constants';
-import { ToastService } from '#core/feedback/toast.service';
+import { computed, effect, inject, Signal, untracked } from '@angular/core';
+import { PersonalInfo } from '#core/models/clients/personal-info';
 import { toBoolean } from '#core/models/value-parsers';
-import { AlreadyTold, Refused } from '#core/remote/api-reply';
+import { itemState, ItemState } from '#core/state/item-state';
 import { UserService } from '#session/data/user.service';
 
+interface MayEdit {
+  readonly mayEdit: Signal<boolean>;
+  /** The personal record, which may fail to load. */
+  readonly personal: ItemState<PersonalInfo | undefined>;
+  readonly read: () => Promise<void>;
+}
+
 /** A trainer always may. A client may once the personal record, read anew with each `record`, has not forbidden it. */
-export function injectMayEdit(isClientApp: boolean, record: () => unknown): Signal<boolean> {
-  const toast = inject(ToastService);
+export function injectMayEdit(isClientApp: boolean, record: () => unknown): MayEdit {
   const userService = inject(UserService);
-  const mayEdit = signal(!isClientApp);
-
-  async function read(): Promise<void> {
-    try {
-      const info = await userService.getMyPersonalInfo();
-      mayEdit.set(!toBoolean(info?.restrict_edition?.restrict_edit_pay_method));
-    } catch (error) {
-      if (error instanceof Refused) toast.danger(error.message || AppConstants.CLIENT_ERROR_MESSAGE);
-      else if (!(error instanceof AlreadyTold)) throw error;
-    }
-  }
-
+  const personal = itemState<PersonalInfo | undefined>();
+  const read = () => personal.load(() => userService.getMyPersonalInfo());
   if (isClientApp) effect(() => record() && void untracked(read));
-  return mayEdit.asReadonly();
+
+  const isRestricted = () => toBoolean(personal.setting?.restrict_edition?.restrict_edit_pay_method);
+  return { mayEdit: computed(() => !isClientApp || (personal.isInit && !isRestricted())), personal, read };
 }

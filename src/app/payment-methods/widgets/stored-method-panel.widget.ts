@@ -33,6 +33,7 @@ import { NamePipe } from '#core/ui/display/name.pipe';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { Card } from '#core/ui/layout/card';
 import { Face } from '#core/ui/layout/face';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { MethodKind } from '#payments/data/gateway-records';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { PaymentModalComponent } from '#payments/widgets/payment.dialog';
@@ -67,6 +68,7 @@ const NO_MANDATE = 'Some errors occurred, please try again';
     MethodCard,
     NamePipe,
     PaymentGatewayGocardlessControlsComponent,
+    ReloadFailed,
     RichHtml,
   ],
   templateUrl: './stored-method-panel.widget.html',
@@ -101,7 +103,8 @@ export class StoredMethodPanel {
   protected readonly Gateway = PaymentGateway;
   protected readonly NO_METHOD_IMAGE = NO_METHOD_IMAGE;
   protected readonly isClientApp = inject(StorageService).isClientApp();
-  protected readonly mayEdit = injectMayEdit(this.isClientApp, this.settings);
+  protected readonly rights = injectMayEdit(this.isClientApp, this.settings);
+  protected readonly mayEdit = this.rights.mayEdit;
   protected readonly isShowBilling = signal(false);
   protected readonly record = computed(() => this.settings() as GatewayRecord);
   private readonly panel = computed(() => GATEWAY_PANELS[this.gateway()]);
