@@ -31,6 +31,10 @@ test('a new schedule is stored as it was previewed', async ({ app, demo, page })
   });
   await dialog(page).locator('app-payment-term select').selectOption({ label: 'months' });
   await expect(periods(page).nth(1)).toContainText('28 February, 2030 - 30 March, 2030');
+  await fill(page, { 'Start date': '2029-01-31' });
+  await expect(notice(page)).toHaveText('Start date is not in the past');
+  await expect(periods(page)).toHaveCount(3);
+  await fill(page, { 'Start date': '2030-01-31' });
   await periods(page).nth(1).getByRole('button', { name: 'Skip period' }).click();
   await expect(periods(page).first()).toContainText('£49.90');
 

@@ -12,8 +12,12 @@ export class DigitsDirective {
   readonly digitsChange = output<string>();
 
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  /** A stored number that is too long is shown whole: cut, it would look right and be refused. */
+  private readonly excess = computed(() => Math.max(0, this.digits().length - this.mask().replace(/[^0]/g, '').length));
   private readonly options = computed((): MaskitoOptions => ({
-    mask: this.mask() ? [...this.mask()].map((sign) => (sign === '0' ? /\d/ : sign)) : /^\d*$/,
+    mask: this.mask()
+      ? [...this.mask(), ...'0'.repeat(this.excess())].map((sign) => (sign === '0' ? /\d/ : sign))
+      : /^\d*$/,
     preprocessors: [({ elementState, data }) => ({ elementState, data: digitsOf(data) })],
   }));
 

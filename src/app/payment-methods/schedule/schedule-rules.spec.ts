@@ -1,8 +1,8 @@
-import { periodDuration } from '../data/period-rules';
-import { mayStartSchedule, periodWordOf, previewPeriods, ScheduleForm } from './schedule-rules';
+import { periodButtons, periodDuration } from '../data/period-rules';
+import { mayStartSchedule, periodWordOf, previewPeriods, ScheduleForm, storedPeriods } from './schedule-rules';
 
 const preview = (terms: Partial<ScheduleForm>) =>
-  previewPeriods({ ...new ScheduleForm(), startDate: '2096-02-29', termCount: 2, ...terms }).map(periodDuration);
+  previewPeriods({ ...new ScheduleForm(), startDate: '2096-02-29', termCount: 2, ...terms })?.map(periodDuration);
 
 it.each([
   ['12 weeks', 'week'],
@@ -15,9 +15,14 @@ it.each([
 
 it('previews by days, or by the calendar for years', () => {
   expect(preview({})).toEqual(['29 February, 2096 - 06 March, 2096', '07 March, 2096 - 13 March, 2096']);
-  expect(preview({ termPeriod: '365' })[1]).toBe('28 February, 2097 - 27 February, 2098');
+  expect(preview({ termPeriod: '365' })?.[1]).toBe('28 February, 2097 - 27 February, 2098');
   expect(preview({ unlimited: true })).toHaveLength(12);
-  expect(preview({ startDate: '2020-01-01' })).toEqual([]);
+  expect(preview({ startDate: '2020-01-01' })).toBeUndefined();
+});
+
+it('lets the periods of a paused schedule be changed', () => {
+  const [period] = storedPeriods({ recurring_payments_list: { 1: { from: 4e9, is_paused_period: 1 } } });
+  expect(periodButtons(period!, true)).toEqual(['edit', 'skip']);
 });
 
 it.each<[object, boolean, boolean]>([

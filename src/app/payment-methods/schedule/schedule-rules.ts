@@ -29,9 +29,16 @@ export function periodWordOf(term: string): string {
   return word === 'dai' ? 'day' : word;
 }
 
-/** The periods that a new schedule would have. Months and years are the calendar's, counted from the start. */
-export function previewPeriods(form: FirstPayment): readonly Period[] {
-  if (pastStart(form).length) return [];
+/** A paused schedule's periods can be changed like any others; only a membership's can't. */
+export const storedPeriods = (row: Pick<RecurringPaymentRow, 'recurring_payments_list'>): readonly Period[] =>
+  periodsFrom(row.recurring_payments_list).map((period) => ({ ...period, is_paused_period: false }));
+
+/**
+ * The periods that a new schedule would have, or nothing without a valid start. Months and years are the calendar's,
+ * counted from the start.
+ */
+export function previewPeriods(form: FirstPayment): readonly Period[] | undefined {
+  if (pastStart(form).length) return undefined;
   const start = parseDate(form.startDate);
   const startOf = (index: number) => {
     if (form.termPeriod === RecurringPeriod.MONTHLY_NUM_TYPE) return addMonths(start, index);

@@ -25,14 +25,21 @@ import { Frame } from '#core/ui/layout/frame';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
-import { Period, periodsFrom } from '../data/period-rules';
+import { Period } from '../data/period-rules';
 import { RecurringPaymentRow } from '../data/recurring-payment-row';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
 import { missingPayment, pastStart, paymentBody, periodWord } from '../fields/first-payment';
 import { PaymentTerm } from '../fields/payment-term.widget';
 import { firstFailing, injectProblems, missing } from '../fields/problems';
 import { injectScheduleActions } from '../schedule/schedule-actions';
-import { changeOpen, excludedKeys, periodWordOf, previewPeriods, ScheduleForm } from '../schedule/schedule-rules';
+import {
+  changeOpen,
+  excludedKeys,
+  periodWordOf,
+  previewPeriods,
+  ScheduleForm,
+  storedPeriods,
+} from '../schedule/schedule-rules';
 import { PaymentFormsService } from './payment-forms.service';
 import { PeriodActions, PeriodRows } from './period-rows.widget';
 
@@ -105,17 +112,15 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
     ...this.paymentCategories(),
   ]);
   /** A preview starts afresh, without its skip marks, when the terms change, but not when the amount does. */
-  protected readonly recurringPayments = linkedSignal((): readonly Period[] => {
-    const item = this.latest();
-    if (item) return periodsFrom(item.recurring_payments_list);
-    const { startDate, unlimited, termCount, termPeriod } = this.payment;
-    return previewPeriods({
-      startDate,
-      unlimited,
-      termCount,
-      termPeriod,
-      amount: untracked(() => this.payment.amount),
-    });
+  protected readonly recurringPayments = linkedSignal<readonly Period[] | undefined, readonly Period[]>({
+    source: () => {
+      const item = this.latest();
+      if (item) return storedPeriods(item);
+      const { startDate, unlimited, termCount, termPeriod } = this.payment;
+      const amount = untracked(() => this.payment.amount);
+      return previewPeriods({ startDate, unlimited, termCount, termPeriod, amount });
+    },
+    computation: (periods, before) => periods ?? before?.value ?? [],
   });
   /** A stored period may have an amount of its own; those of a preview always follow the field. */
   protected readonly shownPeriods = computed(() => {
