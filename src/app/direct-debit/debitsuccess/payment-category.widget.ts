@@ -41,12 +41,14 @@ export class AccountCategory {
 
   protected async onPaymentCategoryChange(id: string): Promise<void> {
     this.paymentCategory.set(id);
+    const { setting } = this.state.clientsState.management.paymentMethod;
     const isSaved = await this.run({
       send: () => this.service.saveDebitSuccessPaymentCategory(this.clientId(), id),
       expect: 'any',
       done: null,
       busy: null,
-      stale: [this.state.clientsState.management.paymentMethod.setting],
+      then: () => void (setting.setting = { ...setting.setting, payment_category_id: id }),
+      onLost: () => setting.markStale(),
     });
     if (!isSaved && this.paymentCategory() === id) this.paymentCategory.set(this.categoryId());
   }
