@@ -45,6 +45,7 @@ test.each<[string, ApiReply, passes: Reading[]]>([
   ['an empty list', note([]), ['result', 'any']],
   ['an empty record', note({}), ['result', 'any']],
   ['a member that is false', note(false), ['result', 'any']],
+  ['a member that is false as text', note('0'), ['result', 'any']],
   ['a missing member', { result: {}, message: 'client_note' }, ['result', 'any']],
   ['no result', {}, ['any']],
   ['a success that is null', note({ success: null, id: '7' }), ['member', 'result', 'any']],

@@ -99,7 +99,8 @@ function errorsIn(reply: ApiReply): unknown[] {
 /** Unlike a missing value. Flags come as "0" too. */
 const isNo = (value: unknown) => value === '0' || !(value ?? true);
 
-const isEmpty = (value: unknown) => !value || (typeof value === 'object' && !Object.keys(value).length);
+const isEmpty = (value: unknown) =>
+  !value || value === '0' || (typeof value === 'object' && !Object.keys(value).length);
 
 function record(value: unknown): Readonly<Record<string, unknown>> {
   return value && typeof value === 'object' ? (value as Record<string, unknown>) : {};
