@@ -13,7 +13,7 @@ import { storedMethod } from '../payments/stored-methods';
 import { flag } from '../texts';
 import { discounted, discountFor } from './discounts';
 import { durationOf, OFFER_TYPES, offersOf } from './offers';
-import { sellMembership, sellPackage, sellProduct, STORED } from './sales';
+import { checkShown, sellMembership, sellPackage, sellProduct, STORED } from './sales';
 
 function isStoreOpen({ db, business }: ByClient, clientId: string): boolean {
   const client = db.clients.get(clientId)!;
@@ -78,7 +78,7 @@ export function storeData(call: ByClient) {
       payment_period: offer.payment_period,
       payment_period_title: toPeriodName(offer.payment_period),
       price_title: `${priceText(business, offer.payment_amount)} per ${toPeriodName(offer.payment_period)}`,
-      membership_full_cost: mayPayAtOnce(offer) ? fromCents(cents(offer.payment_amount) * offer.term_count) : '',
+      membership_full_cost: mayPayAtOnce(offer) ? fullCostOf(offer) : '',
       membership_once_off_purchase: 0,
       is_accumulate_membership: offer.is_accumulate_membership,
     })),
@@ -93,6 +93,7 @@ export function storeData(call: ByClient) {
 
 const creditsText = (count: number, period: string) =>
   count < 0 ? 'unlimited' : count && `${count} per ${toPeriodName(period)}`;
+const fullCostOf = (offer: MembershipRecord) => fromCents(cents(offer.payment_amount) * offer.term_count);
 const mayPayAtOnce = (offer: MembershipRecord) => !!offer.allow_once_off_purchase && !offer.unlimited_membership;
 
 /** The membership's own rule, or else the business's. */
@@ -142,5 +143,9 @@ export function buyItem(call: ByClient): void {
   const upfront_paid = flag(body.membership_once_off_purchase);
   if (upfront_paid && !mayPayAtOnce(membership)) throw new Refusal('This membership cannot be paid at once');
   const start_date = startOfPurchase(db, clock, membership, body.membership_start_date);
-  sellMembership(db, clock, sale, membership, { start_date, upfront_paid });
+  if (!upfront_paid) return void sellMembership(db, clock, sale, membership, { start_date });
+  // `total` is the price of one period, here too.
+  checkShown(discounted(membership.payment_amount, discountFor(db, clock, user.id, offer, sale)), body.total);
+  checkShown(fullCostOf(membership), body.membership_full_cost);
+  sellMembership(db, clock, { ...sale, shown: undefined }, membership, { start_date, upfront_paid });
 }
