@@ -18,15 +18,15 @@ export function followBackButton(): void {
   const navigation = inject(NavController);
   const overlays = inject(OverlayKeeper);
   const router = inject(Router);
-  const app = import('@capacitor/app').then(({ App }) => App);
+  const capacitor = import('@capacitor/app');
   // Capacitor passes Back on to the page only while somebody listens.
-  void app.then((App) => App.addListener('backButton', () => undefined));
+  void capacitor.then(({ App }) => App.addListener('backButton', () => undefined));
 
   inject(Platform).backButton.subscribeWithPriority(PRIORITY, (processNext) => {
     if (window.navigation.canGoBack) history.back();
     else if (overlays.isOpen) processNext();
     else if (authentication.isUserLogined() && !router.url.startsWith(DASHBOARD))
       void navigation.navigateRoot(DASHBOARD);
-    else void app.then((App) => App.minimizeApp());
+    else void capacitor.then(({ App }) => App.minimizeApp());
   });
 }
