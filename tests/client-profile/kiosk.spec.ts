@@ -90,13 +90,18 @@ test('only the password leaves the kiosk, also without a camera', async ({ page 
   await expect(page.locator('video')).toHaveCount(0);
 });
 
-test('neither the history nor a new start of the app leaves the kiosk', async ({ page }) => {
-  await page.addInitScript(fakeCamera);
+test('neither the history, a second tab nor a new start of the app leaves the kiosk', async ({ page }) => {
+  const second = await page.context().newPage();
+  for (const tab of [page, second]) await tab.addInitScript(fakeCamera);
+  await second.goto('/tabs/clients');
+  await second.locator('ion-tab-bar').waitFor();
   await page.goto('/authentication-login');
   await button(page, 'Sign in').waitFor();
   await openWith(page, '/tabs/clients', {});
   await openWith(page, '/setting-kiosk', {});
   await button(page, 'Kiosk menu').waitFor();
+  await expect(second).toHaveURL(/setting-kiosk/);
+  await second.close();
   await page.evaluate(
     () =>
       new Promise((done) => {

@@ -18,10 +18,14 @@ export class CredentialStore {
   constructor() {
     if (this.isNative) return;
     // Otherwise this tab would keep using a session that another tab ended, and the rejection would sign that tab out.
-    addEventListener('storage', () => {
+    // Nor may a second tab, or a page that the browser restores from its history, lead around the kiosk.
+    const follow = () => {
       const isOver = localStorage.getItem(StorageKeys.TOKEN_KEY) !== this.getItem(StorageKeys.TOKEN_KEY);
-      if (isOver) location.replace(document.baseURI);
-    });
+      const isKiosk = !!localStorage.getItem(StorageKeys.KIOSK_KEY) && !location.pathname.endsWith('/setting-kiosk');
+      if (isOver || isKiosk) location.replace(document.baseURI);
+    };
+    addEventListener('storage', follow);
+    addEventListener('pageshow', ({ persisted }) => persisted && follow());
   }
 
   async load(): Promise<void> {
