@@ -170,7 +170,7 @@ test('an entry whose answer was lost shows in its list', async ({ app, page, dem
   await button(page, 'Add location').click();
   await page.getByPlaceholder('Manage locations name').fill('Rooftop');
   await answer(page, 'Submit');
-  await expect(notice(page)).toContainText('Unable to save event location');
+  await expect(notice(page)).toContainText('this may have gone through');
   await expect(button(page, 'Rooftop')).toBeVisible();
   expect(demo.db.locations.where({ name: 'Rooftop', business_id: business.id })).toHaveLength(1);
 });

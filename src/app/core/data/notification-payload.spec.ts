@@ -60,6 +60,7 @@ it.each<[string, Partial<NotificationSettings>, object]>([
     { email_packages_out: false, email_packages_out_expiry_date_checkbox: true },
     { email_packages_out_trainer_ids: undefined, email_packages_out_expiry_date: undefined },
   ],
+  ['an emptied number', { email_packages_out_value: null }, { email_packages_out_value: undefined }],
   [
     'the default hours for SMS, whatever the form holds',
     { restrict_radio: 'default', sms_time_restrict_from: '06:00' },

@@ -1,5 +1,5 @@
 import { format, parse } from 'date-fns';
-import { pick } from '../format/objects';
+import { pick, withoutNulls } from '../format/objects';
 import { NotificationSettings } from '../models/settings/notification-settings';
 import { TIME_PATTERN } from '../format/dates';
 
@@ -97,7 +97,7 @@ export function notificationPayload(form: NotificationSettings): Readonly<Record
     details.push('email_packages_out_expiry_date');
   return {
     mode: 'notifications',
-    ...pick(form, [...PLAIN, ...details]),
+    ...withoutNulls(pick(form, [...PLAIN, ...details])),
     ...Object.fromEntries(
       WITH_TRAINERS.map((notice) => [`${notice}_trainer_ids`, form[notice] ? form[`${notice}_trainer_ids`] : []]),
     ),

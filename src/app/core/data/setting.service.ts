@@ -18,9 +18,8 @@ interface ChatSettings {
   readonly disable_chat_email_notifications: 0 | 1;
 }
 
-export interface SmsServiceBody extends Pick<
-  NotificationSettings,
-  Extract<keyof NotificationSettings, `sms_${'packages' | 'memberships'}_${string}`>
+export interface SmsServiceBody extends Partial<
+  Pick<NotificationSettings, Extract<keyof NotificationSettings, `sms_${'packages' | 'memberships'}_${string}`>>
 > {
   readonly sms_client_stripe_failed_charge: 0 | 1;
 }

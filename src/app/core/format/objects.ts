@@ -43,6 +43,11 @@ export function pick<T, K extends keyof T>(record: T, fields: readonly K[]): Pic
   return Object.fromEntries(fields.map((field) => [field, record[field]])) as Pick<T, K>;
 }
 
+/** Leaves out the fields that hold null, as an emptied number does. */
+export function withoutNulls<T extends object>(record: T): Partial<T> {
+  return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null)) as Partial<T>;
+}
+
 export function isObject(value: unknown): value is Fields {
   return typeof value === 'object' && value !== null;
 }

@@ -1,4 +1,5 @@
 import { isSameId } from '#core/data/records-by-id';
+import { listOf } from '#core/format/lists';
 import { Country } from '#core/models/account/country';
 import { User } from '#core/models/account/user';
 import type { ProfileForm, StaticData } from './profile';
@@ -15,17 +16,20 @@ export interface Lookups {
   readonly states: Readonly<Record<string, readonly string[]>>;
 }
 
-const entriesOf = (names: Readonly<Record<string, string>> = {}): Entry[] =>
-  Object.entries(names).map(([id, name]) => ({ id, name }));
+const entriesOf = (names: Readonly<Record<string, string>> | null | undefined): Entry[] =>
+  Object.entries(names ?? {}).map(([id, name]) => ({ id, name }));
 
 export const timezoneText = ({ id, name }: Entry) => `${id} (${name})`;
 
-export function staticChoices({ timezones = {}, date_format, measurements = [] }: StaticData, measurement: string) {
+export function staticChoices({ timezones, date_format, measurements }: StaticData, measurement: string) {
   return {
-    timezones: Object.values(timezones).flatMap((group) => entriesOf(group)),
+    timezones: Object.values(timezones ?? {}).flatMap((group) => entriesOf(group)),
     dateFormats: entriesOf(date_format),
     // A system is known by its position. One that is stored by its name keeps that, so that it shows as chosen.
-    measurements: measurements.map((name, index) => ({ id: name === measurement ? name : String(index), name })),
+    measurements: listOf(measurements).map((name, index) => ({
+      id: name === measurement ? name : String(index),
+      name,
+    })),
   };
 }
 

@@ -30,9 +30,9 @@ export type ProfileForm = Record<(typeof FIELDS)[number], string>;
 
 export interface StaticData {
   /** Groups of names by time-zone id. */
-  readonly timezones?: Readonly<Record<string, Readonly<Record<string, string>>>>;
-  readonly date_format?: Readonly<Record<string, string>>;
-  readonly measurements?: readonly string[];
+  readonly timezones?: Readonly<Record<string, Readonly<Record<string, string>>>> | null;
+  readonly date_format?: Readonly<Record<string, string>> | null;
+  readonly measurements?: readonly string[] | null;
 }
 
 interface UserProfile {

@@ -1,6 +1,6 @@
 import type { SmsServiceBody } from '#core/data/setting.service';
 import { isNonZero, isSet, isTrue } from '#core/format/checks';
-import { pick } from '#core/format/objects';
+import { pick, withoutNulls } from '#core/format/objects';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
 import { CARRIED, FLAGS, RECIPIENT_NOTICES, SMS_CARRIED, SMS_FLAGS } from '../data/notification-keys';
 
@@ -97,7 +97,7 @@ export function smsServicePayload(form: NotificationSettings): SmsServiceBody {
     'sms_packages_out_to_client_expiry_date',
   ] as const;
   return {
-    ...pick(form, fields),
+    ...withoutNulls(pick(form, fields)),
     sms_client_stripe_failed_charge: form.sms_client_stripe_failed_charge ? 1 : 0,
   };
 }

@@ -73,10 +73,10 @@ export class PayRates {
 
   protected readonly rows = computed(() =>
     KINDS.map((row) => {
-      const { rate = '0', mode, salary_frequency } = this.member().current_payroll_rates?.[row.kind] ?? {};
+      const { rate, mode, salary_frequency } = this.member().current_payroll_rates?.[row.kind] ?? {};
       const frequency =
         row.kind === Trainer.SALARY && (FREQUENCIES.find(({ id }) => id === salary_frequency) ?? FREQUENCIES[0]).name;
-      return { ...row, frequency, amount: `${rateMode(mode, this.currency.sign())}${rate}` };
+      return { ...row, frequency, amount: `${rateMode(mode, this.currency.sign())}${rate ?? '0'}` };
     }),
   );
 

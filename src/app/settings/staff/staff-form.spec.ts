@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { TrainerRate } from '#core/models/account/trainer';
+import { Trainer, TrainerRate } from '#core/models/account/trainer';
 import { isRatePossible, proposeRate, rateRules } from './pay-rate';
 import { change, NEW_STAFF } from './permissions';
 import { StaffForm, staffForm, staffPayload } from './staff-form';
@@ -11,6 +11,12 @@ describe('the staff record', () => {
     [{ trainer_password_option: 'set_password', permissions: change(NEW_STAFF, 'LOGIN', false) }, undefined],
   ])('sends a password only where one is asked for (%#)', (changes, password) => {
     expect(staffPayload({ ...staffForm(), password: 'typed-before', ...changes }, undefined).password).toBe(password);
+  });
+
+  it('sends back what was stored as null', () => {
+    const stored = { avatar_color: null, mobile: null, notes: null, address: null };
+    const member = new Trainer({ id: '7', ...stored });
+    expect(staffPayload(staffForm(member), '7')).toMatchObject(stored);
   });
 
   it('sends the birthday in three forms', () => {

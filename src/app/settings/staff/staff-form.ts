@@ -4,12 +4,15 @@ import { isEmail, isEmpty } from '#core/format/checks';
 import { DAY_PATTERN } from '#core/format/dates';
 import { splitBirthday } from '#core/format/birthday';
 import { formatDay } from '#core/format/day';
+import { pick } from '#core/format/objects';
 import { Trainer } from '#core/models/account/trainer';
 import type { Rule } from '#core/ui/form/rules';
 import { required } from '#core/ui/form/rules';
 import { loadPermissions, NEW_STAFF, Permissions, permissionsPayload } from './permissions';
 
 export const TRAINER_PASSWORD_OPTIONS = { SEND_INVITATION: 'send_invitation', SET_PASSWORD: 'set_password' } as const;
+
+const AS_LOADED = ['avatar_color', 'mobile', 'notes', 'address'] as const;
 
 type Texts =
   'avatar_color' | 'first_name' | 'last_name' | 'email' | 'email2' | 'password' | 'mobile' | 'notes' | 'address';
@@ -30,14 +33,12 @@ export interface StaffForm extends Record<Texts, string> {
 export function staffForm(member?: Trainer): StaffForm {
   const enrolled = Number(member?.enrollment_date);
   return {
-    avatar_color: member ? (member.avatar_color ?? '') : '#EAC94C',
+    // As loaded, null too: what nobody changes goes back as it came.
+    ...(member ? pick(member, AS_LOADED) : { avatar_color: '#EAC94C', mobile: '', notes: '', address: '' }),
     first_name: member?.first_name ?? '',
     last_name: member?.last_name ?? '',
     email: member?.email ?? '',
     email2: member?.email ?? '',
-    mobile: member?.mobile ?? '',
-    notes: member?.notes ?? '',
-    address: member?.address ?? '',
     password: '',
     trainer_password_option: TRAINER_PASSWORD_OPTIONS.SEND_INVITATION,
     percentage_rate: member?.is_percent_rate ? 'percent' : 'fixed',
