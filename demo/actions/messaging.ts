@@ -9,6 +9,7 @@ import { hideMessage, listMessages, readMessage } from '../rules/messaging/mailb
 import { emailClients, replyToClient, textClients, writeToTrainer } from '../rules/messaging/sending';
 import { flag, idsFrom, text } from '../rules/texts';
 
+/** The right opens the mailbox. Any staff may write to the clients whom they see. */
 export const messaging: Room = {
   get: {
     [Message.GET_LIS_REQUEST]: trainerOrClient('MESSAGING', listMessages),
@@ -34,15 +35,13 @@ export const messaging: Room = {
   set: {
     [Message.SEND_EMAIL]: [
       when({ mode: 'clients' }, client(writeToTrainer)),
-      trainer('MESSAGING', (call) => {
-        if (call.body.message_answer_id) replyToClient(call);
-        else emailClients(call, idsFrom(call.body.clients), text(call.body.text), 1);
-      }),
+      when(({ message_answer_id }) => message_answer_id, trainer('MESSAGING', replyToClient)),
+      trainer((call) => emailClients(call, idsFrom(call.body.clients), text(call.body.text), 1)),
     ],
-    [Message.SEND_SMS]: trainer('MESSAGING', (call) =>
+    [Message.SEND_SMS]: trainer((call) =>
       textClients(call, idsFrom(call.body.client_id), flag(call.body.unicode_enabled)),
     ),
-    [Client.SEND_MESSAGE_REQUEST]: trainer('MESSAGING', (call) => {
+    [Client.SEND_MESSAGE_REQUEST]: trainer('CLIENTS', (call) => {
       const { client_id, mode, message, unicode_enabled } = call.body;
       if (mode === 'sms') textClients(call, [text(client_id)], flag(unicode_enabled));
       else emailClients(call, [text(client_id)], text(message), 0);

@@ -60,10 +60,13 @@ test('the profile opens the conversation with this client', async ({ page }) => 
   await expect(page.getByText('Great! Take it easy tomorrow.')).toBeVisible();
 });
 
-test('staff without the messaging right set reminders, and write nothing', async ({ app, page }) => {
+test('staff without a mailbox write to their clients too', async ({ app, page, demo }) => {
   await app.signIn('jonas@northside.example');
   await openProfile(page, 'Priya Raman');
-  await page.getByText('Messaging', { exact: true }).click();
-  await expect(page.getByText('Upcoming booking email reminder')).toBeVisible();
-  await expect(page.locator('app-clients-messaging ion-segment-button')).toHaveText(['Notifications', 'Preferences']);
+  await openTab(page, 'Email');
+  await page.getByPlaceholder('Write message').fill('See you at six');
+  await button(page, 'Send').click();
+  await button(page, 'Yes').click();
+  await expect(notice(page)).toContainText('Your email has been sent');
+  expect(demo.db.mail_log.all().at(-1)).toMatchObject({ kind: 'email', body: 'See you at six' });
 });

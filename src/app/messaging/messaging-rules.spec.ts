@@ -101,12 +101,18 @@ test('an opt-out sent as "0" is an opt-out', () => {
 });
 
 test.each([
-  [null, 0],
-  ['0', 0],
-  ['', ''],
-  [24, '24'],
-  [undefined, undefined],
-])('a reminder stored as %j is saved as %j', (stored, saved) => {
+  [null, {}, 0],
+  ['0', {}, 0],
+  ['', {}, undefined],
+  ['', { radio: 'default' }, 0],
+  [24, {}, '24'],
+  [24, { value: '' }, ''],
+  [null, { radio: 'other' }, ''],
+  [undefined, {}, undefined],
+  [undefined, { radio: 'other' }, ''],
+])('a reminder stored as %j, changed by %j, is saved as %j', (stored, changes, saved) => {
   const key = 'sms_client_reminder_before_hours';
-  expect(reminderPayload(reminderForm({ [key]: stored }, {}))[key]).toBe(saved);
+  const loaded = reminderForm({ [key]: stored }, {});
+  const edits = Object.entries(changes).map(([field, value]) => [`${key}_${field}`, value]);
+  expect(reminderPayload({ ...loaded, ...Object.fromEntries(edits) }, loaded)[key]).toBe(saved);
 });

@@ -5,12 +5,10 @@ import { AlertService } from '#core/feedback/alert.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { plainText } from '#core/format/plain-text';
-import { Trainer } from '#core/models/account/trainer';
 import { Message } from '#core/models/messaging/message';
 import { injectDraft } from '#core/page/draft';
 import { injectManagedClient } from '#core/page/managed-client';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { BusinessService } from '#core/rules/business.service';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { PlainPipe } from '#core/ui/display/name.pipe';
@@ -33,11 +31,6 @@ import { preferencesForm, REMINDER_ROWS, reminderForm, reminderPayload } from '.
 
 const NOTIFICATION_SETTING_TAB = 'notification_setting_tab';
 const COMMUNICATION_PREFERENCES_TAB = 'notification_communication_preferences_tab';
-
-const WRITING_TABS = [
-  { key: EMAIL_TAB, title: 'Email' },
-  { key: SMS_TAB, title: 'SMS text' },
-];
 
 const notSaved = (error: string) => error || 'An error occurred. Please try again later';
 
@@ -71,8 +64,6 @@ export class ClientsMessagingPage extends RouteEnterPage {
   private readonly managed = injectManagedClient();
   private readonly frame = viewChild.required(Frame);
   private readonly run = injectRun();
-  /** Staff without this right still set a client's reminders and preferences. */
-  private readonly mayWrite = inject(BusinessService).trainerAllowed(Trainer.MESSAGING_PERMISSION);
 
   /** Fixed for the life of the page, so that what was typed for one client never goes to another. */
   protected readonly client = this.managed.client();
@@ -81,11 +72,12 @@ export class ClientsMessagingPage extends RouteEnterPage {
   protected readonly texts = SEND_TEXTS;
   protected readonly reminderRows = REMINDER_ROWS;
   protected readonly MESSAGING_TABS = [
-    ...(this.mayWrite ? WRITING_TABS : []),
+    { key: EMAIL_TAB, title: 'Email' },
+    { key: SMS_TAB, title: 'SMS text' },
     { key: NOTIFICATION_SETTING_TAB, title: 'Notifications' },
     { key: COMMUNICATION_PREFERENCES_TAB, title: 'Preferences' },
   ];
-  protected readonly activeTab = signal(this.mayWrite ? EMAIL_TAB : NOTIFICATION_SETTING_TAB);
+  protected readonly activeTab = signal(EMAIL_TAB);
   protected readonly isChecked = linkedSignal({ source: this.activeTab, computation: () => false });
   protected readonly emailBody = signal('');
   protected readonly smsBody = signal('');
@@ -177,7 +169,8 @@ export class ClientsMessagingPage extends RouteEnterPage {
 
   private onSaveReminder() {
     return this.reminders.save({
-      send: (form) => this.clientMessages.saveNotification(this.client.id, reminderPayload(form)),
+      send: (form) =>
+        this.clientMessages.saveNotification(this.client.id, reminderPayload(form, this.reminders.slice.setting)),
       expect: 'success',
       done: 'Client reminder settings have been saved successfully',
       refused: notSaved,

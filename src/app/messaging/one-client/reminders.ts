@@ -81,11 +81,16 @@ export function reminderForm(own: Raw, defaultTexts: Raw): Fields {
   return form;
 }
 
-/** A kind that neither the server nor the trainer has said anything about is left out. */
-export function reminderPayload(form: Fields): ReminderHours {
-  const known = KINDS.filter(({ key }) => form[`${key}_radio`]);
+/**
+ * A kind that neither the server nor the trainer has said anything about is left out. So is an empty text that stayed
+ * as it was loaded: some servers mean the business's default by it, and sent back it would switch the reminder off.
+ */
+export function reminderPayload(form: Fields, loaded: Fields): ReminderHours {
+  const isNever = (fields: Fields, key: string) =>
+    fields[`${key}_radio`] === NOTIFY_OTHER && fields[`${key}_value`] === '';
+  const sent = KINDS.filter(({ key }) => form[`${key}_radio`] && !(isNever(form, key) && isNever(loaded, key)));
   return Object.fromEntries(
-    known.map(({ key }) => [key, form[`${key}_radio`] === NOTIFY_DEFAULT ? 0 : String(form[`${key}_value`])]),
+    sent.map(({ key }) => [key, form[`${key}_radio`] === NOTIFY_DEFAULT ? 0 : String(form[`${key}_value`])]),
   );
 }
 
