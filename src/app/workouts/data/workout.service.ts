@@ -37,7 +37,7 @@ interface MassEmail {
 }
 
 type ShiftedItem = ({ readonly is_workout_item: true } | { readonly is_nutrition_item: true }) & {
-  readonly recurring_item_id: Id;
+  readonly recurring_item_id: Id | undefined;
   readonly shift_date: string;
 };
 

@@ -35,7 +35,7 @@ const REQUIRED = 'Please enter all required fields';
         <app-field
           label="Start date"
           [isRequired]="rule.kind === 'nutrition'"
-          [isWrong]="marks.wrong().has('startDate')"
+          [isWrong]="isStartMarked() && marks.wrong().has('startDate')"
         >
           <app-date-control [model]="rule.startDate" (modelChange)="rule.setStartDate($event)" />
         </app-field>
@@ -62,7 +62,6 @@ const REQUIRED = 'Please enter all required fields';
               isMany
               [tiles]="weekdays()"
               [chosen]="rule.repeatDays"
-              [isWrong]="marks.wrong().has('repeatDays')"
               (toggled)="rule.setWeekday($event.id, $event.isOn)"
             />
           } @else if (rule.repeat_type === 'monthly') {
@@ -120,6 +119,7 @@ export class AssignmentForm {
   readonly send = input.required<(rule: RepeatRule) => Promise<ApiReply | undefined>>();
   readonly untilLabel = input('Repeat until');
   readonly hasShortDays = input(false, { transform: booleanAttribute });
+  readonly isStartMarked = input(true);
 
   private readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
   private readonly run = injectRun();

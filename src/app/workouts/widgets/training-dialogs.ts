@@ -13,8 +13,8 @@ import { FutureTooDialog } from './future-too.dialog';
 
 interface Shifted {
   readonly kind: TrainingKind;
-  /** The assignment's id. */
-  readonly id: string;
+  /** The assignment's id, sent as it came. */
+  readonly id: string | number | undefined;
   readonly name: string;
   readonly date: string | undefined;
   /** Of the row that shows the name. */

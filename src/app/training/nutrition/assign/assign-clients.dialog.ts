@@ -15,6 +15,7 @@ import { NutritionService } from '../../data/nutrition.service';
     <app-assignment-form
       #screen
       hasShortDays
+      [isStartMarked]="false"
       [title]="nutrition().name"
       [form]="form"
       [clientIds]="selectedClientIds()"

@@ -71,8 +71,7 @@ export function injectPlanMenus(dialog: DialogRef<NutritionResult>) {
     ]);
     if (key === 'export') await exportNutrition(plan);
     else if (key === 'shift') {
-      const id = String(nutrition_assign_id);
-      if (await ask.shift({ kind: 'nutrition', id, name, date, label: 'Nutrition name' }))
+      if (await ask.shift({ kind: 'nutrition', id: nutrition_assign_id, name, date, label: 'Nutrition name' }))
         dialog.close({ isUpdate: true });
     } else if (key) dialog.close({ next: key });
   }
