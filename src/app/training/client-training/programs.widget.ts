@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogService } from '#core/feedback/dialog.service';
-import { formatDay } from '#core/format/day';
+import { formatDay, toDay } from '#core/format/day';
 import { WorkoutProgram } from '#core/models/training/workout-program';
 import { injectManagedClient } from '#core/page/managed-client';
 import { listState, rowsOf } from '#core/state/list-state';
@@ -26,7 +26,8 @@ import { TrainingTab } from './training-tab.widget';
         <app-list
           [load]="fetchPrograms"
           [show]="isInTab()"
-          [groupBy]="startOf"
+          [groupBy]="keyOf"
+          [groupTitle]="startOf"
           [placeholders]="2"
           [emptyText]="isActive ? 'No programs assigned.' : 'No programs archived'"
           emptyImage="assets/img/client_workouts_empty.svg"
@@ -61,8 +62,10 @@ export class AssignedProgramsComponent {
   ];
   protected readonly activatedTab = signal('active');
   protected readonly programs = listState<WorkoutProgram>({ pageSize: 0, keyOf: (row) => String(row.assign_id ?? '') });
-  protected readonly startOf = (program: WorkoutProgram) =>
-    formatDay(program.program_start_date, 'dd MMM, yyyy (EEEE)');
+  /** Each assignment has a heading of its own, also when two start on one day. */
+  protected readonly keyOf = ({ program_start_date, assign_id }: WorkoutProgram) =>
+    `${toDay(program_start_date)} ${assign_id}`;
+  protected readonly startOf = (key: string) => formatDay(key.split(' ')[0], 'dd MMM, yyyy (EEEE)');
   protected readonly isInTab = computed(() => {
     const isActive = this.activatedTab() === 'active';
     return ({ is_archived }: WorkoutProgram) => !is_archived === isActive;

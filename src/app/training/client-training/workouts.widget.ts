@@ -39,7 +39,7 @@ export class ClientsWorkoutsComponent {
   private readonly run = injectRun();
   private readonly workoutService = inject(WorkoutService);
   private readonly list = viewChild(WorkoutListComponent);
-  private readonly reload = () => this.list()?.entries.markStale();
+  private readonly reload = () => this.list()?.markStale();
   private readonly actions = injectWorkoutActions(this.reload);
   protected readonly restDays = injectRestDays(this.reload);
   protected readonly managed = injectManagedClient();

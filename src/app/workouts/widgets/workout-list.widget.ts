@@ -1,10 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { booleanAttribute, Component, inject, input, output, signal, TemplateRef } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output, signal, TemplateRef } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
+import { onEnter } from '#core/page/on-enter';
 import { listState, LoadPage, rowsOf } from '#core/state/list-state';
 import { Badge } from '#core/ui/display/badge';
 import { ListRow } from '#core/ui/display/list-row';
@@ -26,13 +27,25 @@ import { WorkoutService } from '../data/workout.service';
 
 const PAGE_SIZE = 10;
 
-/** One tab of a client's workouts by day, with the rest days. What carries `empty` shows in the empty state. */
+/** What a tab has loaded. A plan comes on many days, so its id is no key. */
+const newTab = () => ({
+  entries: listState<WorkoutEntry>({
+    pageSize: PAGE_SIZE,
+    keyOf: (entry) => (entry.is_rest_day ? `rest ${entry.id}` : `${entry.assign_id} ${entry.id} ${entry.day}`),
+  }),
+  restDays: signal<readonly RestDay[]>([]),
+});
+
+/**
+ * One tab of a client's workouts by day, with the rest days. Each tab that was shown keeps its rows until the next
+ * visit of the page. What carries `empty` shows in the empty state.
+ */
 @Component({
   selector: 'app-workout-list',
   imports: [Badge, IonIcon, List, ListRow, NgTemplateOutlet, PlainPipe, Row],
   template: `
     <app-list
-      [load]="load"
+      [load]="load()"
       [query]="[clientId(), workoutType() === 'unscheduled' ? isArchived() : sortOrder()]"
       [arrange]="arrange"
       [groupBy]="BY_DAY.key"
@@ -127,17 +140,11 @@ export class WorkoutListComponent {
   readonly openWorkoutPreview = output<AssignedWorkout>();
   readonly openRestDay = output<RestDay>();
 
-  /** The loaded workouts; `entries.markStale()` loads the tab anew. A plan comes on many days, so its id is no key. */
-  readonly entries = listState<WorkoutEntry>({
-    pageSize: PAGE_SIZE,
-    timeRefresh: 0,
-    keyOf: (entry) => (entry.is_rest_day ? `rest ${entry.id}` : `${entry.assign_id} ${entry.id} ${entry.day}`),
-  });
-
   private readonly clientWorkouts = inject(ClientWorkoutsService);
   private readonly run = injectRun();
   private readonly workoutService = inject(WorkoutService);
-  private readonly restDays = signal<readonly RestDay[]>([]);
+  private readonly tabs = { upcoming: newTab(), past: newTab(), unscheduled: newTab() };
+  private readonly tab = computed(() => this.tabs[this.workoutType()]);
   protected readonly BY_DAY = BY_DAY;
   protected readonly isTrue = isTrue;
 
@@ -151,22 +158,40 @@ export class WorkoutListComponent {
     };
     const passes = (entry: WorkoutEntry) =>
       !!entry.day || entry.is_rest_day || isTrue(entry.is_active) !== this.isArchived();
-    return arrangeEntries(loaded.filter(passes), this.restDays(), view);
+    return arrangeEntries(loaded.filter(passes), this.tab().restDays(), view);
   };
 
-  protected readonly load: LoadPage<WorkoutEntry> = async ({ offset }) => {
-    const hasRestDays = !offset && this.workoutType() !== 'unscheduled';
-    const [page, restDays] = await Promise.all([
-      this.getPage(offset),
-      hasRestDays ? this.workoutService.getWorkoutTrainingRestDay(this.clientId()) : undefined,
-    ]);
-    const workouts = rowsOf(page).map((record) => toAssignedWorkout(record));
-    if (hasRestDays) this.restDays.set(rowsOf(restDays).map((record) => toRestDay(record)));
-    return workouts;
-  };
+  /** Bound to its tab, which may no longer show when the answer comes. */
+  protected readonly load = computed((): LoadPage<WorkoutEntry> => {
+    const [type, tab] = [this.workoutType(), this.tab()];
+    return async ({ offset }) => {
+      const hasRestDays = !offset && type !== 'unscheduled';
+      const [page, restDays] = await Promise.all([
+        this.getPage(type, offset),
+        hasRestDays ? this.workoutService.getWorkoutTrainingRestDay(this.clientId()) : undefined,
+      ]);
+      const workouts = rowsOf(page).map((record) => toAssignedWorkout(record));
+      if (hasRestDays) tab.restDays.set(rowsOf(restDays).map((record) => toRestDay(record)));
+      return workouts;
+    };
+  });
 
-  private getPage(offset: number) {
-    const [tab, clientId, today] = [this.workoutType(), this.clientId(), formatDate()];
+  constructor() {
+    onEnter(() => this.markStale());
+  }
+
+  /** The loaded workouts of the tab that shows. */
+  get entries() {
+    return this.tab().entries;
+  }
+
+  /** The tab that shows loads anew, the others when they are next shown. */
+  markStale(): void {
+    for (const { entries } of Object.values(this.tabs)) entries.markStale();
+  }
+
+  private getPage(tab: WorkoutTab, offset: number) {
+    const [clientId, today] = [this.clientId(), formatDate()];
     const paging = { limit: PAGE_SIZE, offset };
     if (tab === 'unscheduled') {
       return this.clientWorkouts.getClientUnscheduledWorkout({
