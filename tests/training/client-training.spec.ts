@@ -26,6 +26,18 @@ test('a rest day is added, shifted and removed', async ({ page, demo }) => {
   expect(demo.db.rest_days.where({ assigned_day: '2026-03-05' })).toEqual([]);
 });
 
+test('a tab that was loaded shows what it holds, until something changes', async ({ page, demo }) => {
+  await expect(rowsOn(page, '02 Mar')).toBeVisible();
+  const requests: string[] = [];
+  page.on('request', (request) => request.url().includes('/client_workouts/') && requests.push(request.url()));
+  await page.getByRole('tab', { name: 'Past' }).click();
+  await expect(rowsOn(page, '02 Mar')).toHaveCount(0);
+  await expect(page.locator('app-workout-list .title').first()).toBeVisible();
+  await page.getByRole('tab', { name: 'Upcoming' }).click();
+  await expect(rowsOn(page, '02 Mar')).toBeVisible();
+  expect(requests).toHaveLength(1);
+});
+
 test('a first-generation workout is moved up, duplicated, shifted and removed', async ({ page, demo }) => {
   const { plan_id, client_id } = demo.sample.legacyToday;
   const days = () =>
