@@ -246,7 +246,7 @@ test.describe('a trainer', () => {
     // Some phones leave the keyboard open, and the focus in the field.
     await button(page, 'Reconcile client').dispatchEvent('click');
     await expect(notice(page)).toContainText('connection');
-    await expect(amount).toHaveValue('12.5');
+    await expect(amount).toHaveValue('12.50');
     await context.unrouteAll();
 
     // The service does its work, but nobody hears of it.

@@ -47,7 +47,7 @@ import { NoteBody } from './note-body.widget';
           @if (note.isDeleted) {
             <ion-button end fill="clear" (click)="onUndo(note)">Undo</ion-button>
           }
-          <app-note-body below [note]="note" />
+          <app-note-body [note]="note" />
         </app-list-row>
       </app-list>
     </app-frame>

@@ -20,8 +20,14 @@ const MAX_HEIGHT = 320;
     }
   `,
   styles: `
+    /* Above the date. */
+    :host {
+      display: block;
+      order: -1;
+    }
+
     .box {
-      margin-bottom: var(--space-2);
+      margin-bottom: 2px;
       overflow: hidden;
       overflow-wrap: anywhere;
     }

@@ -25,7 +25,7 @@ import {
   imports: [HoldingCredits, HoldingMark, ListRow],
   template: `
     <app-list-row isCard [title]="serverHtml(name())" [amount]="serverHtml(amount())" [lines]="shownLines()">
-      <span class="kind text-small text-soft">{{ kind() }}</span>
+      <span class="kind">{{ kind() }}</span>
       @if (sharedWith(); as text) {
         <app-holding-mark end icon="people-outline" label="Shared" [text]="text" />
       }
@@ -36,10 +36,6 @@ import {
     </app-list-row>
   `,
   styles: `
-    .kind {
-      order: -1;
-    }
-
     app-holding-mark {
       margin: 0;
     }

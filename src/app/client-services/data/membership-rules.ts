@@ -62,7 +62,7 @@ export function lifecycleEntries(held: ClientMembership, view: LifecycleView): M
     {
       key: 'cancel',
       label: 'Cancel',
-      icon: 'close-circle-outline',
+      icon: 'ban-outline',
       isDanger: true,
       shown: !(view.isDebitsuccessConnected && held.clientpay_connected),
     },

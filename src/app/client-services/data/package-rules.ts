@@ -87,7 +87,7 @@ export function packageMenu(
       icon: 'repeat-outline',
       shown: !held.packageSessionUnlimited && !held.packageClassUnlimited,
     },
-    { key: 'cancel', label: 'Cancel', icon: 'close-circle-outline', isDanger: true },
+    { key: 'cancel', label: 'Cancel', icon: 'ban-outline', isDanger: true },
   ];
   return entries.filter(({ shown }) => shown !== false);
 }

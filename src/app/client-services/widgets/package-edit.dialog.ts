@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { isNull, toBit } from '#core/format/checks';
@@ -59,6 +60,7 @@ const hasNoCounts = (form: Form) => KINDS.every(({ unlimited, count }) => !form[
     HoldingMark,
     HoldingPeople,
     IonButton,
+    IonIcon,
     NumberControlComponent,
     Switch,
     TextDirective,

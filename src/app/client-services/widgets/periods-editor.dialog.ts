@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { joinMarkup } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
@@ -56,6 +57,7 @@ type Form = ReturnType<typeof formOf>;
     Frame,
     HoldingPeople,
     IonButton,
+    IonIcon,
     MembershipPaymentScheduleEventsComponent,
     NumberControlComponent,
     Switch,

@@ -95,6 +95,7 @@ export function injectRun(): Run {
       else for (const slice of stale) slice.markStale();
     };
     const attempt = () => unlessLost(() => send(step));
+    toast.retry();
     const outcome = await (step.once ? doubts.during(step.once, attempt, ({ is }) => is !== 'lost') : attempt());
 
     if (outcome.is === 'lost') {

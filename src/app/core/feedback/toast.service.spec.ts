@@ -36,6 +36,22 @@ test.each([
   expect(shown()).toHaveLength(0);
 });
 
+test('an error goes with the step that follows the next tap, a success stays', () => {
+  toast.danger('Invalid code');
+  toast.retry();
+  vi.advanceTimersByTime(500);
+  expect(text()).toBe('Invalid code');
+  document.body.click();
+  toast.retry();
+  vi.advanceTimersByTime(500);
+  expect(shown()).toHaveLength(0);
+  toast.info('Saved');
+  document.body.click();
+  toast.retry();
+  vi.advanceTimersByTime(500);
+  expect(text()).toBe('Saved');
+});
+
 test('a loading notice stays until it is hidden by its name, which means no other one', () => {
   const name = toast.loading('Downloading...');
   vi.advanceTimersByTime(10_000);

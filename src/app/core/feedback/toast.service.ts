@@ -27,6 +27,7 @@ export class ToastService {
     const box = document.querySelector(`.${name} .toast`);
     // A tap on the toast hides it, and still reaches the control underneath.
     const onTap = ({ clientX: x, clientY: y }: MouseEvent) => {
+      box?.setAttribute('data-seen', '');
       const { left, top, right, bottom } = box?.getBoundingClientRect() ?? new DOMRect();
       if (x >= left && x <= right && y >= top && y <= bottom) hide();
     };
@@ -40,6 +41,12 @@ export class ToastService {
     }, LIFETIME);
   }
 
+  /** An error goes when its step is tried again: with a tap after it showed. */
+  retry(): void {
+    const notice = document.querySelector('.korvane-toast:has(.toast-danger[data-seen])');
+    if (notice) this.fade(notice);
+  }
+
   /** Stays until `hide` is called with the name it returns. */
   loading(text: Text): string {
     return this.put(text, 'loading');
@@ -48,7 +55,10 @@ export class ToastService {
   /** Does nothing when another toast has replaced the named one. */
   hide(name: string): void {
     const notice = document.getElementById(AppConstants.GLOBAL_ID);
-    if (!notice?.classList.contains(name)) return;
+    if (notice?.classList.contains(name)) this.fade(notice);
+  }
+
+  private fade(notice: Element): void {
     notice.className = 'korvane-toast animated fadeOut';
     setTimeout(() => notice.remove(), FADE);
   }

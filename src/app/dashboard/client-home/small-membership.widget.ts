@@ -22,7 +22,7 @@ const day = (date: unknown) => formatDay(date, 'dd MMM yyyy');
   imports: [Badge, HoldingCredits, HoldingMark, ListRow, PlainPipe],
   template: `
     <app-list-row isCard [title]="membership().membership_name" [amount]="price()">
-      <span class="kind text-small text-soft"> MEMBERSHIP </span>
+      <span class="kind"> MEMBERSHIP </span>
       <div below>
         <div class="inline">
           <app-badge [tone]="tone()">{{ status() | plain }}</app-badge>

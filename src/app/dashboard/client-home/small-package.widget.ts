@@ -17,7 +17,7 @@ import { ListRow } from '#core/ui/display/list-row';
   template: `
     @let held = package();
     <app-list-row isCard [title]="held.package_name" [amount]="held.owing | price">
-      <span class="kind text-small text-soft">PACKAGE</span>
+      <span class="kind">PACKAGE</span>
       <div below>
         <div class="inline">
           @if (held.renew) {

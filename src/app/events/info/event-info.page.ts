@@ -1,5 +1,6 @@
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EventService, IsChanged } from '#calendar/data/event.service';
 import { ClockService } from '#calendar/data/clock.service';
@@ -20,20 +21,19 @@ export type BookedEvent = InfoBoxEvent & { readonly isPast: boolean };
 /** What a client has booked, and the way out of it. */
 @Component({
   selector: 'app-event-info',
-  imports: [DescriptionComponent, EventInfoBoxComponent, Frame],
+  imports: [DescriptionComponent, EventInfoBoxComponent, Frame, IonButton],
   template: `
-    <app-frame
-      [title]="event.is_class ? 'Class info' : 'Session info'"
-      [back]="goBack"
-      [action]="offer()?.button"
-      [isOff]="!!offer()?.whyNot"
-      (confirm)="cancel()"
-    >
+    <app-frame [title]="event.is_class ? 'Class info' : 'Session info'" [back]="goBack" [hasFoot]="!!offer()">
       <app-event-info-box-component [event]="event" />
       @if (event.bookedInfo; as credits) {
         <p class="notify">Booked using {{ credits.toLowerCase() }} credits</p>
       }
       <app-description [event]="event" />
+      @if (offer(); as offer) {
+        <ion-button second fill="outline" color="danger" [disabled]="!!offer.whyNot" (click)="cancel()">
+          {{ offer.button }}
+        </ion-button>
+      }
       <p foot>{{ offer()?.whyNot }}</p>
     </app-frame>
   `,

@@ -20,6 +20,7 @@ import { standingsOf } from '../data/balance-rules';
       [lines]="notes()"
       [amount]="amount()"
       [tone]="tone()"
+      [endIcon]="enableVaccineVerified() ? '' : undefined"
       (open)="open.emit()"
     >
       @for (standing of standings(); track standing.label) {

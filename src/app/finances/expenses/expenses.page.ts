@@ -57,7 +57,11 @@ const FILTERS = [
   styles: `
     app-field {
       width: 6.5rem;
-      padding: 0 var(--space-2) 0 0;
+      padding: 0 var(--space-3) 0 0;
+    }
+
+    app-choice {
+      text-transform: capitalize;
     }
 
     .above-add {

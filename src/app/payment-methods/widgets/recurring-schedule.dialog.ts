@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal, untracked } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { isSet } from '#core/format/checks';
@@ -56,6 +57,7 @@ const NO_CATEGORY: Option = { id: '', name: 'Choose payment category' };
     Field,
     Frame,
     IonButton,
+    IonIcon,
     NumberControlComponent,
     PaymentTerm,
     PeriodRows,

@@ -55,6 +55,16 @@ import { amountText, amountTone, badgeOf, hintsOf, linesOf } from '../data/trans
       min-height: var(--touch);
       margin: calc(-1 * var(--space-3)) calc(-1 * var(--space-3)) calc(-1 * var(--space-2));
     }
+
+    /* A hint alone stands beside the last line. */
+    [below]:not(:has(span)) {
+      margin-block: -30px -12px;
+      pointer-events: none;
+    }
+
+    .icon-button {
+      pointer-events: auto;
+    }
   `,
 })
 export class TransactionItemComponent {

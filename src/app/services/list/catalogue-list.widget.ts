@@ -39,15 +39,8 @@ import { injectOpenItem } from './open-item';
       border-radius: var(--round-s);
     }
 
-    small {
-      order: -1;
-    }
-
-    .price {
-      display: flex;
-      flex-wrap: wrap;
-      gap: var(--space-1) var(--space-2);
-      align-items: center;
+    app-badge {
+      margin-bottom: var(--space-1);
     }
   `,
 })

@@ -4,7 +4,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { withoutTags } from '#core/format/plain-text';
 import { injectPrice } from '#core/format/price.pipe';
 import { StoreItem, StoreProduct } from '#core/models/services/store-item';
-import { Badge } from '#core/ui/display/badge';
 import { Hint } from '#core/ui/display/hint.directive';
 import { ListRow } from '#core/ui/display/list-row';
 import { ItemPicture } from '../widgets/item-picture.widget';
@@ -12,12 +11,12 @@ import { creditsOf, durationOf, priceText } from '../data/item-texts';
 
 @Component({
   selector: 'app-store-card',
-  imports: [Badge, Hint, IonButton, IonIcon, ItemPicture, ListRow],
+  imports: [Hint, IonButton, IonIcon, ItemPicture, ListRow],
   template: `
     <app-list-row isCard [title]="item().name" [lines]="lines()">
       <app-item-picture start [item]="item()" />
       @if (label()) {
-        <app-badge tone="brand">{{ label() }}</app-badge>
+        <span class="kind">{{ label() }}</span>
       }
       <div below class="offer">
         <strong>{{ cost() }}</strong>

@@ -16,11 +16,13 @@ import { Tab, TabStrip } from '#core/ui/layout/tab-strip';
   styles: `
     .band {
       display: flex;
-      padding-inline-end: var(--space-2);
+      padding-inline: var(--gutter) calc(var(--gutter) - var(--space-3));
+      background: var(--surface);
       box-shadow: inset 0 -1px var(--line);
     }
 
     app-tab-strip {
+      --gutter: 0px;
       flex: 1;
       min-width: 0;
     }

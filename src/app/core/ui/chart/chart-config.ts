@@ -60,7 +60,11 @@ export function barChart(values: readonly number[], labels: readonly string[], {
     },
     options: {
       interaction: { mode: 'index', intersect: false },
-      scales: { x, y: { ...y, ticks: { callback: (value) => `${sign}${withoutFloatNoise(value)}   ` } } },
+      scales: {
+        // Fewer labels read better than slanted ones.
+        x: { ...x, ticks: { maxRotation: 0, autoSkipPadding: 12 } },
+        y: { ...y, ticks: { callback: (value) => `${sign}${withoutFloatNoise(value)}   ` } },
+      },
       plugins: {
         tooltip: { displayColors: false, callbacks: { title: () => '', label: ({ raw }) => `${sign}${String(raw)}` } },
       },

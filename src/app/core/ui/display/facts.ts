@@ -131,6 +131,12 @@ export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
         gap: 0 6px;
         padding: 0;
       }
+
+      /* As high as its line, with the touch target around it. */
+      button {
+        margin-block: -13px;
+        text-align: start;
+      }
     }
   `,
 })

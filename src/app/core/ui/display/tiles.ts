@@ -55,6 +55,12 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
       margin: var(--space-3) var(--gutter);
     }
 
+    /* Five stand in a wide window as three and two. */
+    .tile:nth-last-child(5):first-child,
+    .tile:nth-last-child(5):first-child ~ .tile {
+      --tile: max(8.5rem, 28%);
+    }
+
     .tile {
       display: grid;
       /* The least width of a tile. */

@@ -93,7 +93,10 @@ export class NumberControlComponent {
 
   protected readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private readonly range = computed(() => ({ min: this.min(), max: this.max() }));
-  protected readonly text = linkedSignal(() => numberText(this.model(), this.range()));
+  protected readonly text = linkedSignal(() =>
+    // Only amounts have a decimal mark and something before it: the currency.
+    numberText(this.model(), this.range(), this.decimal() && !!this.prefix()),
+  );
   /** Typed but not committed yet. Some browsers fire no `change` event after a script has corrected the text. */
   protected readonly isTyped = signal(false);
 

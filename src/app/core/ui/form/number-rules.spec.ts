@@ -29,6 +29,12 @@ describe('Numbers in a field', () => {
   ])('%j within %j becomes %j', (number, range, clamped) => expect(clamp(number, range)).toBe(clamped));
 
   it.each([
+    [1254.5, '1254.50'],
+    [1254, '1254'],
+    ['12.25', '12.25'],
+  ])('the amount %j is shown as %j', (entry, text) => expect(numberText(entry, {}, true)).toBe(text));
+
+  it.each([
     [0, {}, ''],
     ['0.00', {}, ''],
     ['25.00', {}, '25.00'],

@@ -29,12 +29,13 @@ export function clamp(number: number | null, { min, max }: NumberRange): number 
   return number;
 }
 
-/** The text that the field shows for a number: 0 leaves it empty, so the placeholder shows. */
-export function numberText(entry: Entry, range: NumberRange): string {
+/** The text that the field shows for a number: 0 leaves it empty, so the placeholder shows. Money has no single decimal. */
+export function numberText(entry: Entry, range: NumberRange, isMoney = false): string {
   const number = readNumber(entry);
   const value = clamp(number, range);
   if (!value) return '';
-  return value === number ? String(entry) : String(value);
+  const text = value === number ? String(entry) : String(value);
+  return isMoney && /\.\d$/.test(text) ? `${text}0` : text;
 }
 
 /** Whether this may be typed into a number field: digits, and the symbols that the field allows. */

@@ -20,6 +20,12 @@ import { Component, input } from '@angular/core';
       overflow-wrap: anywhere;
       font-weight: 600;
     }
+
+    .value:empty::before {
+      color: var(--ink-soft);
+      font-weight: 400;
+      content: '–' / '';
+    }
   `,
 })
 export class ReadRow {

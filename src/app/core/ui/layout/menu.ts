@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -50,7 +50,7 @@ export const EDIT_OR_REMOVE = [
         </ion-item>
       }
       <ion-item button [detail]="false" lines="none" (click)="dialog.back()">
-        <ion-label class="text-soft">{{ leave() }}</ion-label>
+        <ion-label class="text-soft">{{ leaveLabel() }}</ion-label>
       </ion-item>
     </ion-list>
   `,
@@ -86,6 +86,10 @@ export class Menu {
   /** The label of the last row, which dismisses the menu. */
   readonly leave = input('Cancel');
   readonly dialog = inject<DialogRef<string>>(DialogRef);
+  /** Two rows "Cancel" could be taken for each other, and one may end a membership. */
+  protected readonly leaveLabel = computed(() =>
+    this.entries().some(({ label }) => label === this.leave()) ? 'Close' : this.leave(),
+  );
 
   protected async choose({ key, attempt, isInTap }: MenuEntry): Promise<void> {
     if (isInTap && !attempt) this.dialog.closeInTap(key);

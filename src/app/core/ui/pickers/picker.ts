@@ -105,7 +105,12 @@ interface Identified {
       <div class="card">
         @if (isMany() && allLabel() && drawn().length) {
           <ion-item>
-            <ion-checkbox [checked]="isAll()" (ionChange)="chooseAll($event.detail.checked)">
+            <ion-checkbox
+              justify="start"
+              labelPlacement="end"
+              [checked]="isAll()"
+              (ionChange)="chooseAll($event.detail.checked)"
+            >
               <span class="row">
                 @if (allImage()) {
                   <img class="all" [src]="allImage()" alt="" />
@@ -119,6 +124,8 @@ interface Identified {
           @if (isMany() && !decide()) {
             <ion-item>
               <ion-checkbox
+                justify="start"
+                labelPlacement="end"
                 [checked]="chosen().has(text(row.id))"
                 [disabled]="isOff()(row)"
                 (ionChange)="tick(row, $event.detail.checked)"

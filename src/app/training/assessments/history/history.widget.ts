@@ -47,6 +47,12 @@ const CHART_TYPES = [
       />
     </app-list>
   `,
+  styles: `
+    /* On the page's ground, between its cards. */
+    app-tab-strip {
+      background: none;
+    }
+  `,
 })
 export class AssessmentHistory {
   readonly client = input.required<Client>();

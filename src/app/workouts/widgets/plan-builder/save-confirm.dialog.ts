@@ -36,11 +36,11 @@ const MESSAGES = {
       @for (event of assignsList().events_assigned; track event.event_id) {
         <div class="holder"><span [innerHTML]="event.event_name | name"></span></div>
       }
-      <ion-button foot class="wide" (click)="dialog.close({ isSynced: true })"
-        >Save for existing & new assignments</ion-button
-      >
       <ion-button foot class="wide" fill="outline" (click)="dialog.close({ isSynced: false })"
         >Save for new assignments only</ion-button
+      >
+      <ion-button foot class="wide" (click)="dialog.close({ isSynced: true })"
+        >Save for existing & new assignments</ion-button
       >
     </app-popup>
   `,
