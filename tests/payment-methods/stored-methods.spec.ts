@@ -49,6 +49,18 @@ test('with both gateways, removing one method leads to the other, then to adding
   await expect(tab(page, 'Stripe')).toBeVisible();
 });
 
+test("an error of Stripe is told, and does not hide the client's mandate at GoCardless", async ({
+  app,
+  demo,
+  page,
+}) => {
+  await openGateway({ app, demo, page }, 'bank@bridge', 'transactions');
+  demo.on(PaymentGateway.MANAGE_STRIPE_REQUEST, { refuse: 'Stripe is busy' });
+  await page.locator('ion-segment-button', { hasText: 'GoCardless' }).click();
+  await expect(notice(page)).toHaveText('Stripe is busy');
+  await expect(button(page, 'View mandate')).toBeVisible();
+});
+
 test('a refused removal keeps the method; without one the tabs go', async ({ app, demo, page }) => {
   await openGateway({ app, demo, page }, 'regular@dunes', 'ezidebit');
   await expect(page.getByText('Fees charged to client')).toBeVisible();
