@@ -5,13 +5,23 @@ import { onNavigationError } from './navigation';
 
 it('says why a page does not open whose code could not be fetched', async () => {
   const danger = vi.fn();
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
   const loadChildren = () => Promise.reject(new TypeError('Failed to fetch dynamically imported module'));
   TestBed.configureTestingModule({
     providers: [
       { provide: ToastService, useValue: { danger } },
-      provideRouter([{ path: 'far', loadChildren }], withNavigationErrorHandler(onNavigationError)),
+      provideRouter(
+        [
+          { path: '', children: [] },
+          { path: 'far', loadChildren },
+        ],
+        withNavigationErrorHandler(onNavigationError),
+      ),
     ],
   });
-  await expect(TestBed.inject(Router).navigateByUrl('/far')).rejects.toThrow();
-  expect(danger).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('No connection'));
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl('/');
+  await expect(router.navigateByUrl('/far')).rejects.toThrow();
+  await vi.waitFor(() => expect(danger).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('No connection')));
+  vi.unstubAllGlobals();
 });

@@ -3,6 +3,7 @@ import { NavigationError, NavigationStart, RedirectCommand, Router } from '@angu
 import { filter } from 'rxjs';
 import { AppConstants } from '#core/feedback/app-constants';
 import { ToastService } from '#core/feedback/toast.service';
+import { FreshStart } from './fresh-start';
 
 /**
  * The router treats a popstate navigation as `replaceUrl`, and Ionic would then destroy the page below in
@@ -15,11 +16,14 @@ export function keepPagesBelow(router: Router): void {
 }
 
 const NO_SUCH_PAGE = /NG04002/;
+/** In the words of all browsers, also where the server sent a page in place of the script. */
+const NO_CODE = /\bmodule\b|MIME type/;
 
-/** Shows a toast when a page's chunk fails to load. An unknown URL at start-up redirects to the root. */
-export function onNavigationError({ error }: NavigationError): RedirectCommand | undefined {
+/** An unknown URL at start-up redirects to the root, and so does one that fails to load. */
+export function onNavigationError({ error, url }: NavigationError): RedirectCommand | undefined {
   const router = inject(Router);
-  if (!NO_SUCH_PAGE.test(String(error))) inject(ToastService).danger(AppConstants.NETWORK_ERROR_MESSAGE);
-  else if (!router.navigated) return new RedirectCommand(router.parseUrl('/'));
-  return undefined;
+  const reason = String(error);
+  if (NO_CODE.test(reason)) void inject(FreshStart).at(url);
+  else if (!NO_SUCH_PAGE.test(reason)) inject(ToastService).danger(AppConstants.NETWORK_ERROR_MESSAGE);
+  return router.navigated || url === '/' ? undefined : new RedirectCommand(router.parseUrl('/'));
 }

@@ -12,6 +12,12 @@ const ABOVE_OVERLAYS = 999_999;
 @Service()
 export class TapShield {
   private readonly state = inject(StateService);
+  private steps = 0;
+
+  /** The navigation under way ends a step, or leads back: what was entered is saved or given up. */
+  get isStep(): boolean {
+    return this.steps > 0;
+  }
 
   start(): void {
     // The busy layer is rendered a frame after its flag is set.
@@ -37,7 +43,8 @@ export class TapShield {
     const focused = document.activeElement;
     if (focused instanceof HTMLElement && focused.closest('ion-router-outlet')) focused.blur();
     void cover(document.querySelector('ion-app') ?? document.body, BELOW_OVERLAYS, navigation);
-    return navigation;
+    this.steps++;
+    return navigation.finally(() => this.steps--);
   }
 
   /** For a navigation that is only shielded as the `next` of a step: any other may be overtaken by another tap. */

@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test';
+import { PASSWORD } from '../../demo/sample/sign-ins';
+import { App } from '../support/app';
+import { answer, button, notice } from '../support/parts';
+import { expect, test } from '../support/test';
+
+// Browsers remember that a module failed to load. (These tests do without the fixture `app`, which allows no errors.)
+async function tapWithoutNetwork(page: Page, name: string): Promise<void> {
+  await expect(button(page, name)).toBeVisible();
+  await page.context().setOffline(true);
+  await button(page, name).click();
+  await expect(notice(page)).toContainText('No connection');
+  await page.context().setOffline(false);
+}
+
+test('a page whose code did not load opens once the network is back', async ({ page, demo }) => {
+  await new App(page, demo).signIn('owner@northside.example');
+  await page.goto('/tabs/dashboard/upcoming');
+  await tapWithoutNetwork(page, 'Settings');
+  await button(page, 'Settings').click();
+  await expect(page).toHaveURL('/setting-menu');
+  await expect(page.locator('app-setting-menu')).toBeVisible();
+});
+
+test('what was typed is given up only with a yes', async ({ page, demo }) => {
+  // A brand's own page leads straight to its sign-up.
+  demo.db.brands.find({ name: 'pellard' })!.name = 'quenby';
+  await page.goto('/');
+  const email = page.getByLabel('Email');
+  await email.fill('dana@northside.example');
+  await tapWithoutNetwork(page, 'Sign up');
+  await button(page, 'Sign up').click();
+  await answer(page, 'No');
+  await expect(email).toHaveValue('dana@northside.example');
+  await button(page, 'Sign up').click();
+  await answer(page, 'Yes');
+  await expect(page).toHaveURL(/client-signup/);
+  await expect(page.locator('app-client-signup')).toBeVisible();
+});
+
+test('a sign-in during a release ends in the app', async ({ page, demo }) => {
+  await page.goto('/');
+  // The code of the release before is gone; a new start finds the new one.
+  const gone = (url: URL) => /\.js$/.test(url.pathname);
+  await page.route(gone, (route) => route.fulfill({ status: 404 }));
+  await page.getByLabel('Email').fill('owner@northside.example');
+  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
+  await page.route('**/manifest.webmanifest*', async (route) => {
+    await page.unroute(gone);
+    await route.continue();
+  });
+  await page.keyboard.press('Enter');
+  await expect(page.locator('app-dashboard')).toBeVisible();
+});
