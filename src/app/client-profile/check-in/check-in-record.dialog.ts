@@ -61,7 +61,7 @@ export class OnsiteCheckInRecordFormComponent {
     void this.run({
       once: !this.isEdit() && ['check-in', this.record().client_id],
       send: () => this.userService.saveOnsiteCheckInRecord(this.edited()),
-      expect: 'member',
+      expect: 'present',
       done: this.isEdit() ? 'Check-in record has been changed' : 'Check-in record has been added',
       refused: this.isEdit() ? 'Unable to edit check-in record' : 'Unable to add check-in record',
       stale: [this.records()],

@@ -34,7 +34,7 @@ export function injectCheckIn(): (code: string) => Promise<void> {
     const isAccepted = await run({
       send: () =>
         userService.saveOnsiteCheckInRecord({ id: 0, client_id: code, date, method: OnsiteCheckInMethod.CLIENT }),
-      expect: 'member',
+      expect: 'present',
       done: null,
       refused: (error) => error || 'Something went wrong. Please try again',
       then: async () => {

@@ -39,16 +39,16 @@ test.each(cases)('%s', (_, reply, success, answer) => {
 });
 
 test.each<[string, ApiReply, passes: Reading[]]>([
-  ['a member with success', note({ success: 1 }), ['success', 'member', 'result', 'any']],
-  ['a member that is plain true', note(true), ['member', 'result', 'any']],
+  ['a member with success', note({ success: 1 }), ['success', 'present', 'member', 'result', 'any']],
+  ['a member that is plain true', note(true), ['present', 'member', 'result', 'any']],
   ['a bare true', { result: true }, ['success', 'result', 'any']],
-  ['an empty list', note([]), ['result', 'any']],
-  ['an empty record', note({}), ['result', 'any']],
+  ['an empty list', note([]), ['present', 'result', 'any']],
+  ['an empty record', note({}), ['present', 'result', 'any']],
   ['a member that is false', note(false), ['result', 'any']],
   ['a member that is false as text', note('0'), ['result', 'any']],
   ['a missing member', { result: {}, message: 'client_note' }, ['result', 'any']],
   ['no result', {}, ['any']],
-  ['a success that is null', note({ success: null, id: '7' }), ['member', 'result', 'any']],
+  ['a success that is null', note({ success: null, id: '7' }), ['present', 'member', 'result', 'any']],
   ['a denied success', note({ success: 0, id: '7' }), []],
   ['a denied success as text', note({ success: '0' }), []],
   ['a success denied beside the member', { result: { success: false }, message: 'client_note' }, []],
@@ -56,7 +56,7 @@ test.each<[string, ApiReply, passes: Reading[]]>([
   ['a result denied in the member', note({ result: false }), []],
   ['an error in the member', note({ error: 'Too long' }), []],
 ])('the readings that accept %s', (_, reply, passes) => {
-  const readings = ['success', 'member', 'result', 'any'] as const;
+  const readings = ['success', 'present', 'member', 'result', 'any'] as const;
   expect(readings.filter((reading) => judge(reply, reading).is === 'done')).toEqual(passes);
 });
 

@@ -36,14 +36,15 @@ export type Verdict<T> =
   | { readonly is: 'ended' };
 
 /**
- * What an action must answer to count as done. An `error` is a refusal in all four, and so is a `success` or `result`
+ * What an action must answer to count as done. An `error` is a refusal in all of them, and so is a `success` or `result`
  * that is there and says no.
  * - `success`: the member, or `result` itself, has a true `success`
- * - `member`: the member that `message` names is there, and neither false nor empty
+ * - `present`: the member that `message` names is there and not false; PHP also answers `[]` for what it has done
+ * - `member`: the same, and it is not empty: for what is read from it
  * - `result`: there is a `result`
  * - `any`: an answer came
  */
-export type Reading = 'success' | 'member' | 'result' | 'any';
+export type Reading = 'success' | 'present' | 'member' | 'result' | 'any';
 
 /**
  * The only test of an answer. A refusal can be in the envelope, in `result` or inside the named member. As with
@@ -55,6 +56,7 @@ export function judge<T>(reply: ApiReply<T> | null | undefined, reading: Reading
   const errors = errorsIn(reply);
   const isDone: Record<Reading, boolean> = {
     success: !!success || reply.result === true,
+    present: !!reply.data && !isNo(reply.data),
     member: !isEmpty(reply.data),
     result: !!reply.result,
     any: true,

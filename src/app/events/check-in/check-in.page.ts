@@ -180,7 +180,7 @@ export class EventCheckInPage {
   protected async save(): Promise<boolean> {
     return !!(await this.run({
       send: () => this.eventService.saveClientsEventCheckIn(this.rows.items),
-      expect: 'member',
+      expect: 'present',
       done: 'Attendance changes saved',
       // The next check-in takes who cancelled from the list's record of the event.
       stale: () => this.eventService.triggerEventList(),

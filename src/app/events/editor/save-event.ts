@@ -172,7 +172,7 @@ export function injectSaveEvent() {
           refund_clients_ids: choice.refundClientIds,
           class_max_number: spacesOf(event),
         }),
-      expect: 'member',
+      expect: 'present',
       done: null,
       stale: () => eventService.triggerEventList(),
     });

@@ -103,7 +103,7 @@ export class EventInfoPage extends RouteEnterPage {
         isDirect
           ? this.eventService.cancelBookedSession(id, answer.comment)
           : this.eventService.requestCancelBookedEvent(id, answer.comment),
-      expect: 'member',
+      expect: 'present',
       done: isDirect ? 'Session has been cancelled' : 'Your session request has been sent',
       refused: 'Unable to cancel this booking',
     });

@@ -84,7 +84,7 @@ export class PaymentGatewayStripeControlsComponent {
       await this.run({
         once,
         send: () => this.paymentGatewayService.saveStripeCard(this.clientId(), id),
-        expect: 'member',
+        expect: 'present',
         done: 'Card has been added successfully',
         refused: (error) => error || 'Unable to add new card',
         changes: ['method'],
