@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
+import { DoubtsService } from '#core/feedback/doubts.service';
 import { joinMarkup } from '#core/feedback/markup';
 import { injectRun, Step } from '#core/feedback/run';
 import { PricePipe } from '#core/format/price.pipe';
@@ -41,6 +42,7 @@ export type IsChanged = boolean | undefined;
 export class EventService extends EventRequests {
   private readonly alert = inject(AlertService);
   private readonly dialogs = inject(DialogService);
+  private readonly doubts = inject(DoubtsService);
   private readonly price = new PricePipe();
   private readonly run = injectRun();
 
@@ -117,9 +119,11 @@ export class EventService extends EventRequests {
     return this.change(() => this.triggerBookingList(), {
       ask: { header: 'Cancel booking confirmation', message: cancelQuestion(event, terms.refund_notification) },
       send: () => this.cancelBookedClass(event.id),
-      expect: 'member',
+      expect: 'present',
       done: 'Class booking has been cancelled',
       refused: 'Unable to cancel this booking',
+      // It is known to be free again, whatever became of an earlier attempt to book it.
+      then: () => this.doubts.settle(['class', event.id]),
     });
   }
 

@@ -51,24 +51,28 @@ export class DoubtsService {
   }
 
   async during<T>(deed: Deed, send: () => Promise<T>, isKnown: (outcome: T) => boolean): Promise<T> {
-    const [sent, account] = [noted(deed), this.account()];
+    const [sent, token] = [noted(deed), this.storage.getToken()];
     this.note(deed);
     this.underway.add(sent);
     try {
       const outcome = await send();
-      // Of what another account has ended, nobody knows the outcome.
-      if (isKnown(outcome) && account === this.account()) this.settle(deed);
+      // An answer to a session that has ended is not read, not even when the same user has signed in again.
+      if (isKnown(outcome) && token === this.storage.getToken()) this.settle(deed);
       return outcome;
     } finally {
       this.underway.delete(sent);
     }
   }
 
-  /** For an outcome that is known, or no longer matters. */
+  /** For an outcome that is known, or no longer matters. Of several ids, the others stay in doubt. */
   settle(deed: Deed): void {
-    const account = this.account();
-    const others = this.all().filter((doubt) => doubt.account !== account || !isSame(doubt, noted(deed)));
-    this.storage.setNativeStorage(StorageKeys.DOUBTS_KEY, others);
+    const [account, known] = [this.account(), noted(deed)];
+    const left = this.all().flatMap((doubt) => {
+      if (doubt.account !== account || !isSame(doubt, known)) return [doubt];
+      const of = doubt.of.filter((id) => !known.of.includes(id));
+      return of.length ? [{ ...doubt, of }] : [];
+    });
+    this.storage.setNativeStorage(StorageKeys.DOUBTS_KEY, left);
   }
 
   private account(): string {

@@ -205,6 +205,25 @@ test('the question comes until it is answered with yes, and after that only if t
   expect(await questionsAt(success, true)).toBe(0);
 });
 
+test('what is known of one among several leaves the others in doubt', async () => {
+  const { run, step } = open();
+  await run({ ...step(lostAnswer), once: ['class', ['1', '2']] });
+  confirm.mockReset().mockResolvedValue(true);
+  await run({ ...step(success), once: ['class', '1'] });
+  expect(confirm).toHaveBeenCalledOnce();
+  confirm.mockResolvedValue(false);
+  expect([await run.mayRepeat(['class', '1']), await run.mayRepeat(['class', '2'])]).toEqual([true, false]);
+});
+
+test('an answer that came after a new sign-in settles nothing', async () => {
+  const { run, step } = open();
+  const storage = TestBed.inject(StorageService);
+  storage.setToken('t1');
+  await run({ ...step(async () => (storage.setToken('t2'), undefined)), once: charge });
+  confirm.mockReset().mockResolvedValue(false);
+  expect(await run.mayRepeat(charge)).toBe(false);
+});
+
 test('a doubt lasts for a day, and no other account sees it', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const { run, step } = open();

@@ -74,7 +74,8 @@ export class RefundModalComponent implements OnInit {
     const id = this.transaction()?.id || this.payment().id!;
     const amount = roundMoney(this.form.amount);
     void this.run({
-      once: ['refund', id],
+      // A statement row may have an id of its own.
+      once: ['refund', this.payment().id || id],
       send: () => this.finances.refundPaymentStripe({ id, amount, reason: this.form.reason || undefined }),
       expect: 'success',
       done: refundedText(this.payment(), amount),
