@@ -73,7 +73,7 @@ export class MembershipSkipPaymentPeriodComponent {
       expect: 'success',
       done: 'Period was skipped successfully',
       refused: 'Unable to skip this period',
-      changes: ['money'],
+      changes: ['money', 'holdings'],
       onLost: this.onLost(),
       next: () => this.dialog.close({ period }),
     });
