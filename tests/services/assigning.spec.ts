@@ -108,6 +108,13 @@ test('after a lost answer the app asks by what the client holds by now, and whet
   expect(demo.db.client_packages.where({ client_id: client.id, package_name: '5 classes' })).toHaveLength(1);
 });
 
+test('it also asks when the list of what the client holds had not loaded', async ({ page, demo }) => {
+  demo.on(Package.CLIENT_REQUEST, { fail: 500, times: 1 });
+  await startAssigning(page, demo.sample.dana, 'package', 'Other', '5 classes');
+  await save(page);
+  await expect(page.getByText('This package has already been assigned')).toBeVisible();
+});
+
 test('a linked membership leaves out the skipped period', async ({ page, demo }) => {
   const { db, sample, clock } = demo;
   const client = { ...sample.cardPayer, force_clientpay_type: 'stripe' };

@@ -73,7 +73,7 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
     return this.state.servicesState[this.type];
   }
 
-  private get held(): { readonly isOutdated: boolean } {
+  private get held(): { readonly isInit: boolean; readonly isOutdated: boolean } {
     const { memberships, packages, products } = this.state.clientsState.management;
     return { membership: memberships.active, package: packages.active, product: products }[this.type];
   }
@@ -172,14 +172,15 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   }
 
   /**
-   * Asks when the client holds the template already. The catalogue was opened with a list of what is `held`; since an
-   * assignment whose answer was lost, only the server knows.
+   * Asks when the client holds the template already. The catalogue was opened with a list of what is `held`. When that
+   * had not loaded, and after an assignment whose answer was lost, only the server knows.
    */
   async confirmRepeat(
     held: readonly object[] | undefined,
     read: () => Promise<ApiReply<readonly object[]> | undefined>,
   ): Promise<boolean> {
-    const known = this.held.isOutdated ? await this.run.load(read) : listOf(held);
+    const { isInit, isOutdated } = this.held;
+    const known = isInit && !isOutdated ? listOf(held) : await this.run.load(read);
     if (!known) return false;
     if (!listOf<Raw>(known).some((one) => String(one[`${this.type}_id`]) === String(this.form.id))) return true;
     const message = `This ${this.type} has already been assigned to this client previously, do you wish to continue and add it anyway?`;

@@ -77,7 +77,7 @@ export class ServicesPackagePage {
     const gateway = this.paymentGatewayService;
     const [answer, subAccounts] = await Promise.all([
       this.run.load(() => gateway.getClientDebitsuccess(clientId)),
-      this.run.load(() => gateway.getClientDebitsuccessSubAccounts(clientId)),
+      this.run.lookUp(() => gateway.getClientDebitsuccessSubAccounts(clientId)),
     ]);
     if (!answer || !subAccounts) return;
     const settings = { ...answer.success, gateway_name: PaymentGateway.DEBITSUCCESS };
