@@ -177,7 +177,10 @@ export class WorkoutListComponent {
   });
 
   constructor() {
-    onEnter(() => this.markStale());
+    // The first visit comes while the first load is under way, which is enough.
+    onEnter(() => {
+      if (!Object.values(this.tabs).some(({ entries }) => entries.isLoading)) this.markStale();
+    });
   }
 
   /** The loaded workouts of the tab that shows. */
