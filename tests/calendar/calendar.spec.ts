@@ -19,7 +19,7 @@ const toggle = (page: Page, name: string) => dialog(page).locator('ion-toggle', 
 async function choose(page: Page, day: string, name: string, action: string): Promise<void> {
   await button(page, day).click();
   const heading = page.locator(`[data-day$="${day.slice(-2)}"]:not([inert] *)`);
-  await heading.locator('+ app-event-rows').locator('app-event-item-component', { hasText: name }).click();
+  await heading.locator('+ app-event-rows').getByRole('button', { name }).click();
   await dialog(page).getByText(action, { exact: true }).click();
 }
 
@@ -197,7 +197,8 @@ test('a first visit without a network is made up for', async ({ app, page, conte
   await app.signIn('owner@northside.example');
   await context.route('**/hapi/**', (route) => route.abort());
   await app.open('/tabs/calendar');
-  const again = page.locator('app-face:not([inert] *) ion-button');
+  // The views that stand ready offer it too.
+  const again = page.locator('app-face:not([inert] *) ion-button').filter({ visible: true });
   await expect(again).toBeVisible();
   await context.unrouteAll();
   await again.click();
@@ -210,6 +211,7 @@ test.describe('on a free Sunday at the end of a month', () => {
   test('days open at their working hours', async ({ app, page, demo }) => {
     const { id, ...flow } = demo.sample.morningFlow;
     demo.db.events.remove(({ date }) => date >= '2026-05-31' && date < '2026-06-02');
+    for (const window of demo.db.windows.all()) window.except = [...window.except, '2026-05-31'];
     await app.signIn('owner@northside.example');
     await app.open('/tabs/calendar');
     await expect(page.locator('app-day-view:not([inert] *)')).toHaveText('No bookings');

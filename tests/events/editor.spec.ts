@@ -246,7 +246,7 @@ test('a class whose answer gets lost on the way is booked once, and nothing is t
     await route.abort();
   });
   await button(page, 'Book class').click();
-  await expect(notice(page)).toContainText('No connection');
+  await expect(notice(page)).toContainText('may have gone through');
   await expect(page.getByLabel('Class name')).toHaveValue('Full Moon Yoga');
   await page.unroute('**/hapi/data/set/event/');
   await button(page, 'Book class').click();
