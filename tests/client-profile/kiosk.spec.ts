@@ -136,3 +136,12 @@ test('the kiosk scans once camera access was granted in the settings of the devi
   await show(page, demo.sample.eli.id);
   await expect(dialog(page)).toContainText('Eli Marsh');
 });
+
+test('a kiosk whose session has ended leads to the sign-in page', async ({ page, demo }) => {
+  await page.addInitScript(fakeCamera);
+  await openKiosk(page);
+  demo.on(KioskSettings.SET_KIOSK_RECORD_REQUEST, { expire: true });
+  await show(page, demo.sample.eli.id);
+  await expect(button(page, 'Sign in')).toBeVisible();
+  await expect(page.locator('video')).toHaveCount(0);
+});

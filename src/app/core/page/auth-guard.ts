@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
+import { isAuthenticateRoute } from '../format/route-kinds';
 import { AuthenticationService } from '../remote/authentication.service';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
@@ -58,8 +59,11 @@ export function authGuard(access: Access = {}): CanActivateFn {
  */
 export function unlessKiosk(guard: CanActivateFn): CanActivateFn {
   return (route, state) => {
+    const authentication = inject(AuthenticationService);
     const isKiosk = inject(StorageService).getNativeStorage(StorageKeys.KIOSK_KEY);
-    if (!isKiosk || !inject(AuthenticationService).isUserLogined()) return guard(route, state);
+    // An ended session is cleared away only once the sign-in page shows.
+    const isEnding = authentication.isLoggingOut() && isAuthenticateRoute(state.url);
+    if (!isKiosk || isEnding || !authentication.isUserLogined()) return guard(route, state);
     return state.url === KIOSK || inject(Router).parseUrl(KIOSK);
   };
 }
