@@ -196,7 +196,7 @@ export class EventReconcilePage extends RouteEnterPage {
       expect: 'success',
       done: null,
       refused: failure && ((error) => error || failure),
-      changes: ['money'],
+      changes: ['money', 'holdings'],
       then: async () => void (await this.refreshClient(client)),
     }));
     return isDone || !!(await this.refreshClient(client))?.is_reconciled;
