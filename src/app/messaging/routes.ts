@@ -1,6 +1,8 @@
 import { Trainer } from '#core/models/account/trainer';
 import { page } from '#core/page/pages';
 
+const PROFILE_PAGE = { needsClient: true, permissions: [Trainer.CLIENTS_PERMISSION] } as const;
+
 export const routes = {
   '/messaging': page('both', () => import('./mailbox/messaging.page').then((m) => m.MessagingPageModule), {
     permissions: [Trainer.MESSAGING_PERMISSION],
@@ -10,11 +12,9 @@ export const routes = {
   '/clients-messaging': page(
     'trainer',
     () => import('./one-client/clients-messaging.page').then((m) => m.ClientsMessagingPageModule),
-    { needsClient: true },
+    PROFILE_PAGE,
   ),
-  '/clients-chat': page('trainer', () => import('./chat/clients-chat.page').then((m) => m.ChatModule), {
-    needsClient: true,
-  }),
+  '/clients-chat': page('trainer', () => import('./chat/clients-chat.page').then((m) => m.ChatModule), PROFILE_PAGE),
 };
 
 declare module '#core/page/pages' {

@@ -1,7 +1,7 @@
 import { ClientMembershipDetail } from '#core/models/services/client-membership';
 import { ClientPackage } from '#core/models/services/client-package';
 import { periodButtons, periodsFrom } from '#payment-methods/data/period-rules';
-import { creditSchedule, firstPaymentDay, pauseOptions } from './membership-periods';
+import { creditSchedule, firstPaymentDay, pauseOptions, withPrice } from './membership-periods';
 import { isStartRefused, membershipMenu, MembershipView } from './membership-rules';
 import { minimalTermText, pauseTooltip } from './membership-texts';
 import { creditsLeft, packageCredits, packageExpiry, packageMenu } from './package-rules';
@@ -148,6 +148,13 @@ describe('periods', () => {
     const options = pauseOptions(weeks({}, current, {}, {}), membership(pause), NOW);
     expect(options.pauseFromOptions.map(({ id }) => id)).toEqual(starts);
     expect(options).toMatchObject({ pauseFrom, pauseTo });
+  });
+
+  it('show a new price only where nothing has been paid', () => {
+    const periods = weeks({ recurring_item_paid: 1 }, { completed: 1 }, { recurring_item_paid: '0' }, {});
+    const amounts = (price?: number) => withPrice(periods, price).map(({ previewAmount }) => previewAmount);
+    expect(amounts(45)).toEqual([undefined, undefined, 45, 45]);
+    expect(amounts()).toEqual([undefined, undefined, undefined, undefined]);
   });
 
   it('strike through only the renewals that lie wholly in a skipped one', () => {

@@ -36,6 +36,10 @@ describe('lines', () => {
 
   it('keeps the link of a saved line', () => expect(toSavedLine(fromSavedLine(saved))).toEqual(saved));
 
+  it('are saved as they were entered, not as exclusive tax shows them', () => {
+    expect(caculateTax([fromSavedLine(saved)], 'exclusive', 10).items.map(toSavedLine)).toEqual([saved]);
+  });
+
   it('adds what is new, also a custom line that looks like a held one', () => {
     const [product, held, twin] = [fromSavedLine(saved), ...lines(5, 5)];
     const session = { ...product, type: 'event' };

@@ -3,6 +3,7 @@ import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
 import { StripeRecord } from './gateway-records';
 import { paymentListChanges, statementChanges } from './payment-menu-rules';
+import { isRefundable } from './payment-steps';
 import { clientOffer, firstOffer, storedMethodName, usableStripeSource } from './payment-type-rules';
 import { amountText, amountTone, badgeOf, hintsOf, linesOf } from './transaction-display';
 
@@ -59,6 +60,7 @@ describe('the menu of a payment', () => {
     [{ type_id: 'ezidebit_credit_card' }, {}, 'edit'],
     [{ type_id: 'stripe' }, stripe, 'edit refund'],
     [{ refunded: '1' }, { ...stripe, refund_status: 'succeeded', refunded_amount: '9' }, 'edit remove'],
+    [{ refunded: '1' }, { ...stripe, amount: '9', refund_status: 'succeeded', refunded_amount: '8.99' }, 'edit'],
   ])('in a statement: %j, %j', (fields, row, entries) => {
     expect(allowed(statementChanges(payment(fields), new Transaction(row)))).toBe(entries);
   });
@@ -69,6 +71,16 @@ describe('the menu of a payment', () => {
     expect(paymentListChanges(payment({ refunded: 1 }), { ezidebit }).refund).toBe(true);
     expect(paymentListChanges(payment({ type_id: 'paypal' }), { ezidebit }).refund).toBe(false);
   });
+});
+
+it.each([
+  [null, false],
+  ['0.99', false],
+  [1, true],
+  ['1,250.50', true],
+  [1250.51, false],
+])('of a payment of 1,250.50, %s can be refunded: %s', (amount, isAllowed) => {
+  expect(isRefundable(amount, new Payment({ amount: '1250.50' }))).toBe(isAllowed);
 });
 
 describe('a statement row', () => {

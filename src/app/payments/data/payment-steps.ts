@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { html, Markup } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
-import { toCents } from '#core/format/money';
+import { Amount, toCents } from '#core/format/money';
 import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
 import { FinancesService } from './finances.service';
@@ -16,6 +16,10 @@ export const refundedText = (payment: Payment, amount: number): string =>
   toCents(amount) === toCents(payment.amount)
     ? 'Full payment amount has been refunded successfully'
     : 'Partial payment amount has been refunded successfully.';
+
+/** At least 1, and never more than was paid. */
+export const isRefundable = (amount: Amount, payment: Payment): boolean =>
+  toCents(amount) >= 100 && toCents(amount) <= toCents(payment.amount);
 
 /** The removals that both the editors and the menus offer. Each resolves with whether it was done. */
 export function injectRemovals() {

@@ -14,7 +14,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '../data/currency';
 import { FinancesService, Refund } from '../data/finances.service';
-import { refundedText, refundQuestion } from '../data/payment-steps';
+import { isRefundable, refundedText, refundQuestion } from '../data/payment-steps';
 import { injectRun } from '#core/feedback/run';
 
 interface RefundForm {
@@ -62,7 +62,7 @@ export class RefundModalComponent implements OnInit {
   protected readonly marks = injectMarks<RefundForm>(() => {
     const sign = this.currency.sign();
     const message = `Invalid amount value. The amount cannot be less than ${sign}1 or more than ${sign}${this.maximum()}`;
-    return [{ field: 'amount', isBroken: ({ amount }) => roundMoney(amount) < 1, message }];
+    return [{ field: 'amount', isBroken: ({ amount }) => !isRefundable(amount, this.payment()), message }];
   });
 
   ngOnInit(): void {
