@@ -203,6 +203,39 @@ test('what was typed before a workout was ticked off is still there to update it
   await expect(page.locator('app-qz-workout-record').getByText('Knee hurt')).toBeVisible();
 });
 
+test('a result recorded elsewhere is updated from its own sets, and giving that up keeps what was typed before', async ({
+  page,
+  demo,
+}) => {
+  const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
+  const update = async (value: string) => {
+    await openToday(page, 'Pull day');
+    await tap(page, 'Update workout');
+    await expect(box(page, 'Set 1 Kg')).toHaveValue(value);
+  };
+  await openToday(page, 'Pull day');
+  await tap(page, 'Start workout');
+  await box(page, 'Set 1 Kg').fill('77');
+  await tap(page, 'Back');
+  await tap(page, 'Back');
+  await tick.click();
+  await expect(tick).toBeChecked();
+
+  await update('77');
+  await box(page, 'Set 1 Kg').fill('7');
+  await tap(page, 'Back');
+  await button(page, 'Yes').click();
+  await tap(page, 'Back');
+  await update('77');
+
+  const record = demo.db.workout_records.find({ assignment_id: demo.sample.qzToday.id })!;
+  record.sets = record.sets.map((set, index) =>
+    index ? set : { ...set, values_of_set: { data: set.values_of_set.data.map((cell) => ({ ...cell, value: '81' })) } },
+  );
+  await page.reload();
+  await update('81');
+});
+
 test('a workout whose record is removed under the graph is open again', async ({ page }) => {
   const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
   await tick.click();

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { isSameId } from '#core/data/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
@@ -23,6 +24,7 @@ import { injectQzExercises } from '../assignment/recording/qz-exercises';
 import { assignRecordId, RecordDraftsService } from '../assignment/recording/record-drafts.service';
 import { QzClientWorkoutStepRecordComponent } from '../assignment/recording/step-record.dialog';
 import {
+  isAsPlanned,
   recordedSetsOf,
   Recording,
   RecordNotes,
@@ -125,7 +127,8 @@ export class QzWorkoutPlanPreviewModalComponent {
   private readonly qzExerciseDetails = signal<readonly Exercise[] | undefined>(undefined);
   private readonly isCompleted = computed(() => isRecorded(this.workout()));
   /** Read from the device as it changes, so that a recording resumes with its latest values without a network. */
-  private readonly draft = computed(() => this.drafts.get(assignRecordId(this.workout(), this.client()?.id)));
+  private readonly draftId = computed(() => assignRecordId(this.workout(), this.client()?.id));
+  private readonly draft = computed(() => this.drafts.get(this.draftId()));
   private readonly shown = computed(() => (this.isCompleted() ? this.content.setting.record : this.draft()));
   private readonly rows = computed(() => recordedSetsOf(this.shown()?.data));
   private readonly recordId = computed(() => this.rows()[0]?.record_id);
@@ -208,21 +211,33 @@ export class QzWorkoutPlanPreviewModalComponent {
     const qzExerciseDetails = this.qzExerciseDetails() ?? (await this.library.lookUp(this.content.setting.exercises));
     if (!qzExerciseDetails) return;
     this.qzExerciseDetails.set(qzExerciseDetails);
-    // What was typed before the workout was ticked off in the list is nowhere else.
-    const draft = !this.isCompleted() || this.draft()?.isTyped ? this.draft() : undefined;
+    const draft = this.isCompleted() ? this.unsaved() : this.draft();
+    // A record can reach the server without its marks, which then are still in the draft.
+    const marked = this.completions().length ? draft : this.draft();
+    if (!draft) this.drafts.set(this.draftId());
     const inputs = {
       workout,
       qzExerciseDetails,
       client: this.client(),
       values: this.withSetsOf(draft ?? this.shown()),
-      // A record can reach the server without its marks, which then are still in the draft.
-      completeExData: [...this.completions(), ...Object.values(draft?.completeData ?? {})],
+      completeExData: [...this.completions(), ...Object.values(marked?.completeData ?? {})],
       isCompleted: this.isCompleted(),
       recordId: this.recordId(),
       recordDate: draft?.record_date ?? (this.isCompleted() ? this.recordDate() : undefined),
     };
     const result = await this.dialogs.open(QzClientWorkoutStepRecordComponent, inputs, { isLocked: true });
     if (result?.saved) this.dialog.close({ isUpdate: true });
+  }
+
+  /**
+   * What was typed on this device to change the stored result, or before the workout was ticked off in the list. A draft
+   * from before somebody else has recorded the workout must not replace that result.
+   */
+  private unsaved() {
+    const draft = this.draft();
+    const isLatest =
+      isSameId(draft?.record_id, this.recordId()) || isAsPlanned(this.recording(), this.content.setting.exercises);
+    return draft?.isTyped && isLatest ? draft : undefined;
   }
 
   private withSetsOf(record?: { readonly data?: unknown; readonly record_notes?: unknown }): Recording {

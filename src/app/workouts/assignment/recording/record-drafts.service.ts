@@ -6,7 +6,7 @@ import { StorageService } from '#core/storage/storage.service';
 import { ExerciseCompletion } from '../../data/workout.service';
 import { RecordedSet, RecordNotes } from './workout-record';
 
-interface DraftValue {
+export interface DraftValue {
   readonly data: readonly RecordedSet[];
   readonly workout_id: string;
   readonly client_id: string;
@@ -17,6 +17,8 @@ interface DraftValue {
   readonly completeData?: Readonly<Record<string, ExerciseCompletion>>;
   /** Whether somebody has entered anything: a recorder that is only opened leaves a draft of the plan's own values. */
   readonly isTyped?: boolean;
+  /** The stored result that it changes. */
+  readonly record_id?: string;
 }
 
 interface WorkoutRecordDraft {
@@ -36,21 +38,14 @@ export class RecordDraftsService {
     return this.all().find((draft) => draft.id === id)?.value;
   }
 
-  set(id: string, value: DraftValue): void {
-    this.replace(id, [{ id, value }]);
-  }
-
-  delete(id: string): void {
-    this.replace(id, []);
+  /** Without a value there is no draft any more. */
+  set(id: string, value?: DraftValue): void {
+    const others = this.all().filter((draft) => draft.id !== id);
+    this.storage.setNativeStorage(StorageKeys.WORKOUT_RECORDS_KEY, value ? [...others, { id, value }] : others);
   }
 
   private all(): readonly WorkoutRecordDraft[] {
     const stored = this.storage.getNativeStorage(StorageKeys.WORKOUT_RECORDS_KEY);
     return listOf<WorkoutRecordDraft>(stored).filter(Boolean);
-  }
-
-  private replace(id: string, drafts: readonly WorkoutRecordDraft[]): void {
-    const others = this.all().filter((draft) => draft.id !== id);
-    this.storage.setNativeStorage(StorageKeys.WORKOUT_RECORDS_KEY, [...others, ...drafts]);
   }
 }

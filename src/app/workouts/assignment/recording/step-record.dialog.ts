@@ -23,7 +23,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { ClientWorkoutsService } from '../../data/client-workouts.service';
 import { recordDeed } from '../../data/record-request';
 import { ExerciseCompletion, WorkoutService } from '../../data/workout.service';
-import { assignRecordId, RecordDraftsService } from './record-drafts.service';
+import { assignRecordId, DraftValue, RecordDraftsService } from './record-drafts.service';
 import { StepExercise } from './step-exercise.widget';
 import {
   RECORD_TOASTS,
@@ -119,6 +119,8 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     () => isTrue(this.workout().has_previous_recorded_workout) || this.haveUsePreviousRecord(),
   );
 
+  /** What an earlier visit has left. */
+  private readonly opened = signal<DraftValue | undefined>(undefined);
   /** A save was sent and not answered, so that the preview may show a workout that is completed by now. */
   private readonly isUncertain = signal(false);
 
@@ -128,8 +130,8 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   /** Closes by itself, so that the preview learns of a record whatever the way out. */
   private readonly leave = async () => {
     if (!(await this.mayLeave())) return false;
-    // What was given up must not come back with the next update.
-    if (this.isChanged() && this.isCompleted() && !this.stored()) this.drafts.delete(this.draftId());
+    // What was given up must not come back with the next update, but what was typed before is not lost with it.
+    if (this.isChanged() && this.isCompleted() && !this.stored()) this.drafts.set(this.draftId(), this.opened());
     this.dialog.close({ saved: !!this.stored() || this.isUncertain() });
     return false;
   };
@@ -138,6 +140,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
 
   ngOnInit(): void {
     this.dialog.guard(this.leave);
+    this.opened.set(this.drafts.get(this.draftId()));
     // Deferred: the preview underneath follows the draft, and may be in the middle of rendering.
     queueMicrotask(() => this.writeDraft());
   }
@@ -220,7 +223,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
         this.workoutService.setCompleteExData(this.workout().assign_id ?? '', Object.values(this.completeData())),
       expect: 'any',
       ...RECORD_TOASTS,
-      then: () => this.drafts.delete(this.draftId()),
+      then: () => this.drafts.set(this.draftId()),
       next: () => this.dialog.close({ saved: true }),
     });
   }
@@ -280,7 +283,8 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
       record_date: this.chosenDay(),
       record_notes: { workout_notes: recording.summary, record_exercises_notes: toBatchNotes(recording) },
       ...(Object.keys(completeData).length > 0 && { completeData }),
-      isTyped: this.isChanged() || this.drafts.get(id)?.isTyped,
+      isTyped: this.isChanged() || this.opened()?.isTyped,
+      record_id: this.isChanged() ? (this.recordId() ?? this.stored()?.id) : this.opened()?.record_id,
     });
   }
 }

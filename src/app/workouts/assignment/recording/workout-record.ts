@@ -86,6 +86,15 @@ export function withRecord(recording: Recording, rows: readonly RecordedSet[], n
   return notes ? withNotes(filled, notes) : filled;
 }
 
+const enteredIn = ({ summary, batches }: Recording): string => {
+  const sets = ({ exercise_sets = [] }: Exercise) => exercise_sets.flat().map(({ value }) => value);
+  return [summary, ...batches.flatMap(({ note, exercises }) => [note, ...exercises.flatMap(sets)])].join('\n');
+};
+
+/** Whether somebody has entered anything: a workout that was ticked off in the list has only the plan's own values. */
+export const isAsPlanned = (recording: Recording, exercises: readonly Exercise[]): boolean =>
+  enteredIn(recording) === enteredIn(toRecording(exercises));
+
 export const toRecordedSets = ({ batches }: Recording, date: string): RecordedSet[] =>
   batches.flatMap(({ id, exercises }) =>
     exercises.flatMap(({ exercise_id, exercise_sets }, index) =>
