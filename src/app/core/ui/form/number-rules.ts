@@ -5,14 +5,12 @@ export interface NumberRange {
   readonly max?: number | null;
 }
 
-/**
- * A typed number with a point as its only mark. A comma before one or two last digits is the decimal mark, as in "2,5"
- * and "1.250,00"; any other groups thousands, as in "1,250" and "1,250.00".
- */
+/** "1,250", "1,250.00" or "1,25,000", but not "0,125" or "12,3456". */
+const GROUPED = /^\D*[1-9]\d{0,2}(?:,\d{2,3})*,\d{3}(?![\d,])/;
+
+/** A typed number with a point as its only mark. A comma that can't group thousands is the decimal mark. */
 export function withPoint(entry: string): string {
-  return /,\d{1,2}[^\d.,]*$/.test(entry)
-    ? entry.replace(/[.,](?=.*,)/g, '').replace(',', '.')
-    : entry.replaceAll(',', '');
+  return GROUPED.test(entry) ? entry.replaceAll(',', '') : entry.replace(/[.,](?=.*,)/g, '').replace(',', '.');
 }
 
 /** The number that the input starts with, if any. */

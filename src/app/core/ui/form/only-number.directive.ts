@@ -23,8 +23,7 @@ export class OnlyNumberDirective {
 
   protected paste(event: ClipboardEvent): void {
     event.preventDefault();
-    const text = event.clipboardData?.getData('text') ?? '';
-    this.set(this.allowComma() ? withPoint(text) : text);
+    this.set(event.clipboardData?.getData('text') ?? '');
   }
 
   /** Cleans text that was not typed, such as a paste. An accepted comma stays: 2,5 is not 25. */
@@ -35,7 +34,7 @@ export class OnlyNumberDirective {
 
   /** Notifies the field's bindings, as typing would. */
   protected set(text: string): void {
-    const number = digitsAndPoints(text, this.allowMinus());
+    const number = digitsAndPoints(this.allowComma() ? withPoint(text) : text, this.allowMinus());
     if (number === this.field.value) return;
     this.field.value = number;
     for (const name of ['input', 'change']) this.field.dispatchEvent(new Event(name, { bubbles: true }));
