@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { PricePipe } from '#core/format/price.pipe';
+import { withFlags } from '#core/models/record';
 import { BusinessService } from '#core/rules/business.service';
 import { Frame } from '#core/ui/layout/frame';
 import { Hint } from '#core/ui/display/hint.directive';
@@ -74,7 +75,8 @@ export class EventUnreconcileComponent {
 
   protected readonly clients = computed(() => {
     const rank = ({ attendance }: ReconciledClient) => ATTENDANCES.indexOf(attendance);
-    return Object.values(this.info().reconcile_events_clients ?? {}).sort((a, b) => rank(b) - rank(a));
+    const clients: readonly ReconciledClient[] = Object.values(this.info().reconcile_events_clients ?? {});
+    return clients.map((client) => withFlags(client)).sort((a, b) => rank(b) - rank(a));
   });
   protected readonly reversed = linkedSignal<ReadonlySet<string>>(
     () => new Set(this.clients().map(({ event_client_id }) => event_client_id)),

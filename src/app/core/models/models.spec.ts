@@ -152,8 +152,8 @@ const cases: [string, new (record: object) => object, object, object][] = [
   [
     'a class template without a limit',
     ClassTemplate,
-    { rate: '12.50', max_number: '-1', duration: '2700', enable_booking: 1, cancellation_policy: '' },
-    { rate: 12.5, max_number: -1, duration: 2700, enable_booking: true, cancellation_policy: 0 },
+    { rate: '12.50', max_number: '-1', duration: '2700', enable_booking: 1, packages: 'null' },
+    { rate: 12.5, max_number: -1, duration: 2700, enable_booking: true, cancellation_policy: 0, packages: [] },
   ],
   [
     'a session template for packages alone',
@@ -162,12 +162,14 @@ const cases: [string, new (record: object) => object, object, object][] = [
       cost: '',
       packages: '["4","7"]',
       memberships: '5,6',
+      use_default_cost: null,
       online_booking_restrictions: { restriction: 'package_membership' },
     },
     {
       cost: 0,
       packages: ['4', '7'],
       memberships: ['5', '6'],
+      use_default_cost: null,
       use_package_membership_restriction: true,
       use_none_restriction: false,
     },

@@ -13,7 +13,7 @@ const KINDS = { flag: toBoolean, int: toInt, decimal: toDecimal, photo: toPhotoU
 /** For fields that stay as they came, apart from these two forms. A missing one stays missing. */
 const MENDS = {
   /** A flag, or the id of something that may not be there: the texts for no become false. */
-  set: (value: unknown) => isSet(value) && value,
+  set: (value: unknown) => (value && !isSet(value) ? false : value),
   /** A text that somebody typed: "531" may come as a number. */
   text: (value: unknown) => (typeof value === 'number' ? String(value) : value),
 } satisfies Record<string, Convert>;

@@ -6,6 +6,7 @@ import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { fullName } from '#core/format/words';
 import { Message, MessageRequestStatus } from '#core/models/messaging/message';
+import { withFlags } from '#core/models/record';
 import { toPhotoUrl } from '#core/models/value-parsers';
 import { openOutside } from '#core/native/open-outside';
 import { StateService } from '#core/state/state.service';
@@ -75,7 +76,7 @@ interface DetailsResult {
 })
 export class MessageDetailsComponent {
   readonly message = input.required<Message>();
-  readonly details = input.required<MessageDetails>();
+  readonly details = input.required({ transform: (details: MessageDetails) => withFlags(details) });
   readonly photo = input<string | null>();
   readonly dialog = inject<DialogRef<DetailsResult>>(DialogRef);
 

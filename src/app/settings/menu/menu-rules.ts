@@ -1,4 +1,4 @@
-import { isTrue } from '#core/format/checks';
+import { isSet, isTrue } from '#core/format/checks';
 import { Trainer } from '#core/models/account/trainer';
 import { User } from '#core/models/account/user';
 import { ClientSettings } from '#core/models/settings/client-settings';
@@ -88,7 +88,7 @@ export function familyEntries(
 ): OtherAccount[] {
   return Object.values(answer).map((account) => {
     const { login_as, parent_family_account_id, has_sub_family_accounts, user_name } = account;
-    const isMaster = login_as === 'client' && !parent_family_account_id && Number(has_sub_family_accounts) > 0;
+    const isMaster = login_as === 'client' && !isSet(parent_family_account_id) && Number(has_sub_family_accounts) > 0;
     return isMaster ? { ...account, user_name: `${user_name} (master account)` } : account;
   });
 }

@@ -71,7 +71,7 @@ export function toIds(ids: unknown): readonly string[] {
   if (typeof ids !== 'string') return Object.values((ids ?? {}) as readonly string[]);
   try {
     const parsed: unknown = JSON.parse(ids);
-    return isObject(parsed) ? (Object.values(parsed) as string[]) : [ids];
+    return isObject(parsed) ? (Object.values(parsed) as string[]) : parsed ? [String(parsed)] : [];
   } catch {
     return ids.split(',').filter(Boolean);
   }

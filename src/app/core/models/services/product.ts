@@ -44,7 +44,9 @@ export class Product implements Purchasing {
       product_price: 'decimal',
       increase_client_balance: 'flag',
       disableAllowDisccount: (_, { increase_client_balance }) => toBoolean(increase_client_balance),
+      stock_turned_on: 'set',
       stock_quantities: 'int',
+      stock_alert: 'set',
     });
     this.discounts_ids ??= [];
   }
