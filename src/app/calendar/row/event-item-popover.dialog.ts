@@ -16,14 +16,17 @@ import { EventDisplay } from './event-display';
   template: `
     @let display = eventDisplay();
     <header>
-      <strong>{{ display.time }}</strong>
-      <app-avatar-random-component
-        [src]="display.photo"
-        [first]="display.first"
-        [last]="display.last"
-        [color]="display.avatar_color"
-        [isClient]="false"
-      />
+      <div class="when">
+        <strong>{{ display.time }}</strong>
+        <app-avatar-random-component
+          [src]="display.photo"
+          [first]="display.first"
+          [last]="display.last"
+          [color]="display.avatar_color"
+          [isClient]="false"
+          [size]="28"
+        />
+      </div>
       <div>
         <h2>
           <span [class.crossed]="event().cancelled" [innerHTML]="display.title | name"></span>
@@ -51,15 +54,18 @@ import { EventDisplay } from './event-display';
       border-bottom: 1px solid var(--line);
     }
 
-    /* "10:30" above "AM", as in the row. */
-    strong {
-      flex: none;
-      width: min-content;
-    }
-
     div {
       min-width: 0;
       overflow-wrap: anywhere;
+    }
+
+    /* The trainer below the time, as in the row. */
+    .when {
+      display: grid;
+      flex: none;
+      gap: var(--space-1);
+      font-size: var(--text-s);
+      white-space: nowrap;
     }
 
     h2,

@@ -84,6 +84,7 @@ const newTab = () => ({
             isButton
             [icon]="entry.program_client_assign_id ? 'trophy-outline' : undefined"
             [title]="entry.name"
+            [endIcon]="rowEnd() ? '' : undefined"
             (open)="openWorkoutPreview.emit(entry)"
           >
             @if (!isTrue(entry.is_active)) {
