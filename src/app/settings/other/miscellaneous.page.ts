@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
-import { IonButton } from '@ionic/angular/ion-button';
 import { NotifyClientsService } from '#core/data/notify-clients.service';
 import { SettingService } from '#core/data/setting.service';
 import { VaccineService } from '#core/data/vaccine.service';
@@ -8,10 +7,11 @@ import { Setting } from '#core/models/settings/setting';
 import { injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { listState } from '#core/state/list-state';
-import { dataOf, recordOf } from '#core/state/loaded-state';
+import { dataOf } from '#core/state/loaded-state';
 import { StorageService } from '#core/storage/storage.service';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { rowsFor } from '#core/ui/settings/rows';
 import { SettingRows, Slot } from '#core/ui/settings/setting-rows';
 import { saveAll } from '../data/save-all';
@@ -24,7 +24,7 @@ const { group, heading, slot } = rowsFor<Switches>();
 /** The reference lists, which are saved change by change, and the business-wide switches, which "Save" sends. */
 @Component({
   selector: 'app-setting-miscellaneous',
-  imports: [Frame, IonButton, Loaded, ReferenceList, SettingRows, Slot],
+  imports: [Frame, Loaded, ReferenceList, ReloadFailed, SettingRows, Slot],
   template: `
     <app-frame title="Other" action="Save" home="/setting-menu" [isOff]="!draft.slice.isInit" (confirm)="onSave()">
       <app-loaded [slice]="draft.slice" [load]="draft.load" [placeholders]="11">
@@ -33,12 +33,7 @@ const { group, heading, slot } = rowsFor<Switches>();
             @for (list of lists; track list.kind.key) {
               <ng-template [appSlot]="list.kind.key">
                 @if (list.slice.isFailed) {
-                  <p class="notify notify-danger inline" role="status">
-                    <span>{{ list.slice.failure }}</span>
-                    <ion-button size="small" fill="outline" color="danger" (click)="list.slice.load(list.kind.load)">
-                      Try again
-                    </ion-button>
-                  </p>
+                  <app-reload-failed [text]="list.slice.failure" (again)="list.slice.load(list.kind.load)" />
                 } @else {
                   <app-reference-list [kind]="list.kind" [(entries)]="list.slice.items" />
                 }
@@ -86,7 +81,7 @@ export class SettingMiscellaneousPage {
     ]);
     return {
       ...flagsOf(dataOf(notify).result, NOTIFY_FIELDS),
-      ...flagsOf(recordOf(setting), SETTING_FIELDS),
+      ...flagsOf(dataOf(setting), SETTING_FIELDS),
       ...flagsOf(dataOf(vaccine), VACCINE_FIELDS),
     };
   }
