@@ -68,7 +68,8 @@ export class InvoiceListComponent implements OnInit {
   protected readonly NOT_EMAILED = Invoice.NOT_EMAILED;
   protected readonly paymentTone = paymentTone;
   protected readonly isClientApp = inject(StorageService).isClientApp();
-  protected readonly invoices = listState<Invoice>();
+  // A payment that is removed or refunded elsewhere no longer pays its invoice.
+  protected readonly invoices = listState<Invoice>({ follows: ['money'] });
   protected readonly searchStr = signal('');
   protected readonly query = computed(() =>
     invoiceQuery(this.client()?.id, this.selectedClientIds(), this.searchStr()),
