@@ -35,7 +35,10 @@ export const messaging: Room = {
   set: {
     [Message.SEND_EMAIL]: [
       when({ mode: 'clients' }, client(writeToTrainer)),
-      when(({ message_answer_id }) => message_answer_id, trainer('MESSAGING', replyToClient)),
+      when(
+        ({ mode, message_answer_id }) => mode !== 'clients' && message_answer_id,
+        trainer('MESSAGING', replyToClient),
+      ),
       trainer((call) => emailClients(call, idsFrom(call.body.clients), text(call.body.text), 1)),
     ],
     [Message.SEND_SMS]: trainer((call) =>
