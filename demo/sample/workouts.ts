@@ -7,7 +7,7 @@ import { addExercises } from '../rules/training/stock-exercises';
 const PLANS = {
   Beginners: {
     'First steps': 'Chair squat, Wall push-up + Band pull-apart, Treadmill walk',
-    'Gentle core': 'Dead bug, Bird dog + Glute bridge, Plank',
+    'Gentle core': 'Cable woodchop, Bird dog + Glute bridge, Plank',
     'Walk and stretch': 'Treadmill walk, Hamstring stretch > Hip circle stretch',
     'Chair strength': 'Chair squat, Wall push-up + Biceps curl, Calf raise',
     'Balance basics': 'Step-up, Single-leg deadlift + Side lunge, Side plank',
@@ -42,6 +42,7 @@ const KILOS: Readonly<Record<string, number>> = {
   'Kettlebell swing': 12,
   'Single-leg deadlift': 10,
   'Farmer carry': 20,
+  'Cable woodchop': 5,
   'Walking lunge': 8,
   'Face pull': 15,
   'Hammer curl': 7,

@@ -225,7 +225,8 @@ test('a new business sells a package to a stranger, holds a class, and is paid f
 
   await test.step("so do the client's", async () => {
     await switchUser(page, CLIENT);
-    await expect(tiles).toContainText([/Last payment\s*\$45.00/, /Balanced\s*\$0.00/]);
+    await expect(page.getByRole('button', { name: /Balanced\s*\$0.00/ })).toBeVisible();
+    await expect(page.getByRole('button', { name: /Last payment.*\$45.00/ })).toBeVisible();
     await expect(page.getByRole('group', { name: 'Classes' })).toContainText('4 left from 5');
     await openMainTab(page, 'Finances');
     await button(page, 'Transactions').click();
