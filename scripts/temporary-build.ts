@@ -11,7 +11,7 @@ export function temporaryBuild(...options: string[]): string {
   const folder = mkdtempSync(join(tmpdir(), 'korvane-'));
   process.once('exit', () => rmSync(folder, { recursive: true, force: true }));
   const { status } = spawnSync('ng', ['build', '--output-path', folder, ...options], {
-    env: { ...process.env, NG_BUILD_TYPE_CHECK: '0' },
+    env: { ...process.env, NG_BUILD_TYPE_CHECK: '0', NG_BUILD_CHUNKS_ROLLDOWN: 'false' },
     stdio: ['ignore', 'ignore', 'inherit'],
   });
   if (status !== 0) process.exit(1);

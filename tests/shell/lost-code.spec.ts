@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { PASSWORD } from '../../demo/sample/sign-ins';
 import { App } from '../support/app';
-import { answer, button, notice } from '../support/parts';
+import { button, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
 // Browsers remember that a module failed to load. (These tests do without the fixture `app`, which allows no errors.)
@@ -29,11 +29,12 @@ test('what was typed is given up only with a yes', async ({ page, demo }) => {
   const email = page.getByLabel('Email');
   await email.fill('dana@northside.example');
   await tapWithoutNetwork(page, 'Sign up');
+  const isAsked = page.waitForEvent('dialog').then((question) => question.dismiss());
   await button(page, 'Sign up').click();
-  await answer(page, 'No');
+  await isAsked;
   await expect(email).toHaveValue('dana@northside.example');
+  page.once('dialog', (question) => void question.accept());
   await button(page, 'Sign up').click();
-  await answer(page, 'Yes');
   await expect(page).toHaveURL(/client-signup/);
   await expect(page.locator('app-client-signup')).toBeVisible();
 });

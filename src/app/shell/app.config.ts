@@ -24,8 +24,9 @@ import { CredentialStore } from '#core/native/credential-store';
 import { Environment } from '#core/remote/environment';
 import { QuickSanitizer } from '#core/ui/display/quick-sanitizer';
 import { providePaymentForms } from '#payment-methods/widgets/provide-payment-forms';
+import { LOAD_FORCED_FORMS } from '#session/data/forced-forms';
 import { DialogsFirst } from './dialogs-first';
-import { firstRoutes } from './first-routes';
+import { firstRoutes, loadRest } from './first-routes';
 import { onNavigationError } from './navigation';
 import { QuietErrorHandler } from './quiet-error-handler';
 import { StepsBack } from './steps-back';
@@ -54,7 +55,8 @@ export const appConfig: ApplicationConfig = {
       // Dialog texts are sanitised by us before Ionic gets them.
       innerHTMLTemplatesEnabled: true,
     }),
-    providePaymentForms(),
+    providePaymentForms(async () => (await loadRest()).loadPaymentForms()),
+    { provide: LOAD_FORCED_FORMS, useValue: async () => (await loadRest()).loadForcedForms() },
     provideAppInitializer(() => inject(CredentialStore).load()),
     // On a phone the files are there already, and a cached copy would hide a live update.
     provideServiceWorker('worker.js', { enabled: Environment.production && !Capacitor.isNativePlatform() }),

@@ -1,11 +1,13 @@
 import { inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { signInPath } from '#core/page/auth-guard';
+import { page } from '#core/page/pages';
 import { toRoutes } from '#core/page/route-table';
 import { AuthenticationService } from '#core/remote/authentication.service';
+import { StorageKeys } from '#core/storage/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
 import { trainerLanding } from '#session/data/landing';
-import { routes as signIn } from '#sign-in/routes';
+import { loadFirstPage } from '#sign-in/data/first-page';
 
 /** Decided here, since a guard runs only after the code of its page has loaded. */
 function startPath(): string {
@@ -14,9 +16,22 @@ function startPath(): string {
   return inject(StorageService).isClientApp() ? '/tabs/dashboard' : trainerLanding(false);
 }
 
-/** The first bundle knows only the ways into an account. */
+export const loadRest = () => import('./routes');
+
+/** Fetches the second bundle before the router asks for it: beside the start, or with the first letter of a sign-in. */
+export function expectSession(): void {
+  // A failure is told by the navigation that needs it.
+  const load = () => void loadRest().catch(() => undefined);
+  if (localStorage.getItem(StorageKeys.TOKEN_KEY)) load();
+  else addEventListener('input', load, { once: true });
+}
+
+/**
+ * The first bundle knows no other page, and loads next to nothing by itself: what one of its `import()`s shares with the
+ * second bundle becomes a file of its own.
+ */
 export const firstRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: startPath },
-  ...toRoutes(signIn),
-  { path: '', loadChildren: () => import('./routes').then((m) => m.routes) },
+  ...toRoutes({ '/authentication-login': page('guest', loadFirstPage) }),
+  { path: '', loadChildren: () => loadRest().then((m) => m.routes) },
 ];

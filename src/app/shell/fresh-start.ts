@@ -2,7 +2,6 @@ import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { AppConstants } from '#core/feedback/app-constants';
-import { injectMayLeave } from '#core/feedback/may-leave';
 import { ToastService } from '#core/feedback/toast.service';
 import { TapShield } from './tap-shield';
 
@@ -19,16 +18,19 @@ export class FreshStart {
   private readonly router = inject(Router);
   private readonly shield = inject(TapShield);
   private readonly toast = inject(ToastService);
-  private readonly mayLeave = injectMayLeave(() => !!document.querySelector(ENTERED));
 
   async at(url: string): Promise<void> {
     // What led here has been saved.
     const { isStep } = this.shield;
     // The first page fails only after a start: another one would hardly help, and could repeat for ever.
     if (!this.router.navigated || !(await isServerThere())) this.toast.danger(AppConstants.NETWORK_ERROR_MESSAGE);
-    else if (isStep || (await this.mayLeave())) location.assign(this.location.prepareExternalUrl(url));
+    else if (isStep || mayLeave()) location.assign(this.location.prepareExternalUrl(url));
   }
 }
+
+/** The browser's own question: the code of ours may be missing too. */
+const mayLeave = () =>
+  !document.querySelector(ENTERED) || confirm('The app must start again to open this page. Leave without saving?');
 
 /** Past the service worker, which answers without a network too. */
 const isServerThere = () =>

@@ -4,6 +4,9 @@ import { toRoutes } from '#core/page/route-table';
 import { PAGES } from './room-tables';
 import { TabsPageModule } from './tabs.page';
 
+export * from './common-blocks';
+export * from './late-code';
+
 const shell = {
   '/tabs': host('both', async () => TabsPageModule),
 };

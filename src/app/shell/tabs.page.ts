@@ -9,6 +9,7 @@ import { RouteEnterPage } from '#core/page/route-enter-page';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
+import { loadNearPages } from './near-pages';
 import { tabsFor } from './tab-rules';
 import { UserService } from '#session/data/user.service';
 
@@ -60,6 +61,11 @@ export class TabsPage extends RouteEnterPage {
       isStoreEmpty: !!this.state.storeState.setting.noStoreAvailable,
     }),
   );
+
+  constructor() {
+    super();
+    void loadNearPages();
+  }
 
   ngOnEnter(): void {
     if (this.storage.isClientApp()) void this.userService.getClientSettings();

@@ -2,11 +2,10 @@ import { page } from '#core/page/pages';
 import type { ChoiceHandOver } from '#session/data/user.service';
 import type { Account } from './data/account-choices';
 import type { FoundHandOver } from './find-business/found-businesses.page';
-import { AuthenticationLoginPageModule } from './login/login.page';
+import { loadFirstPage } from './data/first-page';
 
 export const routes = {
-  // The one page in the first bundle: whoever starts the app without a session waits for it.
-  '/authentication-login': page('guest', async () => AuthenticationLoginPageModule),
+  '/authentication-login': page('guest', loadFirstPage),
   '/authentication-register': page('guest', () =>
     import('./register/register.page').then((m) => m.AuthenticationRegisterPageModule),
   ),

@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Injector, Service } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
 import { ClientForm, ClientFormsAction } from '#core/models/forms/client-forms';
 import { RememberedAccount } from '#core/models/account/remembered-account';
@@ -13,6 +13,7 @@ import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
 import { dataOf } from '#core/state/loaded-state';
 import { AccountService } from './account.service';
 import { BrandService } from './brand.service';
+import { LOAD_FORCED_FORMS } from './forced-forms';
 import { clientLanding, trainerLanding } from './landing';
 import { LoginResult, OfferedAccounts, signInStep } from './sign-in-step';
 
@@ -61,6 +62,7 @@ export class UserService extends AccountService {
   private readonly brandService = inject(BrandService);
   private readonly device = inject(DeviceService);
   private readonly dialogs = inject(DialogService);
+  private readonly injector = inject(Injector);
   private readonly navParams = inject(NavParamsService);
   private readonly push = inject(PushService);
   private readonly supportChat = inject(SupportChat);
@@ -208,8 +210,8 @@ export class UserService extends AccountService {
     while (this.storage.isClientApp() && this.state.globalState.user.id) {
       const forms = (await this.getClientForceCompleteForms())?.data;
       if (!forms?.length) return;
-      const { ClientQuestionsComponent } = await import('#forms/widgets/client-questions.dialog');
-      const form = (await import('#forms/data/forced-forms')).nextForcedForm(forms);
+      const { ClientQuestionsComponent, nextForcedForm } = await this.injector.get(LOAD_FORCED_FORMS)();
+      const form = nextForcedForm(forms);
       if (!form) return;
       await this.dialogs.open(ClientQuestionsComponent, { forceCompleteForm: form });
     }

@@ -1,0 +1,11 @@
+import { InjectionToken } from '@angular/core';
+import type { nextForcedForm } from '#forms/data/forced-forms';
+import type { ClientQuestionsComponent } from '#forms/widgets/client-questions.dialog';
+
+interface ForcedForms {
+  readonly ClientQuestionsComponent: typeof ClientQuestionsComponent;
+  readonly nextForcedForm: typeof nextForcedForm;
+}
+
+/** Loads the dialog for the forms that a business wants filled in. The shell knows where its code is. */
+export const LOAD_FORCED_FORMS = new InjectionToken<() => Promise<ForcedForms>>('LOAD_FORCED_FORMS');

@@ -1,0 +1,46 @@
+import { isMainAccount } from '#clients/widgets/pick-clients';
+import '#clients/widgets/client-selection.dialog';
+import '#clients/widgets/client-single-selection.dialog';
+import '#clients/widgets/select-client.dialog';
+import { ClientPackage } from '#core/models/services/client-package';
+import { Product } from '#core/models/services/product';
+import '#core/native/camera.service';
+import { injectDraft } from '#core/page/draft';
+import { injectHandOver } from '#core/page/hand-over';
+import { injectManagedClient } from '#core/page/managed-client';
+import '#core/ui/display/facts';
+import '#core/ui/display/list-row';
+import '#core/ui/display/markup.pipe';
+import '#core/ui/display/picture';
+import '#core/ui/display/rich-html.directive';
+import '#core/ui/form/choice';
+import '#core/ui/form/date-control';
+import '#core/ui/form/number-control';
+import '#core/ui/form/read-row';
+import { injectMarks } from '#core/ui/form/rules';
+import '#core/ui/form/switch';
+import '#core/ui/form/tap-row';
+import '#core/ui/form/text-area-content-height.directive';
+import '#core/ui/layout/card';
+import '#core/ui/layout/link-menu';
+import '#core/ui/layout/popup';
+import '#core/ui/layout/tabs';
+import '#core/ui/lists/loaded';
+import '#core/ui/lists/search';
+import { injectCurrency } from '#payments/data/currency';
+
+/**
+ * What dozens of pages share comes with the second bundle, or each of these files would be a request of its own. The
+ * bundler drops the import of a mere function that is not named again.
+ * @public
+ */
+export const COMMON = [
+  ClientPackage,
+  injectCurrency,
+  injectDraft,
+  injectHandOver,
+  injectManagedClient,
+  injectMarks,
+  isMainAccount,
+  Product,
+];
