@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import './icons';
 import { host } from '#core/page/pages';
 import { toRoutes } from '#core/page/route-table';
 import { PAGES } from './room-tables';
