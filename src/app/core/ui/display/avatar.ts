@@ -13,7 +13,7 @@ const NOBODY_COLOR = '#676b75';
 @Component({
   selector: 'app-avatar-random-component',
   imports: [FallbackImageDirective],
-  host: { '[style.width.px]': 'size()', '[style.height.px]': 'size()' },
+  host: { '[style.--avatar.px]': 'size()' },
   template: `
     @if (src() && !isError()) {
       <img [src]="src()" [default]="DEFAULT_AVATAR" alt="" loading="lazy" (triggerError)="isError.set(true)" />
@@ -27,9 +27,8 @@ const NOBODY_COLOR = '#676b75';
     :host {
       display: inline-block;
       flex: none;
-      width: 36px;
-      height: 36px;
-      container-type: size;
+      width: var(--avatar, 36px);
+      height: var(--avatar, 36px);
     }
 
     img,
@@ -39,7 +38,7 @@ const NOBODY_COLOR = '#676b75';
       width: 100%;
       height: 100%;
       font-weight: 600;
-      font-size: 40cqw;
+      font-size: calc(var(--avatar, 36px) * 0.4);
       text-transform: uppercase;
       object-fit: cover;
       border-radius: 50%;

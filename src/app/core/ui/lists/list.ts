@@ -28,6 +28,15 @@ import { PlainPipe } from '../display/name.pipe';
 /** Rows that fill a screen and what lies just below. A search keeps so many, or each letter would build them again. */
 const SCREENFUL = 30;
 
+interface Search<T> {
+  readonly wanted: string;
+  readonly among: readonly { readonly row: T; readonly text: string | undefined }[];
+}
+
+/** Safari has no idle callback. */
+const whenIdle = (work: () => void) =>
+  'requestIdleCallback' in window ? requestIdleCallback(work) : setTimeout(work, 200);
+
 /**
  * A list with its four states: loading, empty, error, filled. It loads when its slice is stale, on every return to
  * the page, when somebody marks the slice stale, and when another slice takes its place; it pages on while scrolling,
@@ -158,10 +167,18 @@ export class List<T> {
 
   protected readonly rowPart = contentChild.required<Row<T>>(Row);
   protected readonly slice = computed(() => this.rowPart().appRowOf());
-  /** Prepared once for all keystrokes, and not before the first. */
+  /** Prepared once for all keystrokes. */
   private readonly searchTexts = computed(() =>
-    this.slice().items.map((row) => this.textsOf()?.(row).map(searchable).join('\n')),
+    this.slice().items.map((row) => ({ row, text: this.textsOf()?.(row).map(searchable).join('\n') })),
   );
+  /** What a longer search finds is among the last matches. */
+  private readonly matches = linkedSignal<Search<T>, Search<T>['among']>({
+    source: () => ({ wanted: searchFormat(this.slice().searchStr), among: this.searchTexts() }),
+    computation: ({ wanted, among }, before) => {
+      const isLonger = before && before.source.among === among && wanted.startsWith(before.source.wanted);
+      return (isLonger ? before.value : among).filter(({ text }) => text?.includes(wanted));
+    },
+  });
   private readonly view = computed(
     () => [this.slice(), this.slice().searchStr, this.show(), JSON.stringify(this.query())],
     {
@@ -177,8 +194,7 @@ export class List<T> {
   readonly rows = computed(() => {
     const [{ items, searchStr }, show, first] = [this.slice(), this.show(), this.first()];
     const wanted = this.textsOf() && searchFormat(searchStr);
-    const texts = wanted ? this.searchTexts() : [];
-    const found = wanted ? items.filter((_, index) => texts[index]?.includes(wanted)) : items;
+    const found = wanted ? this.matches().map(({ row }) => row) : items;
     const rows = this.arrange()(show ? found.filter((row) => show(row)) : found);
     return first ? [...rows.filter((row) => first(row)), ...rows.filter((row) => !first(row))] : rows;
   });
@@ -205,6 +221,10 @@ export class List<T> {
       untracked(() => slice.setQuery(query ?? null));
     });
     keepFresh(this.slice, this.reload, this.canPull);
+    effect(() => {
+      // The first letter finds the texts ready.
+      if (this.textsOf() && this.slice().items.length) whenIdle(() => this.searchTexts());
+    });
 
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     let isShown = false;
