@@ -35,7 +35,7 @@ const korvane = (name: string, dist: string): Subject => ({
     form,
     list,
     { path: '/tabs/calendar', sign: 'app-period-pager' },
-    { path: '/tabs/services', sign: 'app-services-menu app-list-row' },
+    { path: '/tabs/services', sign: 'app-services-menu app-link-menu' },
   ],
 });
 

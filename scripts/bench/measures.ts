@@ -12,6 +12,11 @@ const TYPED = 'marta k';
 /** Milliseconds until a view of the calendar has loaded and drawn what lies beside it. */
 const SETTLED = 4000;
 
+/** Milliseconds in which somebody looks at the first rows before the next tap. */
+const LOOK = 3000;
+/** A phone outside of town: 4 Mbit/s. */
+const SLOW_NETWORK = { offline: false, latency: 150, downloadThroughput: 500_000, uploadThroughput: 100_000 };
+
 /** Figures by their label. */
 type Figures = Readonly<Record<string, number>>;
 
@@ -43,9 +48,26 @@ export const measures: Readonly<Record<string, Measure>> = {
       return {
         "ms to the dashboard's first rows": time,
         'ms of work in these': work,
+        'requests in these': (await transfers(visit, time)).count,
         'requests until it is quiet': count,
         'kB of these': kB,
         'ms of the next start, with the files in the cache': await start(visit, visit.home),
+      };
+    },
+  },
+
+  'A cold start with a session on a slow network': {
+    async take(visit) {
+      await visit.devtools.send('Network.emulateNetworkConditions', SLOW_NETWORK);
+      const { time } = await startSignedIn(visit);
+      await visit.page.waitForTimeout(LOOK);
+      await settle(visit);
+      const menu = await open(visit, visit.menu);
+      await open(visit, visit.home);
+      return {
+        "ms to the dashboard's first rows": time,
+        'ms of the first visit to a menu': menu,
+        'ms of the first visit to a form': await open(visit, visit.form),
       };
     },
   },
@@ -72,7 +94,7 @@ export const measures: Readonly<Record<string, Measure>> = {
       const { page, demo, list } = visit;
       fillClients(demo, CLIENTS);
       await startSignedIn(visit);
-      await open(visit, list);
+      const opening = await open(visit, list);
       await page.getByRole('searchbox').click();
       await settle(visit);
       const letters = [];
@@ -86,6 +108,7 @@ export const measures: Readonly<Record<string, Measure>> = {
       if (!visit.isEmpty) await page.locator(list.sign).first().getByText(TYPED).waitFor();
       const scripts = letters.map(({ script }) => script);
       return {
+        'ms until the list opens': opening,
         'ms of script': mean(scripts),
         'ms of script for the slowest letter': Math.max(...scripts),
         'ms with styles, layout and paint': mean(letters.map(({ work }) => work)),
@@ -97,6 +120,7 @@ export const measures: Readonly<Record<string, Measure>> = {
     isUntimed: true,
     async take(visit) {
       await startSignedIn(visit);
+      if (!visit.isEmpty) await buildCalendar(visit);
       const before = await memoryAfter(visit, WARM_UP);
       const after = await memoryAfter(visit, CHANGES);
       return {
@@ -114,7 +138,7 @@ export const measures: Readonly<Record<string, Measure>> = {
     async take(visit) {
       fillWeek(visit.demo, EVENTS);
       await startSignedIn(visit);
-      if (!visit.isEmpty) await open(visit, { path: '/tabs/calendar', sign: 'app-period-pager' });
+      if (!visit.isEmpty) await open(visit, CALENDAR);
       const first = await costOfWeek(visit, 'day');
       const again = await costOfWeek(visit, 'month');
       return {
@@ -149,6 +173,17 @@ async function memoryAfter(visit: Visit, changes: number) {
   await settle(visit);
   await devtools.send('HeapProfiler.collectGarbage');
   return metrics(visit);
+}
+
+const CALENDAR = { path: '/tabs/calendar', sign: 'app-period-pager' };
+
+/** Its views are built once, with what lies beside them, and stay. */
+async function buildCalendar(visit: Visit): Promise<void> {
+  await open(visit, CALENDAR);
+  for (const view of ['day', 'week', 'month'] as const) {
+    await changeView(visit, view);
+    await visit.page.waitForTimeout(SETTLED);
+  }
 }
 
 type View = 'day' | 'week' | 'month';
