@@ -4,6 +4,9 @@ import { App } from '../support/app';
 import { button, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
+// With a service worker the code is on the device.
+test.use({ serviceWorkers: 'block' });
+
 // Browsers remember that a module failed to load. (These tests do without the fixture `app`, which allows no errors.)
 async function tapWithoutNetwork(page: Page, name: string): Promise<void> {
   await expect(button(page, name)).toBeVisible();
