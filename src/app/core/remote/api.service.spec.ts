@@ -176,6 +176,14 @@ describe('a cached read', () => {
     expect(asked).toHaveLength(times);
   });
 
+  test('is not fresh when a card was added while it was under way', async () => {
+    const { service, state } = open();
+    const asked = serve({ trainers: () => (state.changed('method'), Response.json({ result: {} })) });
+    await service.getStorageData('trainers', MINUTE);
+    await service.getStorageData('trainers', MINUTE);
+    expect(asked).toHaveLength(2);
+  });
+
   test('leaves its members out of the key, and can be forced', async () => {
     const { service } = open();
     serve({ trainers: ({ page }: { page: string }) => [page] });

@@ -4,6 +4,7 @@ import { AppConstants } from '../feedback/app-constants';
 import { LoaderService } from '../feedback/loader.service';
 import { ToastService } from '../feedback/toast.service';
 import { StateService } from '../state/state.service';
+import { changesOf } from '../state/topics';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
 import { AlreadyTold, ApiReply, judge } from './api-reply';
@@ -114,15 +115,20 @@ export abstract class ApiService {
         refreshTime === StorageKeys.INFINITY_TIME_REFRESH ? stamp !== 0 : stamp + Number(refreshTime) > Date.now();
       if (isFresh) return { result: true, data: copy };
     }
-    const { changes } = this;
+    const changes = this.countChanges();
     const reply = await this.hapiGet<T>(action, params);
     const verdict = judge(reply, 'result');
     // An answer requested before a change may lack it: leave the cache stale.
-    if (verdict.is === 'done' && changes === this.changes) {
+    if (verdict.is === 'done' && changes === this.countChanges()) {
       void this.storage.set(action, verdict.data);
       void this.storage.setLatestUpdateTime(action, Date.now());
     }
     return reply;
+  }
+
+  /** A new card or bank account changes the cached clients, from wherever it is added. */
+  private countChanges(): number {
+    return this.changes + changesOf(['method']);
   }
 
   refreshStorageTime(key: string): Promise<void> {
