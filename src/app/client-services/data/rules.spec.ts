@@ -40,6 +40,7 @@ describe('a package', () => {
 
   it.each([
     [{ ...ten, count_sessions: 0 }, '3 left from 10'],
+    [{ ...ten, count_sessions: 5 }, '3 left from 10'],
     [{ count_sessions: 5, count_sessions_leave: 2 }, '2 left from 5'],
     [{ count_sessions: -1 }, 'unlimited'],
     [{}, 'No credits'],

@@ -24,7 +24,7 @@ test.each([
 ])('the number in "%s"', (text, number) => expect(priceToNumber(text)).toBe(number));
 
 test('arithmetic is exact to the cent', () => {
-  expect(sumMoney([0.1, '0.2', '&pound;1.00', null])).toBe(1.3);
+  expect(sumMoney([0.1, '0.2', 1.005, '&pound;1.00', null])).toBe(2.31);
   expect(subtractMoney(100.1, 33.37)).toBe(66.73);
   expect(multiplyMoney(19.99, 3)).toBe(59.97);
   expect([1.005, -1.005, -0.001].map(toCents)).toEqual([101, -101, 0]);

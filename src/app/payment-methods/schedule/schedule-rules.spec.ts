@@ -1,5 +1,12 @@
 import { periodButtons, periodDuration } from '../data/period-rules';
-import { mayStartSchedule, periodWordOf, previewPeriods, ScheduleForm, storedPeriods } from './schedule-rules';
+import {
+  changeOpen,
+  mayStartSchedule,
+  periodWordOf,
+  previewPeriods,
+  ScheduleForm,
+  storedPeriods,
+} from './schedule-rules';
 
 const preview = (terms: Partial<ScheduleForm>) =>
   previewPeriods({ ...new ScheduleForm(), startDate: '2096-02-29', termCount: 2, ...terms })?.map(periodDuration);
@@ -23,6 +30,19 @@ it('previews by days, or by the calendar for years', () => {
 it('lets the periods of a paused schedule be changed', () => {
   const [period] = storedPeriods({ recurring_payments_list: { 1: { from: 4e9, is_paused_period: 1 } } });
   expect(periodButtons(period!, true)).toEqual(['edit', 'skip']);
+});
+
+it.each([
+  [{}, 45],
+  [{ paid: '0', deleted: 1 }, 45],
+  [{ paid: 1 }, undefined],
+  [{ pending: 1 }, undefined],
+  [{ submited: 1 }, undefined],
+  [{ failed: 1 }, undefined],
+  [{ completed: 1 }, undefined],
+])('a new price of 45 for a period that is %j: %s', (state, price) => {
+  const periods = storedPeriods({ recurring_payments_list: { 1: { from: 4e9, ...state } } });
+  expect(changeOpen(periods, { previewAmount: 45 })[0]?.previewAmount).toBe(price);
 });
 
 it.each<[object, boolean, boolean]>([

@@ -155,6 +155,19 @@ describe('assigning a package', () => {
     });
   });
 
+  it.each<[Partial<PackageForm>, object]>([
+    [{}, {}],
+    [{ collect_pay_now_for_package: true }, { collect_pay_now_for_package: 1 }],
+    [{ collect_pay_for_auto_renew_package: true }, {}],
+    [{ collect_pay_for_auto_renew_package: true, auto_renew: true }, { collect_pay_for_auto_renew: 1 }],
+  ])('collects what is switched on, case %#', (changes, collected) => {
+    const { client_id, package_id, expiry_date_ts, renew, share_with, custom_fields, ...rest } = getAssignClientParams(
+      pack(changes),
+      '7',
+    );
+    expect([custom_fields.owing, rest]).toEqual([100, collected]);
+  });
+
   it('splits the price before the code', () => {
     expect(getCostRecurring(pack({}), 3)).toBe(33.33);
     expect(getCostRecurring(pack(withCode('percent', 25)), 4)).toBe(25);

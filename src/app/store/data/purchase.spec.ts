@@ -67,12 +67,15 @@ describe('a purchase', () => {
   });
 
   it('paid at once is sent with the price of a period, and the full cost beside it', () => {
-    const purchase = purchaseOf('membership', membership(), choose({ code: TENTH, isPayNow: true }), checkout());
+    const choices = choose({ code: TENTH, promoCode: 'TENTH', isPayNow: true });
+    const purchase = purchaseOf('membership', membership(), choices, checkout());
     expect(purchase.total).toBe(540);
     expect(buyBody(purchase)).toMatchObject({
       price: 20,
       total: 18,
       discount: 2,
+      discount_id: '9',
+      promocode: 'TENTH',
       membership_full_cost: '600.00',
       membership_once_off_purchase: true,
     });
