@@ -230,7 +230,12 @@ test.describe('switching accounts', () => {
     expect(login).not.toHaveProperty('diff_account_id');
   });
 
-  test('takes the owner to a member of the staff, who needs a password to go back', async ({ app, page, demo }) => {
+  test('takes the owner to a member of the staff, who needs a password for an own account', async ({
+    app,
+    page,
+    demo,
+  }) => {
+    demo.db.logins.find({ email: 'dana@northside.example' })!.email = 'sam@northside.example';
     await app.signIn('owner@northside.example');
     await app.open('/authentication-additional-trainers');
     await expect(page.getByText('Mara Ellison')).toBeHidden();
@@ -245,14 +250,14 @@ test.describe('switching accounts', () => {
     expect(await signedIn(demo, page)).toBe('Sam of Northside Studio');
 
     await app.open('/authentication-additional-trainers');
-    await page.getByRole('button', { name: 'Sam Idris, Harbour Cycling' }).click();
+    await page.getByRole('button', { name: 'Dana Marsh' }).click();
     await page.getByRole('button', { name: 'Yes', exact: true }).click();
     await expect(page.getByText('Please enter the password!')).toBeVisible();
-    await page.getByRole('button', { name: 'Sam Idris, Harbour Cycling' }).click();
+    await page.getByRole('button', { name: 'Dana Marsh' }).click();
     await page.getByPlaceholder('Password').fill(PASSWORD);
     await page.getByRole('button', { name: 'Yes', exact: true }).click();
     await expect(page).toHaveURL(/tabs/);
-    expect(await signedIn(demo, page)).toBe('Sam of Harbour Cycling');
+    expect(await signedIn(demo, page)).toBe('Dana of Northside Studio');
     expect(demo.db.sessions.where({ ended: '' })).toHaveLength(1);
   });
 });

@@ -218,12 +218,15 @@ test('a client fills in the waiting forms one after another, and loses nothing t
   await sign(page);
   await page.getByRole('checkbox', { name: 'Payment Reminders by email' }).uncheck();
 
-  for (const steering of [{ fail: 500 }, { refuse: 'Not now' }]) {
-    demo.on(ClientFormsAction.ADD_CLIENT_ANSWER, { ...steering, times: 1 });
-    await press(page, 'Save');
-    await expect(page.getByText(/The service has a problem|An error occurred/)).toBeVisible();
-    await expect(page.getByRole('checkbox', { name: 'Asthma' })).toBeChecked();
-  }
+  demo.on(ClientFormsAction.ADD_CLIENT_ANSWER, { fail: 500, times: 1 });
+  await press(page, 'Save');
+  await expect(page.getByText('may have gone through')).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: 'Asthma' })).toBeChecked();
+  demo.on(ClientFormsAction.ADD_CLIENT_ANSWER, { refuse: 'Not now', times: 1 });
+  await press(page, 'Save');
+  await press(page, 'Send again');
+  await expect(page.getByText('An error occurred')).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: 'Asthma' })).toBeChecked();
   await press(page, 'Save');
 
   await expect(page.getByText('Client form Waiver')).toBeVisible();
