@@ -28,6 +28,7 @@ function open() {
         useValue: {
           info: (text: string) => told.push(text),
           danger: (text: string) => told.push(`! ${text}`),
+          retry: () => undefined,
         },
       },
     ],

@@ -41,12 +41,12 @@ test('an error goes with the step that follows the next tap, a success stays', (
   toast.retry();
   vi.advanceTimersByTime(500);
   expect(text()).toBe('Invalid code');
-  document.body.click();
+  document.dispatchEvent(new MouseEvent('click', { clientX: 9, clientY: 9 }));
   toast.retry();
   vi.advanceTimersByTime(500);
   expect(shown()).toHaveLength(0);
   toast.info('Saved');
-  document.body.click();
+  document.dispatchEvent(new MouseEvent('click', { clientX: 9, clientY: 9 }));
   toast.retry();
   vi.advanceTimersByTime(500);
   expect(text()).toBe('Saved');
