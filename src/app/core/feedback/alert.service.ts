@@ -12,7 +12,7 @@ export interface Question {
   readonly subHeader?: string;
   readonly yes?: string;
   readonly no?: string;
-  /** "Yes" destroys something, or charges somebody: its button is red. */
+  /** "Yes" destroys something: its button is red. */
   readonly isDanger?: boolean;
   /** A style class of the dialog. */
   readonly style?: string;

@@ -227,7 +227,7 @@ export class Frame extends Refreshable implements OnInit {
   readonly isOff = input(false);
   /** Why the button is disabled: a tap only shows this reason. */
   readonly whyOff = input('');
-  /** The button destroys something, or charges somebody. */
+  /** The button destroys something. */
   readonly isDanger = input(false, { transform: booleanAttribute });
   /** Shows the footer without `action`, for its `second` buttons. */
   readonly hasFoot = input(false, { transform: booleanAttribute });
