@@ -3,7 +3,10 @@ import '#clients/widgets/client-selection.dialog';
 import '#clients/widgets/client-single-selection.dialog';
 import '#clients/widgets/select-client.dialog';
 import { ClientPackage } from '#core/models/services/client-package';
+import { Membership } from '#core/models/services/membership';
 import { Product } from '#core/models/services/product';
+import { Services } from '#core/models/services/services';
+import { ClientAreaSettings } from '#core/models/settings/client-area-settings';
 import '#core/native/camera.service';
 import { injectDraft } from '#core/page/draft';
 import { injectHandOver } from '#core/page/hand-over';
@@ -27,6 +30,7 @@ import '#core/ui/layout/popup';
 import '#core/ui/layout/tabs';
 import '#core/ui/lists/loaded';
 import '#core/ui/lists/search';
+import '#documents/widgets/document-row.widget';
 import { injectCurrency } from '#payments/data/currency';
 
 /**
@@ -35,6 +39,7 @@ import { injectCurrency } from '#payments/data/currency';
  * @public
  */
 export const COMMON = [
+  ClientAreaSettings,
   ClientPackage,
   injectCurrency,
   injectDraft,
@@ -42,5 +47,7 @@ export const COMMON = [
   injectManagedClient,
   injectMarks,
   isMainAccount,
+  Membership,
   Product,
+  Services,
 ];
