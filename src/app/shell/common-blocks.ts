@@ -4,6 +4,7 @@ import '#clients/widgets/client-single-selection.dialog';
 import '#clients/widgets/select-client.dialog';
 import { ClientPackage } from '#core/models/services/client-package';
 import { Membership } from '#core/models/services/membership';
+import { MembershipPaymentPeriod } from '#core/models/services/membership-payment-period';
 import { Product } from '#core/models/services/product';
 import { Services } from '#core/models/services/services';
 import { ClientAreaSettings } from '#core/models/settings/client-area-settings';
@@ -30,6 +31,7 @@ import '#core/ui/layout/popup';
 import '#core/ui/layout/tabs';
 import '#core/ui/lists/loaded';
 import '#core/ui/lists/search';
+import '#core/ui/rich-text/rich-editor';
 import '#documents/widgets/document-row.widget';
 import { injectCurrency } from '#payments/data/currency';
 
@@ -48,6 +50,7 @@ export const COMMON = [
   injectMarks,
   isMainAccount,
   Membership,
+  MembershipPaymentPeriod,
   Product,
   Services,
 ];
