@@ -2,6 +2,7 @@ import { isMainAccount } from '#clients/widgets/pick-clients';
 import '#clients/widgets/client-selection.dialog';
 import '#clients/widgets/client-single-selection.dialog';
 import '#clients/widgets/select-client.dialog';
+import { isUrlValid } from '#core/format/links';
 import { ClientPackage } from '#core/models/services/client-package';
 import { Membership } from '#core/models/services/membership';
 import { MembershipPaymentPeriod } from '#core/models/services/membership-payment-period';
@@ -31,7 +32,6 @@ import '#core/ui/layout/popup';
 import '#core/ui/layout/tabs';
 import '#core/ui/lists/loaded';
 import '#core/ui/lists/search';
-import '#core/ui/rich-text/rich-editor';
 import '#documents/widgets/document-row.widget';
 import { injectCurrency } from '#payments/data/currency';
 
@@ -49,6 +49,7 @@ export const COMMON = [
   injectManagedClient,
   injectMarks,
   isMainAccount,
+  isUrlValid,
   Membership,
   MembershipPaymentPeriod,
   Product,
