@@ -85,6 +85,7 @@ test('a free package without credits is asked about, survives a refusal, and can
   await row(page, '10 sessions').getByRole('button', { name: 'Edit' }).click();
   await button(page, 'Remove').click();
   await button(page, 'Yes').click();
+  await expect(notice(page)).toContainText('removed');
   await expect(row(page, '10 sessions')).toHaveCount(0);
   expect(demo.db.packages.get(tenSessions.id)).toBeUndefined();
 });
