@@ -77,16 +77,6 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
       box-shadow: var(--shadow);
     }
 
-    @media (hover: hover) {
-      button.tile {
-        transition: box-shadow 0.15s;
-      }
-
-      button.tile:hover {
-        box-shadow: var(--shadow-high);
-      }
-    }
-
     .caption {
       display: flex;
       gap: var(--space-1);

@@ -109,16 +109,6 @@ export const shownLinks = (links: readonly Link[]) => links.filter((link) => !('
         min-height: 112px;
       }
     }
-
-    @media (hover: hover) {
-      .tile {
-        transition: box-shadow 0.15s;
-      }
-
-      .tile:hover {
-        box-shadow: var(--shadow-high);
-      }
-    }
   `,
 })
 export class LinkMenu {
