@@ -7,7 +7,7 @@ const { PAY_WITH_INCREDIT, PAY_WITH_MEMBERSHIP, PAY_WITH_MEMBERSHIP_PACKAGE, PAY
 
 export type PayChoice = Partial<Pick<BookingInfo, 'paymode' | 'packageId' | 'membershipId' | 'need_to_pay'>>;
 
-/** A copy with another choice. A free booking has no pay mode, and a pay mode is never chosen out of sight. */
+/** A copy with another choice. A free booking has no pay mode; a chosen one switches payment on, so that it shows. */
 export function withChoice(info: BookingInfo, choice: PayChoice = {}): BookingInfo {
   const copy = Object.assign(new BookingInfo(), info, choice);
   if (copy.free_booking) copy.paymode = '';
@@ -18,7 +18,7 @@ export function withChoice(info: BookingInfo, choice: PayChoice = {}): BookingIn
 export const deriveRecord = (answer: object, keepPayMode = false) =>
   withChoice(preBookingPermission(answer, keepPayMode));
 
-/** A fresh record with what the client had chosen. A first package or membership, just bought, stays preselected. */
+/** A fresh record with the client's earlier choice. Without a chosen package or membership, the preselected one stays. */
 export function keepChoice(fresh: BookingInfo, earlier: BookingInfo): BookingInfo {
   const isOptional = fresh.global_event_pay_options === ClientSettings.BOOKING_OPTIONAL_PAYMENT;
   return withChoice(fresh, {
@@ -29,7 +29,7 @@ export function keepChoice(fresh: BookingInfo, earlier: BookingInfo): BookingInf
   });
 }
 
-/** Chooses the only way that is allowed, when it costs no new money. In-credit funds count only for a session. */
+/** Preselects the only allowed pay mode if it takes no new money; in-credit funds only for a session. */
 export function withSingleWay(info: BookingInfo, isSession = false): BookingInfo {
   const { allow_package, allow_membership, allow_in_credit } = info.way_payment;
   if (Object.values(info.way_payment).filter(Boolean).length !== 1) return withChoice(info);

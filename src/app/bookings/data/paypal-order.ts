@@ -17,7 +17,7 @@ export type PaypalOrderData = { readonly name?: string } & (
   | ({ readonly type: 'package'; readonly package_id: string } & PaypalDiscount)
 );
 
-/** The same for every way of paying: whatever the discount, and whether a class is paid alone or with others. */
+/** Equal for all payments for the same thing: with or without a discount, for a class alone or together with others. */
 export function deedOf(data: PaypalOrderData): Deed {
   switch (data.type) {
     case 'class':
@@ -92,13 +92,13 @@ export class CheckoutTrail {
 
   /** Notes a loaded page; true when it ends the checkout. */
   visit(address: string, { return_url, cancel_url }: PaypalOrder): boolean {
-    // The first page quotes both return addresses and the item's name.
+    // The first page's address contains both return addresses and the item's name, so the tests below would match it.
     if (address.includes(CHECKOUT_PATH) && address.includes('cmd=_xclick')) return false;
     if (address.includes('cancel=true')) {
       this.isCompleted = false;
       return true;
     }
-    // A browser window hides PayPal's own pages, so the return address counts too.
+    // A browser hides the addresses of PayPal's own pages, so reaching the return address counts as completed too.
     const isReturn = !!return_url && address.startsWith(return_url) && !address.startsWith(cancel_url);
     this.isCompleted ||= isReturn || address.includes('done');
     return isReturn || address.startsWith(Environment.BASE_URL);

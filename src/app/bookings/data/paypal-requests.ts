@@ -13,7 +13,7 @@ export abstract class PaypalRequests extends ApiService {
 
   paypalReturnOrder = (order_id: string) => this.hapiSet('client_pay_pall_return_order', { order_id });
 
-  /** Whether the server took the cancellation. It expects the set-up once more before it. */
+  /** Whether the server accepted the cancellation. It expects the set-up request to be sent once more before it. */
   protected async paypalCancelOrder(order: string, data: PaypalOrderData): Promise<boolean> {
     await this.setQuietly(SETUP, data);
     return judge(await this.setQuietly('client_pay_pall_cancel_order', { order }), 'any').is === 'done';
@@ -21,7 +21,7 @@ export abstract class PaypalRequests extends ApiService {
 
   protected async requestOrder(data: PaypalOrderData): Promise<ApiReply<PaypalOrder> | undefined> {
     const reply = withMember<PaypalOrder>(await this.hapiSet(SETUP, data), SETUP);
-    // A refusal may also stand in the place of the order's id.
+    // The server may send an error in place of the order's id.
     const { error } = Object(reply?.data?.order_id) as { readonly error?: string };
     return error ? { error } : reply;
   }

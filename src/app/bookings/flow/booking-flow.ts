@@ -19,9 +19,9 @@ import { PaypalService } from '../widgets/paypal.service';
 
 export const MY_BOOKINGS = '/tabs/bookings/my-booking';
 
-/** What tells the booking of a class, a series and a session apart. */
+/** What differs between booking a class, a series and a session. */
 interface Booking {
-  /** Asks for the permissions again. Resolves with the record and the client's choice; with nothing to stop. */
+  /** Asks for the permissions again. Resolves with the record and the client's choice, or with `undefined` to stop. */
   readonly refresh: () => Promise<BookingInfo | undefined>;
   /** Books by every way but PayPal. */
   readonly send: (info: BookingInfo) => Promise<BookingOutcome>;
@@ -64,7 +64,7 @@ export function injectBookingFlow() {
       return (await paypalService.mayPay(paypal.subject)) ? send(info) : 'not_booked';
     }
     const status = (await paypal.pay())?.status;
-    // A payment that failed for want of a confirmation may still book.
+    // A payment without a confirmation counts as failed, but may still go through and book.
     if (status && status !== 'canceled') eventService.triggerBookingList();
     if (status === 'failed') toast.danger(paypal.failed);
     if (status === 'success') toast.info(paypal.done);
@@ -76,7 +76,7 @@ export function injectBookingFlow() {
     return answer && deriveRecord(answer);
   }
 
-  /** `show` is given the fresh record. A class that an attempt without an answer has booked is not sent again. */
+  /** `show` gets the fresh record. Nothing is sent if an earlier attempt whose answer was lost has booked the class. */
   async function bookClass(event: Event, chosen: BookingInfo, show: (info: BookingInfo) => void): Promise<boolean> {
     let wasBooked = false;
     const isBooked = await book({

@@ -46,7 +46,7 @@ export function hasPaySection({ class_details: details, ...info }: BookingInfo, 
   return !isClass || (!!details?.enable_class_booking && !info.disabledBooking && !details.is_full_class);
 }
 
-/** Where PayPal is the only way there is no tick to ask for the choices with, and no booking without them. */
+/** If PayPal is the only way to pay, there is no tick that unfolds the choices, so they always show. */
 export const hasChoices = ({ need_to_pay, isNoPaymode, payment }: BookingInfo) =>
   need_to_pay || (isNoPaymode && !!payment.paypalform);
 

@@ -118,7 +118,7 @@ export class EventBookingPayOptionsComponent {
   /** How the other classes of the same payment are paid. */
   readonly purchasePaymode = input<PayMode | ''>('');
   readonly isShowStore = input(false);
-  /** True when only the allowed packages and memberships are of use. */
+  /** True when the store should offer only the allowed packages and memberships. */
   readonly triggerStore = output<boolean>();
   readonly addMethod = output();
 

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { NamePipe } from '#core/ui/display/name.pipe';
 
-/** One of several choices in a card. Its content stands at its end. */
+/** One of several choices in a card. Projected content shows at the end. */
 @Component({
   selector: 'app-radio-row',
   imports: [NamePipe],

@@ -104,7 +104,7 @@ export class BookingsMyBookingPage extends RouteEnterPage {
 
   constructor() {
     super();
-    // While this page shows, a notification causes no navigation.
+    // While this page is open, a notification causes no navigation, and so no `ngOnEnter`.
     this.state.triggerState
       .pipe(takeUntilDestroyed())
       .subscribe((message) => void this.openSpecialEvent(message?.eventId));
@@ -122,7 +122,7 @@ export class BookingsMyBookingPage extends RouteEnterPage {
     this.frame()?.scrollToTop();
   }
 
-  /** The trigger and the hand-over both name the event: it opens once. */
+  /** A notification names the event both in the trigger and in the hand-over; it must open once. */
   private readonly openSpecialEvent = oneAtATime(async (eventId: string | undefined) => {
     if (!eventId) return;
     const { booking } = this.state.dashboardState;
@@ -135,7 +135,7 @@ export class BookingsMyBookingPage extends RouteEnterPage {
     });
     this.navParams.clear();
     if (!newest) return;
-    // Only the later pages may stand in: an event that has left the first one is gone.
+    // Earlier rows count from the second page on: an event that the new first page lacks is no longer booked.
     const event = findById([...newest, ...loaded.slice(booking.pageSize)], eventId);
     if (event) await this.navParams.open('/event-info', { event: this.clientEvent(event, this.rows.lists) });
     else this.toast.danger('This booking is not available');

@@ -114,8 +114,8 @@ export class PaypalPaymentOptionComponent {
   }
 
   /**
-   * An approval moves no money: the capture does. A declined one never settles: PayPal opens its checkout again, which
-   * ends in another approval, a cancellation or an error.
+   * An approval moves no money: the capture does. The promise of a declined capture never settles: PayPal opens its
+   * checkout again, which ends in another approval, a cancellation or an error.
    */
   private async onApprove(actions: OnApproveActions): Promise<void> {
     this.stopWaiting();

@@ -89,7 +89,7 @@ export class EventClassesBookingPage extends RouteEnterPage {
   private readonly firstId = computed(() => this.bookingItems.items[0]?.event.id);
   protected readonly selectedId = linkedSignal(this.firstId);
   protected readonly payment = computed(() => paymentOf(this.bookingItems.items));
-  /** The open class does not count, or its own way could never be changed. */
+  /** Leaves out the unfolded class, or its own pay mode could never be changed. */
   protected readonly paymodeOfOthers = computed(
     () => paymentOf(this.bookingItems.items.filter(({ event }) => event.id !== this.selectedId())).purchasePaymode,
   );

@@ -111,7 +111,7 @@ export class BookingsSessionConfirmComponent {
     if (this.isRequestSession()) return 'Send request';
     return this.bookingService.isNoWayToPay(this.info()) ? '' : 'Book session';
   });
-  /** PayPal is not among the ways that the record counts. */
+  /** `isDisabledBooking` does not count PayPal as a way to pay. */
   protected readonly isDisabled = computed(
     () => !this.isPaypal() && this.eventService.isDisabledBooking(this.info(), this.session().cost),
   );

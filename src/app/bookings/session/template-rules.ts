@@ -9,7 +9,7 @@ export function isShowCost(template: SessionTemplate): boolean {
   return !isCreditInstead && !(template.use_package_membership_restriction && !(template.cost > 0));
 }
 
-/** The client's own price takes the place of one that is shown. */
+/** The client's own price replaces the template's, unless the price is hidden. */
 export function templateCost(template: SessionTemplate): number {
   const { use_default_cost, default_session_cost, cost } = template;
   return use_default_cost && default_session_cost > 0 && isShowCost(template) ? default_session_cost : cost || 0;

@@ -90,7 +90,7 @@ export class BookingsPage extends RouteEnterPage {
     await this.navigation.navigateRoot('/tabs/dashboard', { replaceUrl: true });
   }
 
-  /** As the first screen it opens by itself, and Back must not land on what opens it again. */
+  /** As the only tab it opens by itself, so it replaces the history entry: Back would open it again. */
   private openSessions(): Promise<boolean> {
     return this.navParams.open('/booking-session', {}, { replaceUrl: this.tabs().length === 1 });
   }

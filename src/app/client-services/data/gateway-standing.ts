@@ -7,7 +7,7 @@ import { StateService } from '#core/state/state.service';
 import { DebitsuccessRecord } from '#payments/data/gateway-records';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 
-/** How a client stands with the business's gateway. */
+/** What the business's gateway holds for a client: a stored method, an account, schedules. */
 export interface GatewayStanding {
   readonly isStripeConnected?: boolean;
   readonly isEzidebitConnected?: boolean;

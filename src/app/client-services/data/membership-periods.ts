@@ -75,7 +75,7 @@ export function creditSchedule(periods: readonly Period[], renewals: readonly Me
   };
 }
 
-/** A new DebitSuccess account starts paying with the next period; after the last one, where that ends. */
+/** A new DebitSuccess account starts paying with the next period, or on the end day of the last one. */
 export function firstPaymentDay(periods: readonly PeriodSpan[], now = new Date()): string {
   const seconds = now.getTime() / 1000;
   const current = periods.findIndex(({ from, to }) => Number(from) < seconds && seconds < Number(to));

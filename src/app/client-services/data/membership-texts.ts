@@ -18,7 +18,7 @@ export function gatewayWord(gateway = ''): string {
   return capitalized(word);
 }
 
-/** The list of a template's holders comes with texts of the server's own. */
+/** For the list of a template's holders the server sends ready texts. */
 export function membershipCredits(held: ClientMembership, isClass: boolean, isViewActiveClient = false): string {
   const [isUnlimited, own, count, period] = isClass
     ? [held.classUnlimited, held.classes, held.count_classes, held.classPeriodStr]

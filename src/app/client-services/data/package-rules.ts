@@ -12,7 +12,7 @@ export type PackageAction = 'edit' | 'editExpiry' | 'setExpiry' | 'renew' | 'can
 
 interface CreditView {
   readonly isClientApp?: boolean;
-  /** The total of a limited kind is left out of the text, since it follows as an input. */
+  /** An input after the text shows the total, so the text leaves it out. */
   readonly isEditable?: boolean;
 }
 
@@ -54,7 +54,7 @@ export function packageCredits(
   return view.isEditable ? { text: start, total } : { text: `${start} ${total || count}` };
 }
 
-/** Today is too early, and so is no date at all. */
+/** False for today, and for a missing date. */
 export const isAfterToday = (day: string | undefined, now = new Date()) => parseDate(day) > now;
 
 /** The expiry as a client reads it; nothing for a package without one. */

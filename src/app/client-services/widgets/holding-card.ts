@@ -34,7 +34,7 @@ export abstract class HoldingCard {
     this.storage.isClientApp() ? this.storage.getUser().id : this.client()?.id,
   );
 
-  /** The card is gone already when its list has reloaded behind a closing dialog. */
+  /** The list may have reloaded behind the closing dialog, which destroys the card: then `emit` would throw. */
   protected askRefresh(mode: ListMode | false | undefined): void {
     if (mode && !this.lifetime.destroyed) this.refresh.emit(mode);
   }

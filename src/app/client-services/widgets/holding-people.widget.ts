@@ -10,7 +10,7 @@ import { TapRow } from '#core/ui/form/tap-row';
 
 const NO_TRAINER = Trainer.NO_ASSIGNED_TRAINER.id;
 
-/** The trainer as a form holds it. */
+/** The trainer's id, or the id that stands for "no trainer". */
 export const trainerChoice = (id: string | null | undefined) => id || NO_TRAINER;
 /** The server reads a missing trainer as none. */
 export const trainerField = (id: string) => (id === NO_TRAINER ? {} : { assigned_by_trainer_id: id });

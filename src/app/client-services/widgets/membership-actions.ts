@@ -57,7 +57,7 @@ export function injectMembershipActions() {
         done: 'Removed scheduled cancellation',
         changes: ['holdings', 'money'],
       });
-      // The day may have come meanwhile, and moved it to the history.
+      // Refused when the cancellation day has come: the membership is in the history now.
       if (outcome.is === 'refused') state.changed('holdings', 'money');
       return changed(outcome.is === 'done', 'all_mode');
     },

@@ -28,7 +28,7 @@ export class PackageClientItemComponent extends HoldingCard {
 
   private readonly packageService = inject(PackageService);
   private readonly actions = injectPackageActions((mode) => this.askRefresh(mode));
-  /** The tap that leaves a credit input raises a question, and must not also open something. */
+  /** True while a changed total is being confirmed: the tap that left the input must not also open something. */
   private readonly isControlBluring = signal(false);
 
   protected readonly title = computed(() =>

@@ -35,7 +35,7 @@ export function injectSetupLinked() {
     return true;
   }
 
-  /** The list of a template's holders knows nothing of its clients' accounts. */
+  /** The list of a template's holders passes no gateway record, so it is loaded here. */
   async function withRecord(standing: GatewayStanding, { id }: Client): Promise<GatewayStanding | undefined> {
     if (standing.paymentGatewaySettings) return standing;
     const record = await run.load(() => gateways.getClientDebitsuccess(id));

@@ -83,7 +83,7 @@ export class ClientsDebitsuccessRecurringPaymentComponent {
   }
 }
 
-/** The outcome stands one level down, in `success`; a record there that says nothing is no success. */
+/** The outcome is one level deeper, in `success`. An object there without a `success` of its own is a failure. */
 function withInnerResult(reply: ApiReply<ApiActionResult> | undefined) {
   const inner = reply?.data?.success;
   return isObject(inner) ? { ...reply, data: { ...reply?.data, success: false, ...inner } } : reply;

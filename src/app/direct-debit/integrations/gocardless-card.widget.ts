@@ -60,7 +60,7 @@ export class GocardlessCard {
     header: 'Disable GoCardless',
     isLocked: true,
   };
-  /** Apart from the record, whose value arrives late and must not replace a choice. */
+  /** Kept apart from the record: its value arrives late, and must not overwrite a choice. */
   protected readonly chosen = signal<string | undefined>(undefined);
   protected readonly days = computed(() => this.chosen() ?? this.gateway().auto_retry_failed_payment_days ?? '');
 }

@@ -23,7 +23,7 @@ export interface UploadTarget {
   readonly isShared?: boolean;
 }
 
-/** Files are told apart by size and time, since a name may tell something about a client. */
+/** Files are identified by size and time: the deed is stored on the device, and a name may hold personal data. */
 export const uploadDeed = (files: readonly PickedFile[], { action, clientId = '' }: UploadTarget): Deed => [
   'upload',
   files.map(({ content }) => `${action} ${clientId} ${content.size} ${content.lastModified}`),

@@ -89,7 +89,7 @@ export class ClientVaccineVerificationPage {
     if (management.currentItem?.id !== id) return;
     management.currentItem = Object.assign(new Client(management.currentItem), change);
     if (!this.storage.isClientApp()) return;
-    // The next visit makes the managed client from the signed-in user again.
+    // The next visit builds the managed client from the stored user again.
     const user = Object.assign(new User(this.storage.getUser()), change);
     this.storage.setUser(user);
     this.state.globalState.user = user;

@@ -6,7 +6,7 @@ import { ListRow } from '#core/ui/display/list-row';
 
 type ShownFile = Pick<SharedDocument, 'public_filename' | 'extension' | 'filesize'> & { readonly web_date?: string };
 
-/** Type, name, date and size of a file. Its content stands beside it. */
+/** Type, name, date and size of a file. Projected content shows beside it. */
 @Component({
   selector: 'app-document-row',
   imports: [ListRow],

@@ -7,7 +7,7 @@ export type Added = 'usable' | 'unverified';
 /** The store item for which a client registers a method. */
 export interface BuyItem {
   readonly id: string;
-  /** The purchase, as the other ways of buying the item name it. */
+  /** Shared by all ways of buying the item, so that an unclear payment by one is found before another. */
   readonly deed: Deed;
   readonly name?: string;
   readonly startDate?: string | null;

@@ -20,7 +20,7 @@ export interface GatewayPage {
   readonly paymentsTitle?: string;
 }
 
-/** The row's transaction, with those of these members over it that the row has. */
+/** The row's transaction, overwritten by those of the named members that the row itself has. */
 export const overlaid = (row: PastPayment, ...members: string[]): Raw => ({
   ...row.payment_formatted_trans,
   ...Object.fromEntries(Object.entries(row).filter(([name]) => members.includes(name))),

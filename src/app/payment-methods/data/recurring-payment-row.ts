@@ -9,7 +9,7 @@ interface PauseInfo {
   readonly modal_already_paused?: string | false | null;
 }
 
-/** A payment schedule as the service lists it. Its texts are HTML, and `name` tells more than the name. */
+/** A payment schedule as the service lists it. Its texts are HTML, and `name` also holds notes on its state. */
 export interface RecurringPaymentRecord {
   readonly id: string;
   readonly name: string;

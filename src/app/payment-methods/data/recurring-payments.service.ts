@@ -71,7 +71,7 @@ export class RecurringPaymentsService extends ApiService {
       message: html`Are you sure you want to resume this recurring payment for ${first} ${last}? <br />
         Starting from next period the recurring payment will continue as per normal.`,
     });
-  /** A schedule without its pause goes on as one that was resumed. */
+  /** Removing a pause is the same request as resuming. */
   onRemovePause = ({ id }: Identified) =>
     this.resume(id, {
       header: 'Remove Pause Settings',

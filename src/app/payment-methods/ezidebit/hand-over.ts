@@ -4,7 +4,7 @@ import { EzidebitSettings } from '#payments/data/gateway-forms';
 import { bankBody, cardBody, Method } from '../fields/method-details';
 
 const UNREACHABLE = 'Unable to connect to Ezidebit. Please try again';
-/** The script may say these on its way and still go on. */
+/** Errors that the script may report and still succeed. */
 const PASSED_OVER = ['You have not supplied bank account details', 'You have not supplied credit card details'];
 const TIME_LIMIT = 60_000;
 const TIME_LIMIT_AFTER_PASSED_OVER = 15_000;

@@ -17,7 +17,7 @@ export class FirstPayment {
 
 export const periodWord = ({ termPeriod }: FirstPayment) => toPeriodName(termPeriod);
 
-/** A count of 0 is given; an amount of 0 is not. */
+/** A count of 0 is valid; an amount of 0 is missing. */
 export const missingPayment = ({ startDate, unlimited, termCount, amount }: FirstPayment): Problem[] =>
   missing({ startDate, ...(!unlimited && { termCount }), amount: amount || null });
 

@@ -14,7 +14,7 @@ export const missing = (values: Readonly<Record<string, unknown>>): Problem[] =>
     .filter(([, value]) => value === false || isEmpty(value))
     .map(([field]) => ({ field, message: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE }));
 
-/** Checks come in stages: only the first that fails is told. */
+/** The problems of the first stage that has any. */
 export const firstFailing = (...stages: readonly Problem[][]): Problem[] => stages.find(({ length }) => length) ?? [];
 
 /** `injectMarks` for a form whose fields depend on the country, the scheme or the business's own list. */

@@ -9,7 +9,7 @@ class Host {
     <a onclick="window.open('https://terms.example/ddr')">Terms</a><a href="javascript:steal()">More</a>`;
 }
 
-test('terms keep their checkboxes and web addresses, and nothing that runs or asks', async () => {
+test('terms keep their checkboxes and links, but no scripts, images or text fields', async () => {
   const host = TestBed.createComponent(Host);
   await host.whenStable();
   const element = host.nativeElement as HTMLElement;

@@ -37,7 +37,7 @@ export class PaymentMethodGocardlessConfirmationComponent {
   protected readonly scheme = computed(() => schemeOf(this.settings()));
   protected readonly creditor = computed(() => creditorFacts(this.settings()));
   protected readonly account = computed(() => accountFacts(this.card(), this.settings(), this.bankName()));
-  /** A signed-in client is the payer, not the other party. */
+  /** The signed-in client is the payer, so there the payee is the business. */
   protected readonly payee = computed(() =>
     this.isClientApp ? this.settings().gc_name || this.user.business_name : fullName(this.user),
   );

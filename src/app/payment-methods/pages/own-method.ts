@@ -7,7 +7,7 @@ import { isPresent } from '#payments/data/stored-method';
 
 const { STRIPE, GOCARDLESS, STRIPE_GOCARDLESS, PAYSMART } = PaymentGateway;
 
-/** The signed-in client's record for the panel, whose gateway its `gateway_name` says. */
+/** The signed-in client's record for the panel. Its `gateway_name` chooses the panel's gateway. */
 export async function loadOwnMethod(
   service: PaymentGatewayService,
   clientId: string,

@@ -65,7 +65,7 @@ export class ClientStripeGocardlessPage {
     });
   }
 
-  /** On arrival, what the finances page has just read will do. */
+  /** The first load uses what the finances page has just read. */
   protected readonly getSettings = async (): Promise<BothRecords> => {
     const [{ finances }, id, service] = [this.managed.slices(), this.managed.id(), this.paymentGatewayService];
     if (this.records.isInit || !finances.gocardlessSetting) {
@@ -94,7 +94,7 @@ export class ClientStripeGocardlessPage {
       isStripe ? STRIPE : GOCARDLESS,
     );
     if (!gateway) {
-      // After a lost answer there may be a method, whose page this one then leads to.
+      // After a lost answer there may be a method: the reload finds it, and opens its gateway's page.
       if (changes !== changesOf(['method'])) this.records.markOutdated();
       return;
     }

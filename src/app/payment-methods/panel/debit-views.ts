@@ -121,7 +121,7 @@ function debitsuccessMethod(record: PayMethodRecord, { isClientApp }: Viewer): S
   return bank && { kind: BANK_ACCOUNT, hasTitle: true, number: number ?? '', facts: cardFacts(holder, '') };
 }
 
-/** Its buttons act on the recurring payment, and are the host's. */
+/** Without buttons: Paysmart's act on the recurring payment, and the host shows them. */
 export function paysmartView(record: PaysmartRecord, { isClientRecurring }: Viewer): PanelView {
   const [card, bank] = [firstOf(record.clientpay_data?.credit_card), firstOf(record.clientpay_data?.direct_debit)];
   const prepared = record['clientpay_paysmart_prepared_data'];

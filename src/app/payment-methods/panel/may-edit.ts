@@ -11,7 +11,7 @@ interface MayEdit {
   readonly read: () => Promise<void>;
 }
 
-/** A trainer always may. A client may once the personal record, read anew with each `record`, has not forbidden it. */
+/** A trainer may always edit; a client may unless the personal record forbids it, which is read with each `record`. */
 export function injectMayEdit(isClientApp: boolean, record: () => unknown): MayEdit {
   const userService = inject(UserService);
   const personal = itemState<PersonalInfo | undefined>();

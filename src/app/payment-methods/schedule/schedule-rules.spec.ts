@@ -56,6 +56,6 @@ it.each<[object, boolean, boolean]>([
   expect(mayStartSchedule(settings, { force_clientpay_type: 'stripe' }, mayPay)).toBe(isAllowed);
 });
 
-it('takes `cards` that are no list for none', () => {
+it('reads `cards` that are no list as no cards', () => {
   expect(mayStartSchedule({ cards: false as never }, { force_clientpay_type: '' }, true)).toBe(false);
 });

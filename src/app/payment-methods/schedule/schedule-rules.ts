@@ -11,7 +11,7 @@ import { RecurringPaymentRow } from '../data/recurring-payment-row';
 import { FirstPayment, pastStart } from '../fields/first-payment';
 
 const ROLLOVER_PREVIEW = 12;
-/** A slip of the finger in the count must not freeze the screen. */
+/** A mistyped count must not freeze the screen. */
 const LONGEST_PREVIEW = 1000;
 
 export class ScheduleForm extends FirstPayment {

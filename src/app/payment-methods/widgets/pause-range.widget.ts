@@ -48,7 +48,7 @@ export class PauseRange {
   protected readonly pauseFrom = linkedSignal(() => this.options().pauseFrom ?? '');
   protected readonly pauseTo = linkedSignal(() => this.options().pauseTo ?? '');
 
-  /** The switch and the ids: the first choices while it is off. Nothing, after a toast, for an end before the start. */
+  /** The switch and the ids; while it is off, the first choices. An end before the start is refused with a toast. */
   read(): { isSet?: boolean; from?: string; to?: string } | undefined {
     const { pauseFromOptions, pauseToOptions } = this.options();
     const isSet = this.isSetPauseRange();

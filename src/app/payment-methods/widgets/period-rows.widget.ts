@@ -22,7 +22,7 @@ export interface PeriodActions {
   readonly skip: (period: Period) => Promise<Partial<Period> | undefined>;
   /** Is given the restored period. Without it, as in a preview, the row is only unmarked. */
   readonly restore?: (period: Period) => Request;
-  /** Takes all buttons from further periods. */
+  /** Hides the buttons of more periods than `periodButtons` does. */
   readonly isLocked?: (period: Period) => boolean;
 }
 

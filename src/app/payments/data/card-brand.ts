@@ -1,4 +1,4 @@
-/** A brand with the ranges that its numbers begin with; the first brand that matches holds. */
+/** A brand with the ranges that its numbers begin with; the first match wins. */
 const BRANDS: readonly (readonly [brand: string, ...ranges: string[]])[] = [
   ['Visa', '4'],
   ['MasterCard', '51-55', '2221-2720'],

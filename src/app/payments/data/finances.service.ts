@@ -42,7 +42,7 @@ export interface Refund {
 
 type Rows = readonly { readonly client_id: string }[];
 
-/** These reads repeat their name inside the member, or answer with the bare record or list. */
+/** The record or list may be nested once more under the action's name, as in `result.payment.payment`. */
 function unwrapped<T>(reply: ApiReply | undefined, name: string): T | undefined {
   const member = reply?.data ?? withMember(reply, name)?.data;
   return ((member as Raw | undefined)?.[name] ?? member) as T | undefined;
@@ -59,7 +59,7 @@ export interface PaymentLink {
 export class FinancesService extends ApiService {
   private readonly clientService = inject(ClientService);
   private readonly paymentService = inject(PaymentService);
-  /** Starts anew with each session: the chosen clients are one account's. */
+  /** Reset with each session: the chosen clients belong to one account. */
   private readonly filterData = linkedSignal({
     source: () => this.storage.getToken(),
     computation: (): FilterData => ({ balances: { showSearchBar: true } }),
@@ -74,7 +74,7 @@ export class FinancesService extends ApiService {
     return { balances: rows.map((row) => new Balance({ ...row, client: row.client ?? unknownClient(row.client_id) })) };
   }
 
-  /** Read it as a `member`, which is missing when there is no such payment. */
+  /** To be judged as `'member'`: the data is missing when there is no such payment. */
   async getPayment(id: string | undefined): Promise<ApiReply<Payment> | undefined> {
     const reply = await this.hapiGet('payment', { id });
     const record = unwrapped<PaymentRecord & { readonly id?: string }>(reply, 'payment');

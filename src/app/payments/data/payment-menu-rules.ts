@@ -11,7 +11,7 @@ export interface PaymentChanges {
   readonly remove: boolean;
 }
 
-/** These are refunded at their provider alone. */
+/** These can only be refunded on the provider's own site. */
 const NO_REFUND: readonly string[] = [
   PaymentGateway.PAYPAL,
   PaymentGateway.CLIENT_PAYSMART_CREDIT_CARD_TYPE,

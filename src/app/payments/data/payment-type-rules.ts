@@ -49,7 +49,7 @@ export function clientOffer(all: readonly PaymentType[], storedType: string): Ty
   return { types, type_id: storedType, isTypeLocked: true, isStoredOffered: true };
 }
 
-/** After a usable method was found at Stripe. The choice stays open. */
+/** For a client with a usable method at Stripe. The user may still choose another type. */
 export function stripeOffer(all: readonly PaymentType[]): TypeOffer {
   const types = typesFor(all, { forceClientpayType: PaymentType.STRIPE });
   return { types, type_id: PaymentType.STRIPE, isTypeLocked: false, isStoredOffered: true };

@@ -17,7 +17,7 @@ export function amountText(row: Transaction, price: Price): Text {
   return `${sign} ${price(amount)}${payment_status ? `(${payment_status})` : ''}`;
 }
 
-/** Who comes first, or what in a statement of one client. */
+/** The client's name comes first; in the statement of one client, the description. */
 export function linesOf(row: Transaction, isOfOneClient = false): readonly Text[] {
   const { category, client, description, isRefunded } = row;
   const [who, kind] = [client?.full_name ?? '', serverHtml(category)];
@@ -25,7 +25,7 @@ export function linesOf(row: Transaction, isOfOneClient = false): readonly Text[
   return (isOfOneClient ? [what, kind, who] : [who, what, kind]).filter((words) => !!String(words));
 }
 
-/** No money came, so nothing in its row may be green. */
+/** A failed payment brought no money, so its row must not use the green of a received one. */
 const hasFailed = (row: Transaction) => row.payment_status?.toLowerCase() === 'failed';
 
 export function amountTone(row: Transaction): Tone | undefined {

@@ -12,7 +12,7 @@ import { PaymentModalComponent } from './payment.dialog';
 
 const [PAYMENT, CHARGE] = ['payment', 'customchagre'];
 
-/** A new payment or a new charge. Both editors stay alive, so a look at the other tab loses nothing. */
+/** A new payment or a new charge. Both editors stay alive, so switching tabs keeps what was typed. */
 @Component({
   selector: 'app-add-payment-modal',
   imports: [CustomChargeModalComponent, Frame, PaymentModalComponent, TabStrip],

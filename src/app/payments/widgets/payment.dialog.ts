@@ -126,7 +126,7 @@ export class PaymentModalComponent implements OnInit {
     this.form.client = client;
     if (!client.email) this.form.email_receipt = false;
     if (this.payment().id) return;
-    // The former client's stored method goes at once, also should the types fail to load.
+    // Dropped before the types load: if that fails, the previous client's stored method must not stay selected.
     if (this.form.isStoredOffered) this.typeChoice.choose('');
     await this.typeChoice.offerFor(client);
   }
@@ -165,7 +165,7 @@ export class PaymentModalComponent implements OnInit {
     await this.setClient((await this.pick.one(this.form.client?.id, { only: isMainAccount }))?.client);
   }
 
-  /** An empty client record stands for "not chosen yet", and stays so. */
+  /** A client record without an id means "not chosen yet": then no client is preselected. */
   private async start(): Promise<void> {
     const { id, client_id } = this.payment();
     Object.assign(this.form, firstOffer(await this.paymentType.getAll(), this.payment()));

@@ -85,7 +85,7 @@ export class TransactionListComponent {
     this.removed.emit();
   }
 
-  /** Also when a dialog was left after a lost answer, and so closed without a result. */
+  /** Goes by the revision, not by the dialog's result: after a lost answer the dialog closes without one. */
   private reloadIfChanged(revision: number): void {
     if (revision === changesOf(['money'])) return;
     this.rows().markOutdated();
