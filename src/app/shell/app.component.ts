@@ -50,7 +50,7 @@ export class AppComponent {
   private readonly userService = inject(UserService);
   private readonly push = inject(PushService);
   private readonly liveUpdate = inject(LiveUpdateService);
-  /** Before the first page there is nothing to cover, and mostly the brand is known by then. */
+  /** The busy layer waits for the first page: usually the brand has loaded by then, and nothing needs to be covered. */
   protected readonly hasPage = signal(false);
 
   constructor() {

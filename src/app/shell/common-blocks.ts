@@ -36,8 +36,8 @@ import '#documents/widgets/document-row.widget';
 import { injectCurrency } from '#payments/data/currency';
 
 /**
- * What dozens of pages share comes with the second bundle, or each of these files would be a request of its own. The
- * bundler drops the import of a mere function that is not named again.
+ * Code that dozens of pages share, kept in the second bundle: otherwise each of these files would be a request of its
+ * own. They are listed because the bundler drops imports that are not used.
  * @public
  */
 export const COMMON = [

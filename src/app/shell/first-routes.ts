@@ -18,17 +18,17 @@ function startPath(): string {
 
 export const loadRest = () => import('./routes');
 
-/** Fetches the second bundle before the router asks for it: beside the start, or with the first letter of a sign-in. */
+/** Fetches the second bundle early: at the start when there is a session, else when the user begins to type. */
 export function expectSession(): void {
-  // A failure is told by the navigation that needs it.
+  // A failure is shown by the navigation that needs it.
   const load = () => void loadRest().catch(() => undefined);
   if (localStorage.getItem(StorageKeys.TOKEN_KEY)) load();
   else addEventListener('input', load, { once: true });
 }
 
 /**
- * The first bundle knows no other page, and loads next to nothing by itself: what one of its `import()`s shares with the
- * second bundle becomes a file of its own.
+ * The sign-in page is the only one in the first bundle. Avoid further `import()`s there: code that one of them shares
+ * with the second bundle is split off into files of its own.
  */
 export const firstRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: startPath },

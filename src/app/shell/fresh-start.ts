@@ -5,7 +5,7 @@ import { AppConstants } from '#core/feedback/app-constants';
 import { ToastService } from '#core/feedback/toast.service';
 import { TapShield } from './tap-shield';
 
-/** What somebody has entered, also on the pages below. A search is soon typed again. */
+/** Fields that the user has changed, also on the pages below. Searches don't count: they are soon typed again. */
 const ENTERED = ':is(input, textarea, select):is(:user-valid, :user-invalid, :focus):not([type=search])';
 
 /**
@@ -20,19 +20,19 @@ export class FreshStart {
   private readonly toast = inject(ToastService);
 
   async at(url: string): Promise<void> {
-    // What led here has been saved.
+    // Read before the first `await`, while the navigation still counts as under way.
     const { isStep } = this.shield;
-    // The first page fails only after a start: another one would hardly help, and could repeat for ever.
+    // When the first page fails, the app has just started: another start would hardly help, and could repeat for ever.
     if (!this.router.navigated || !(await isServerThere())) this.toast.danger(AppConstants.NETWORK_ERROR_MESSAGE);
     else if (isStep || mayLeave()) location.assign(this.location.prepareExternalUrl(url));
   }
 }
 
-/** The browser's own question: the code of ours may be missing too. */
+/** Asks with the browser's own dialog, since the code of ours may be missing too. */
 const mayLeave = () =>
   !document.querySelector(ENTERED) || confirm('The app must start again to open this page. Leave without saving?');
 
-/** Past the service worker, which answers without a network too. */
+/** Bypasses the service worker, which would answer without a network too. */
 const isServerThere = () =>
   fetch('manifest.webmanifest?ngsw-bypass', { cache: 'no-store' }).then(
     ({ ok }) => ok,

@@ -1,6 +1,6 @@
 /**
- * What services of the first bundle open, though only in a session. Loaded through the second bundle it finds that code
- * there; an `import()` in the first one would split what both use into files of their own.
+ * Code that services of the first bundle open during a session. They load it through the second bundle: an `import()`
+ * in the first one would split what both bundles use into many small files.
  */
 export const loadPaymentForms = () => import('#payment-methods/widgets/payment-forms.service');
 

@@ -16,7 +16,7 @@ export function keepPagesBelow(router: Router): void {
 }
 
 const NO_SUCH_PAGE = /NG04002/;
-/** In the words of all browsers, also where the server sent a page in place of the script. */
+/** How browsers word that a module failed to load, also because the server sent a page in its place. */
 const NO_CODE = /\bmodule\b|MIME type/;
 
 /** An unknown URL at start-up redirects to the root, and so does one that fails to load. */

@@ -8,7 +8,7 @@ import { PAGES } from './room-tables';
 
 /** Behind the buttons of every tab's header. */
 const HEADER = ['/setting-menu', '/messaging', '/chat', '/client-chat'];
-/** Milliseconds in which a start has its first rows, also on a slow network. */
+/** Milliseconds in which the network is left to the first page. */
 const START = 2000;
 
 /** Loads the code of the pages one tap away once the start is over, one after another. Needs an injection context. */
@@ -19,7 +19,7 @@ export async function loadNearPages(): Promise<void> {
   const visitor = { mode, isAllowed: (key: string) => business.trainerAllowed(key) } as const;
   for (const [path, entry] of Object.entries(PAGES)) {
     const isNear = path.startsWith('/tabs/') || HEADER.includes(path);
-    // A failure here is told by the tap that needs the page.
+    // A failure is shown by the tap that needs the page.
     if (isNear && isOpenTo(accessOf(entry), visitor)) await entry.load().catch(() => undefined);
   }
 }

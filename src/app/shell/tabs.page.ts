@@ -50,7 +50,7 @@ export class TabsPage extends RouteEnterPage {
   private readonly business = inject(BusinessService);
   private readonly userService = inject(UserService);
 
-  /** Ionic marks only the buttons that exist when the tab changes; the store's comes with the settings. */
+  /** Ionic marks only the buttons that exist when the tab changes; the store's appears later, with the settings. */
   protected readonly activeTab = signal('');
   protected readonly tabs = computed(() =>
     tabsFor({

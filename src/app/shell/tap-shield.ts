@@ -14,7 +14,7 @@ export class TapShield {
   private readonly state = inject(StateService);
   private steps = 0;
 
-  /** The navigation under way ends a step, or leads back: what was entered is saved or given up. */
+  /** The current navigation follows a saved form, or leads back: what was typed is saved or given up. */
   get isStep(): boolean {
     return this.steps > 0;
   }

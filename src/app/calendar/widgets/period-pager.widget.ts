@@ -73,7 +73,7 @@ interface PeriodPage {
       transition: translate 0.3s cubic-bezier(0.2, 0.8, 0.3, 1);
     }
 
-    .held {
+    .dragged {
       transition: none;
     }
 

@@ -8,7 +8,7 @@ import { ChatService } from './chat.service';
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('a sign-out ends the chat, whose messages reach this phone no more', async () => {
+test('a sign-out ends the chat session and its notifications on this phone', async () => {
   const log: string[] = [];
   class Session {
     setPushRegistration = async () => log.push('notified');

@@ -32,7 +32,7 @@ export class ChatService extends ApiService {
     return this.current;
   }
 
-  /** Otherwise the previous session would stay connected. */
+  /** Ends the previous session too, which would otherwise stay connected. */
   set session(session: ChatSession | undefined) {
     this.current?.destroy();
     this.current = session;

@@ -36,7 +36,7 @@ type ByFieldId<K extends keyof CustomField> = Readonly<Record<string, CustomFiel
 export interface ClientBody extends Readonly<Partial<Pick<Client, TextMember>>>, BirthdayParts {
   readonly cid: string | undefined;
   readonly business_name_receipt_enabled?: '0' | '1';
-  /** The three name every custom field of the business: one that is missing is removed for all clients. */
+  /** These three list every custom field of the business. One that is missing is removed for all clients. */
   readonly custom_field?: ByFieldId<'value'>;
   readonly custom_field_label?: ByFieldId<'label'>;
   readonly custom_field_show_on_client_side?: ByFieldId<'show_on_client_side'>;

@@ -8,10 +8,10 @@ const records = [
 
 it.each<[string, ClientView, string]>([
   ['everybody', {}, '1 2 3'],
-  ['only those of one trainer', { onlyOf: '8' }, '2'],
-  ['those of others disabled', { assignedTo: '7' }, '1 2- 3-'],
-  ['of others nobody', { assignedTo: '7', keptIds: [] }, '1'],
-  ['of others those who are named', { assignedTo: '7', keptIds: ['2'] }, '1 2-'],
+  ['only the clients of one trainer', { onlyOf: '8' }, '2'],
+  ['the clients of other trainers as disabled', { assignedTo: '7' }, '1 2- 3-'],
+  ['no clients of other trainers', { assignedTo: '7', keptIds: [] }, '1'],
+  ['of the clients of other trainers only the kept ones', { assignedTo: '7', keptIds: ['2'] }, '1 2-'],
 ])('a list of clients shows %s', (_, view, shown) => {
   const clients = clientsFor(records, view).map(({ id, disabled }) => id + (disabled ? '-' : ''));
   expect(clients.join(' ')).toBe(shown);

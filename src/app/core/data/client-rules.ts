@@ -23,10 +23,12 @@ export function clientsFor(records: readonly Raw[], { onlyOf, assignedTo, keptId
   });
 }
 
-/** The payment tab of a client: its title, its page below "clients-payments", and the one gateway of two. */
+/** The payment tab of a client. */
 export interface PaymentTab {
   readonly name: string;
+  /** Its page below "/clients-payments/". */
   readonly route: string;
+  /** GoCardless, for a client who pays by it where the business also has Stripe; otherwise empty. */
   readonly gateway: string;
 }
 
@@ -52,7 +54,7 @@ export function paymentTab(gateway: string, client?: Pick<Client, 'force_clientp
   };
 }
 
-/** How a client with a stored method pays. `chosen` is the gateway where the business has two. */
+/** How a client with a stored method pays. Where the business has two gateways, `chosen` is the client's. */
 export function payType(gateway: string, isCard: boolean, chosen = ''): string {
   switch (gateway) {
     case PaymentGateway.DEBITSUCCESS:

@@ -52,7 +52,7 @@ it('changes one client of the kept list, and leaves those there that the trainer
   expect(await kept()).toEqual(['4 Di', '2 Bo', '3 Cy']);
 });
 
-it('asks again who is left of the family of a removed client', async () => {
+it('reloads the list after the main account of a family was removed', async () => {
   const { service } = await open();
   await service.updateInStorage(new Client({ id: '4', first: 'Di', parent_family_account_id: '1' }));
   await service.deleteInStorage('1');
@@ -95,7 +95,7 @@ it('opens a client with empty pages of its own and the payment tab of the busine
   expect([management.notes === notes, management.form === form]).toEqual([false, true]);
 });
 
-it('notes how a client pays, without opening that client again', async () => {
+it('updates how a client pays, without opening that client again', async () => {
   const { service, state } = await open({ payment_gateway: 'stripe_and_gocardless' });
   const { management } = state.clientsState;
   const [ann, bo] = (await service.getAll()) as [Client, Client];

@@ -31,8 +31,8 @@ export class ClientService extends ClientActions {
   // The list of clients
 
   /**
-   * Staff who may see only their own clients get no others. With `isAssignedView` all are returned, the clients of other
-   * trainers than `trainerId` disabled, and of these only `keptIds` when there is such a list.
+   * Staff who may see only their own clients get no others. With `isAssignedView` the clients of other trainers than
+   * `trainerId` are included, but disabled; if `keptIds` is given, only those of them.
    */
   async getAll(
     isAssignedView = false,
@@ -85,7 +85,7 @@ export class ClientService extends ClientActions {
     Object.assign(management, managedClientSlices());
   }
 
-  /** Gives a copy that knows its payment tab. */
+  /** Returns a copy with the title, route and gateway of its payment tab. */
   setClientPaymentInfo(client: Client): Client {
     const { payment_gateway } = this.state.globalState.user;
     const copy = Object.assign(new Client(client), {
@@ -104,8 +104,8 @@ export class ClientService extends ClientActions {
   getClientPaymentGatway = (gateway: string, client?: Client): PaymentTab => paymentTab(gateway, client);
 
   /**
-   * Notes how a client pays, after its stored method was read, and gives the changed copy. `gateway` is the one of two
-   * that holds the method.
+   * Updates how a client pays, after the stored method was read, and returns the changed copy. Where the business has
+   * two gateways, `gateway` is the one that holds the method.
    */
   refreshClientPay(client: Client, hasNoMethod: boolean, isCard = false, gateway?: string): Client {
     const { management } = this.state.clientsState;

@@ -46,7 +46,7 @@ export class ServiceCateService extends ApiService {
   private readonly navParams = inject(NavParamsService);
   private readonly run = injectRun();
 
-  /** `type` is one of the words of `Services`, as in all of these. */
+  /** `type` is one of the type constants of `Services`, here and in the methods below. */
   getAll = (type: string) =>
     this.hapiGet<readonly ServiceCategory[]>(Services.SERVICE_CATEGORY_REQUEST, { service: type });
   getActiveClients = (type: string, service_id: string) =>
@@ -64,7 +64,7 @@ export class ServiceCateService extends ApiService {
     this.hapiSet<ApiActionResult>(Services.SERVICE_CATEGORY_REQUEST, { ...category, id });
   removeCategory = (id: string) => this.hapiDelete(Services.SERVICE_CATEGORY_REQUEST, id);
 
-  /** Opens the categories of a kind, or its list at once while it has none. With a client, something is assigned to it. */
+  /** Opens the categories of a kind, or its list while there are none. With `client`, to assign something to them. */
   async getServiceCategories(
     type: ServiceType,
     listRoute: ListRoute,

@@ -42,7 +42,7 @@ export interface Inbox extends ChatBox {
   setFeedFilter(filter: { custom: Record<string, readonly ['==' | '!=', string]> }): void;
 }
 
-/** TalkJS's script expects this in its place: `ready` with a queue of those who wait for it. */
+/** What TalkJS's loading snippet puts into `window.Talk`: the script calls the queued callbacks once it is ready. */
 function placeholder() {
   const waiting: unknown[][] = [];
   const then = (use: unknown) => new Promise((resolve, reject) => waiting.push([use, resolve, reject]));

@@ -9,7 +9,7 @@ import { ApiService } from '../remote/api.service';
 @Service()
 export class VaccineService extends ApiService {
   getSettings = () => this.hapiGet<VaccineSettings>(VaccineVerificationAction.GET_SETTINGS);
-  /** No marks while the setting can't be read. */
+  /** False while the setting can't be read. */
   isEnabled = () =>
     this.getSettings().then(
       (reply) => isTrue(reply?.data?.enable_vaccine_verification),

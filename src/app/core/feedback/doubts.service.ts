@@ -7,8 +7,8 @@ const ONE_DAY = 24 * 60 * 60 * 1000;
 type Subject = string | number | null | undefined;
 
 /**
- * What is done, and for which client or on what: one id, or several. It is stored on the device, so it never holds a
- * name or anything of a card.
+ * Identifies an action that must not happen twice by mistake: what is done, and for which client or on what (one id, or
+ * several). It is stored on the device, so it never holds a name or card data.
  */
 export type Deed = readonly [what: string, of?: Subject | readonly Subject[]];
 
@@ -17,7 +17,7 @@ interface Doubt {
   readonly what: string;
   readonly of: readonly string[];
   readonly time: number;
-  /** Of a payment made elsewhere, whose outcome can be asked for. */
+  /** The PayPal order of a payment, by which the server can be asked for its outcome. */
   readonly order?: string;
 }
 
@@ -27,8 +27,8 @@ const noted = ([what, of]: Deed): Noted => ({ what, of: [of].flat().map((id) => 
 const isSame = (one: Noted, other: Noted) => one.what === other.what && one.of.some((id) => other.of.includes(id));
 
 /**
- * What this account has sent in the last day without learning whether it was done. A deed is noted before it is sent,
- * and kept on the device: people close a dialog to look whether it was done, and the app may end before the answer.
+ * The deeds of the last day whose outcome is unknown to this account, because no answer came. Each is stored on the
+ * device before it is sent: the user may close the dialog, and the app may be closed, before the answer.
  */
 @Service()
 export class DoubtsService {
@@ -56,7 +56,7 @@ export class DoubtsService {
     this.underway.add(sent);
     try {
       const outcome = await send();
-      // An answer to a session that has ended is not read, not even when the same user has signed in again.
+      // The answer of an ended session is discarded unread, even when the same user has signed in again.
       if (isKnown(outcome) && token === this.storage.getToken()) this.settle(deed);
       return outcome;
     } finally {

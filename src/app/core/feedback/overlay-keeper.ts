@@ -20,7 +20,7 @@ interface Outcome {
 export class OverlayKeeper {
   private readonly location = inject(Location);
   private readonly router = inject(Router);
-  private readonly coming = new Set<unknown>();
+  private readonly opening = new Set<unknown>();
   /** Each with a promise that resolves once it can be dismissed. */
   private readonly shown = new Map<Overlay, Promise<void>>();
   private pagesLeft = 0;
@@ -38,8 +38,8 @@ export class OverlayKeeper {
 
   /** While an overlay of this `kind` is opening, a double tap opens no second one. */
   async open(kind: unknown, create: () => Promise<Overlay>): Promise<Outcome> {
-    if (this.coming.has(kind)) return {};
-    this.coming.add(kind);
+    if (this.opening.has(kind)) return {};
+    this.opening.add(kind);
     const { pagesLeft } = this;
     try {
       const overlay = await create();
@@ -51,12 +51,12 @@ export class OverlayKeeper {
       const presented = overlay.present();
       this.shown.set(overlay, presented);
       await presented;
-      this.coming.delete(kind);
+      this.opening.delete(kind);
       const outcome = await overlay.onDidDismiss();
       this.shown.delete(overlay);
       return outcome;
     } finally {
-      this.coming.delete(kind);
+      this.opening.delete(kind);
     }
   }
 

@@ -51,7 +51,7 @@ function open() {
 const answers: [string, () => Promise<ApiReply | undefined>, told: string[]][] = [
   ['a success', () => Promise.resolve({ result: { success: 1 } }), ['busy', 'Note removed', 'then', 'next']],
   ['a refusal', () => Promise.resolve({ error: 'Too late' }), ['busy', '! Too late']],
-  ['a refusal without a word', () => Promise.resolve({}), ['busy', `! ${AppConstants.CLIENT_ERROR_MESSAGE}`]],
+  ['a refusal without a text', () => Promise.resolve({}), ['busy', `! ${AppConstants.CLIENT_ERROR_MESSAGE}`]],
   ['an ended session', () => Promise.resolve(undefined), ['busy']],
   ['a failed request', () => Promise.reject(new AlreadyTold(500)), ['busy']],
 ];
@@ -76,7 +76,7 @@ test.each([
   expect(told.filter((word) => word === 'busy')).toHaveLength(sent);
 });
 
-test('data still follows when the page is left meanwhile, a navigation does not', async () => {
+test('after the page is destroyed, `then` still runs, and `next` does not', async () => {
   const { page, run, step } = open();
   const { promise, resolve } = Promise.withResolvers<ApiReply>();
   const done = run(step(() => promise));
@@ -92,7 +92,7 @@ test('a step is done, though what follows could not be loaded', async () => {
   expect(told).toEqual(['busy', 'Note removed', 'next']);
 });
 
-test('a fault of the app is no silent end, and leaves nothing busy', async () => {
+test('an exception in a step is not swallowed, and releases the busy layer', async () => {
   const { run, step, globalState } = open();
   await expect(run(step(() => Promise.reject(new TypeError('fault'))))).rejects.toThrow('fault');
   expect(globalState.isLoadingScreen).toBe(false);
@@ -118,7 +118,7 @@ test('the caller gets the data, also of a refusal that it deals with itself', as
   expect(told.at(-1)).toBe('busy');
 });
 
-test('what was loaded for a page that is gone leads nowhere', async () => {
+test('a load gives nothing once its page is destroyed', async () => {
   const { page, run } = open();
   const send = () => Promise.resolve({ result: {}, data: { id: '7' } });
   expect(await run.load(send)).toEqual({ id: '7' });
@@ -256,7 +256,7 @@ test('an app that ends before the answer asks too; a double tap meanwhile does n
   expect(await restarted.run.mayRepeat(charge)).toBe(false);
 });
 
-test('a read whose session ended on the way leads nowhere', async () => {
+test('a load gives nothing when the session has ended meanwhile', async () => {
   const { run } = open();
   const storage = TestBed.inject(StorageService);
   storage.setToken('t1');

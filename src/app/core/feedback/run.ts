@@ -55,7 +55,7 @@ export interface Run {
   outcome<T>(step: Step<T>): Promise<Outcome<T>>;
   /** A read in the middle of a flow. Resolves with its data; with nothing when it failed or the page was left. */
   load<T>(send: Step<T>['send'], expect?: Reading): Promise<T | undefined>;
-  /** A read that the flow can do without: a refusal is told, and then reads as an empty answer. */
+  /** A read that the flow can do without: a refusal is shown in a toast, and then reads as an empty answer. */
   lookUp<T>(send: Step<T>['send'], busy?: Step<T>['busy']): Promise<T | undefined>;
   /**
    * Asks now what the step with this `once` would ask: before a busy layer around it, or before the same thing is done in

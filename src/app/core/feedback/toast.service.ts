@@ -41,7 +41,7 @@ export class ToastService {
     }, LIFETIME);
   }
 
-  /** An error goes when its step is tried again: with a tap after it showed. */
+  /** Called when a step starts: hides the last error, if the user has tapped since it was shown. */
   retry(): void {
     const notice = document.querySelector('.korvane-toast:has(.toast-danger[data-seen])');
     if (notice) this.fade(notice);

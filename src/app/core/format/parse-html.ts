@@ -31,16 +31,17 @@ export function parseInline(html: string): DocumentFragment {
   const { content } = template;
   for (const element of content.querySelectorAll(UNSEEN)) element.remove();
   for (const cell of content.querySelectorAll('td, th')) cell.append(' ');
-  for (const block of content.querySelectorAll(BLOCKS)) block.replaceWith(rule(), ...block.childNodes, rule());
-  for (const edge of content.querySelectorAll('hr')) {
+  // An `<hr>` marks each edge of a block, until the next loop drops it or puts a `<br>` there.
+  for (const block of content.querySelectorAll(BLOCKS)) block.replaceWith(edge(), ...block.childNodes, edge());
+  for (const mark of content.querySelectorAll('hr')) {
     const isBetweenWords =
-      !/^$|BR|HR/.test(beside(edge, 'previousSibling')) && !/^$|BR|HR/.test(beside(edge, 'nextSibling'));
-    edge.replaceWith(...(isBetweenWords ? [document.createElement('br')] : []));
+      !/^$|BR|HR/.test(beside(mark, 'previousSibling')) && !/^$|BR|HR/.test(beside(mark, 'nextSibling'));
+    mark.replaceWith(...(isBetweenWords ? [document.createElement('br')] : []));
   }
   return content;
 }
 
-const rule = () => document.createElement('hr');
+const edge = () => document.createElement('hr');
 
 function beside(node: Node, side: 'previousSibling' | 'nextSibling'): string {
   let next = node[side];

@@ -11,7 +11,7 @@ export function plainText(name: Text | null | undefined): string {
   return template.content.textContent;
 }
 
-/** The words of what the server words with markup (see `serverHtml`), for places that take none. */
+/** The words of a server text with markup (see `serverHtml`), for places that take no markup. */
 export function withoutTags(markup: string | number | null | undefined): string {
   const text = String(markup ?? '');
   if (!/[<&]/.test(text)) return text.trim();

@@ -14,12 +14,12 @@ const FORMATS: Readonly<Record<string, (words: Markup) => Markup>> = {
 };
 
 /**
- * What the server words with markup: a label, a status, a message. Its formatted words and line breaks remain. For longer
- * texts, with lists and pictures, there is `appRichHtml`.
+ * A short text of the server that may hold markup: a label, a status, a message. Its formatted words and line breaks
+ * remain. For longer texts, with lists and pictures, there is `appRichHtml`.
  */
 export const serverHtml = (text: ServerText): Markup => markupOf(text, (words) => words);
 
-/** The same with its links to the web, for places that are no button. */
+/** The same with its links. Not for the text of a button, which must not contain one. */
 export const linkedHtml = (text: ServerText): Markup =>
   markupOf(text, (words, link) => {
     const address = link.getAttribute('href')?.trim() ?? '';
@@ -33,7 +33,7 @@ function markupOf(text: ServerText, linked: (words: Markup, link: Element) => Ma
   const whole = String(text ?? '');
   if (!/[<&]/.test(whole)) return lines(whole);
   const content = parseInline(whole);
-  // In markup a line break of the source is only a blank; people who type plain text mean it.
+  // In HTML source a line break is only whitespace; in a typed text it is meant.
   const isTyped = !content.querySelector('br');
 
   const formatted = (node: Node): Markup => {

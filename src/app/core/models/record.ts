@@ -10,15 +10,15 @@ type Convert = (value: unknown, record: Raw) => unknown;
 
 const KINDS = { flag: toBoolean, int: toInt, decimal: toDecimal, photo: toPhotoUrl } satisfies Record<string, Convert>;
 
-/** For fields that stay as they came, apart from these two forms. A missing one stays missing. */
-const MENDS = {
+/** Each corrects one odd form of a value, and leaves all others as they came. A missing field stays missing. */
+const CORRECTIONS = {
   /** A flag, or the id of something that may not be there: the texts for no become false. */
   set: (value: unknown) => (value && !isSet(value) ? false : value),
   /** A text that somebody typed: "531" may come as a number. */
   text: (value: unknown) => (typeof value === 'number' ? String(value) : value),
 } satisfies Record<string, Convert>;
 
-type Kind = keyof typeof KINDS | keyof typeof MENDS;
+type Kind = keyof typeof KINDS | keyof typeof CORRECTIONS;
 
 /** The fields of a model that need converting. */
 export type Fields<T> = { readonly [K in keyof T]?: Kind | ((value: unknown, record: Raw) => T[K]) };
@@ -32,7 +32,7 @@ export function withFlags<T extends object>(record: T): T {
  * Copies a server record onto a model: every field as it came, the listed ones converted.
  * Call it last in the constructor, and `declare` the fields that have no default, or TypeScript sets them back to
  * undefined in subclasses. A model may be built from a model: each conversion accepts its own result.
- * A field of the kind 'set' or 'text' stays as it came, apart from the form that its kind mends.
+ * A field of the kind 'set' or 'text' stays as it came, apart from the form that its kind corrects.
  * With a converter function, pass the type argument: `take<Client>(this, …)`. A subclass converts its own fields
  * after `super`, with `take(this, this, …)`: the record itself would undo what the base class converted.
  */
@@ -44,7 +44,7 @@ export function take<T extends object>(model: T, record: object | null | undefin
   for (const name in fields) {
     const kind: Kind | Convert | undefined = fields[name];
     if (kind === 'set' || kind === 'text') {
-      if (name in raw) converted[name] = MENDS[kind](raw[name]);
+      if (name in raw) converted[name] = CORRECTIONS[kind](raw[name]);
     } else if (kind) converted[name] = (typeof kind === 'string' ? KINDS[kind] : kind)(raw[name], raw);
   }
   Object.assign(model, record, converted);

@@ -17,8 +17,8 @@ export class CredentialStore {
 
   constructor() {
     if (this.isNative) return;
-    // Otherwise this tab would keep using a session that another tab ended, and the rejection would sign that tab out.
-    // Nor may a second tab, or a page that the browser restores from its history, lead around the kiosk.
+    // Restart when another tab has ended the session: this tab would go on with it, be rejected, and sign that tab out.
+    // A second tab, or a page restored from the browser's history, must not bypass the kiosk either.
     const follow = () => {
       const isOver = localStorage.getItem(StorageKeys.TOKEN_KEY) !== this.getItem(StorageKeys.TOKEN_KEY);
       const isKiosk = !!localStorage.getItem(StorageKeys.KIOSK_KEY) && !location.pathname.endsWith('/setting-kiosk');

@@ -19,7 +19,7 @@ export async function openOutside(address: string | Promise<string | undefined>)
   }
 }
 
-/** A tab for what is still to come, opened within the tap. Null on a phone, and where the browser refuses it. */
+/** A tab whose page is still to be loaded, opened within the tap. Null on a phone, and where the browser blocks it. */
 export function newTab(): Window | null {
   const tab = Capacitor.isNativePlatform() ? null : open('', '_blank');
   if (!tab) return null;

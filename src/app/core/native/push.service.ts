@@ -79,7 +79,7 @@ export class PushService {
     await this.clearBadge();
   }
 
-  /** On iOS the app icon's badge goes with the notifications. */
+  /** On iOS, removing the notifications also clears the badge of the app's icon. */
   private async clearBadge(): Promise<void> {
     if (Capacitor.getPlatform() !== 'ios') return;
     const { PushNotifications } = await import('@capacitor/push-notifications');

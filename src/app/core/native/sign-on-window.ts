@@ -8,7 +8,7 @@ type IsLast = (address: string) => boolean;
 /** Asked when the browser has blocked the window: the tap that answers allows another try. */
 type MayRetry = () => Promise<boolean | undefined>;
 
-const GLANCE = 200;
+const POLL_INTERVAL = 200;
 
 /** Shows an external provider's pages over the app until their flow ends. */
 @Service()
@@ -61,7 +61,7 @@ async function inBrowser(
       const shown = addressOf(opened);
       if (shown !== seen && isLast(shown)) return shown;
       seen = shown;
-      await wait(GLANCE);
+      await wait(POLL_INTERVAL);
     }
     return undefined;
   } finally {

@@ -54,14 +54,14 @@ export function authGuard(access: Access = {}): CanActivateFn {
 }
 
 /**
- * While the device serves as a kiosk every way leads back there, also a new start and the browser's history. Only the
- * trainer's password removes the mark, or the end of the session.
+ * While the device serves as a kiosk, every navigation is redirected there, also after a restart and from the browser's
+ * history. Only the trainer's password or the end of the session clears the flag.
  */
 export function unlessKiosk(guard: CanActivateFn): CanActivateFn {
   return (route, state) => {
     const authentication = inject(AuthenticationService);
     const isKiosk = inject(StorageService).getNativeStorage(StorageKeys.KIOSK_KEY);
-    // An ended session is cleared away only once the sign-in page shows.
+    // At the end of a session the storage is cleared only after the navigation to the sign-in page.
     const isEnding = authentication.isLoggingOut() && isAuthenticateRoute(state.url);
     if (!isKiosk || isEnding || !authentication.isUserLogined()) return guard(route, state);
     return state.url === KIOSK || inject(Router).parseUrl(KIOSK);

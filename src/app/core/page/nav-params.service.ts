@@ -43,7 +43,7 @@ export class NavParamsService {
     this.state = null;
   }
 
-  /** Leaves a page that was opened without what it needs, as after a reload, and its place in the history. */
+  /** Leaves a page that was opened without its record, as after a reload, and replaces its entry in the history. */
   backRouter(): void {
     const { previousRoute, currentRoute } = this.store;
     // Two pages that both miss their record would redirect to each other endlessly.

@@ -75,8 +75,8 @@ export function orNone<T>(reply: ApiReply<T> | undefined): ApiReply<T> | undefin
 }
 
 /**
- * For a look-up whose refusal is silent: some users are always refused, or the caller has words of its own. Else
- * `run.lookUp` tells it.
+ * For a look-up whose refusal shows no toast: some users are always refused, or the caller has a text of its own.
+ * Otherwise use `run.lookUp`.
  */
 export function orEmpty<T>(reply: ApiReply<T> | undefined): ApiReply<T> | undefined {
   return judge(reply, 'result').is === 'refused' ? { result: {} } : reply;
@@ -98,7 +98,7 @@ function errorsIn(reply: ApiReply): unknown[] {
   );
 }
 
-/** Unlike a missing value. Flags come as "0" too. */
+/** A value that is there and false. Null and undefined count as missing, and flags come as "0" too. */
 const isNo = (value: unknown) => value === '0' || !(value ?? true);
 
 const isEmpty = (value: unknown) =>

@@ -67,7 +67,7 @@ const failures: [string, () => Response | Promise<never>, status: number, told: 
   ['a session that is over', () => new Response('', { status: 401 }), 401, SESSION_EXPIRED_MESSAGE, true],
 ];
 
-test.each(failures)('a request that fails by %s is told once and rejects', async (_, answer, status, told, isOver) => {
+test.each(failures)('a request that fails by %s shows a toast and rejects', async (_, answer, status, told, isOver) => {
   const { service, storage, state } = open();
   serve({ notes: answer });
 
@@ -78,7 +78,7 @@ test.each(failures)('a request that fails by %s is told once and rejects', async
   expect(storage.getToken()).toBe(isOver ? null : 'first');
 });
 
-test('what nobody waits for fails in silence, though not the session', async () => {
+test('a quiet request shows no failure, except the end of the session', async () => {
   const { service } = open();
   const ask = () => service.hapiGet('notes', {}, true);
   serve({ notes: () => new Response('', { status: 500 }) });
@@ -119,7 +119,7 @@ test.each([
   ['an expiry', expired],
   ['a refusal by status', () => new Response('', { status: 401 })],
   ['a fault', () => new Response('', { status: 500 })],
-])('%s that comes when its session is over is nothing to the next one', async (_, answer) => {
+])('%s that comes after the end of its session does not affect the next one', async (_, answer) => {
   const { service, storage } = open();
   serve({
     trainers: () => {

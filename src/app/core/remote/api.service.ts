@@ -26,8 +26,8 @@ type StorageQuery = [
 
 /**
  * The only code that talks to the server. A data service extends it and is a list of one-line operations.
- * Each answer comes once: the envelope, or nothing when the session has ended. A failed request has been shown to the
- * user and rejects with `AlreadyTold`.
+ * A request resolves with the answer's envelope, or with nothing when the session has ended. A failed one is shown in a
+ * toast, and rejects with `AlreadyTold`.
  */
 export abstract class ApiService {
   protected readonly navigation = inject(NavController);
@@ -98,7 +98,7 @@ export abstract class ApiService {
 
   /**
    * A cached reference list that may be a few minutes old. The cache key is the action name alone, so parameters must
-   * not change the answer. A refusal is told, and gives null.
+   * not change the answer. A refusal is shown in a toast, and gives null.
    */
   async getStorageData<T>(...query: StorageQuery): Promise<T | null> {
     const verdict = judge(await this.getStored<T>(...query), 'result');

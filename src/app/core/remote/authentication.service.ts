@@ -30,7 +30,7 @@ export class AuthenticationService {
   private rebuild: ReturnType<typeof setTimeout> | undefined;
   private leavingToken: string | null = null;
 
-  /** From now on the server's "session over" is expected, and no expiry. The caller ends with `handleLogout`. */
+  /** From now on a "session over" of the server is expected, and not shown as an expiry. Call `handleLogout` next. */
   beginLogout(): void {
     this.leavingToken = this.storage.getToken();
   }

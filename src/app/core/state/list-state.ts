@@ -133,7 +133,7 @@ export class ListState<T = unknown> extends LoadedState {
     return this.pageSize ? Math.floor(this.#pagedTo / this.pageSize) + 1 : 1;
   }
 
-  /** A page counts only here, once it has arrived. */
+  /** Paging moves on only here, when a page has arrived: a failed one is requested again. */
   private append(before: readonly T[], rows: readonly T[]): void {
     const known = new Set(before.map((row) => this.keyOf(row)));
     const added = rows.filter((row) => {

@@ -40,7 +40,7 @@ export interface StateService extends Slices {}
 export class StateService {
   private readonly storage = inject(StorageService);
 
-  /** Open pages reload; with an `eventId` the list that holds this event opens it. */
+  /** Emits to make the open pages reload. With an `eventId`, the list that holds this event opens it. */
   readonly triggerState = new Subject<{ readonly eventId: string } | undefined>();
 
   brand = live(new Brand());

@@ -2,7 +2,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
 import { isSet } from '#core/format/checks';
 import { live } from '#core/state/live';
 
-/** What a client can be told of: by e-mail, and by text message. */
+/** The notifications that a client can turn on and off, by e-mail and by text message. */
 const ROWS = [
   {
     label: 'Booking Notifications & Reminders',
@@ -28,7 +28,7 @@ export type CommunicationPreferences = Record<string, unknown>;
 export const allPreferences = (): CommunicationPreferences =>
   live(Object.fromEntries(ROWS.flatMap(({ email, text }) => [email, text]).map((name) => [name, true])));
 
-/** How a client wants to be told of what. Ticks go straight into the record, which has to be a live one. */
+/** Which notifications a client wants, by e-mail and by text. Ticks change the record itself, which must be `live`. */
 @Component({
   selector: 'app-communication-preferences',
   template: `
@@ -101,7 +101,7 @@ export const allPreferences = (): CommunicationPreferences =>
 })
 export class CommunicationPreferencesGrid {
   readonly preferences = input.required<CommunicationPreferences>();
-  /** Whose messages and notices the last row speaks of. */
+  /** The name at the end of the last row. */
   readonly business = input('');
   readonly isLocked = input(false, { transform: booleanAttribute });
 

@@ -71,18 +71,18 @@ interface ProfileBody {
 type ClientContact = Readonly<Record<'email' | 'phone1' | 'phone2' | 'address' | 'emergency_contact', string>>;
 
 /**
- * The profile and the settings of the signed-in person, and what is looked up before there is one. Not provided:
- * `UserService` has it all.
+ * The profile and the settings of the signed-in person, and the look-ups before a sign-in. Inject `UserService`, which
+ * extends this class.
  */
 export abstract class AccountService extends ApiService {
-  /** A service that has no profile to give leaves the user as known. */
+  /** When the answer has no profile, the user stays as known. */
   async getUserLogined(): Promise<User> {
     const { globalState } = this.state;
     const record = await this.getStorageData<Partial<User>>(User.USER_LOGINED_CODE, User.USER_LOGINED_REFRESH);
     if (!record?.id) return globalState.user;
     const known = { ...record, is_client: this.storage.isClientApp() };
     const user = new User(known);
-    // Of the record as it came: a model holds a default for each member that was left out.
+    // Merges the raw record: a model would overwrite what the answer leaves out with defaults.
     globalState.user = new User(Object.assign({}, globalState.user, known));
     globalState.currencySign = globalState.user.currency_sign;
     if (user.date_format) globalState.dateFormat = user.date_format;
@@ -95,7 +95,7 @@ export abstract class AccountService extends ApiService {
     return this.getUserLogined();
   }
 
-  /** What is known stays while the service refuses: without its settings a client would see what is hidden. */
+  /** After a refusal the known settings stay: with none, a client would see what the business hides. */
   async getClientSettings(): Promise<ClientSettings> {
     const { globalState } = this.state;
     const answer = await this.getStorageData<{ mywebsite?: object; kiosk?: Partial<KioskSettings> }>(
@@ -201,7 +201,7 @@ export abstract class AccountService extends ApiService {
   resetPassword = (record: PasswordReset) => this.hapiSet<ApiActionResult>(User.RESET_PASSWORD_REQUEST, record);
   signUpClient = (record: ClientSignUp) => this.hapiSet<ApiActionResult>('signup_client', record);
 
-  /** Finds businesses by their name, or by that of their client area. With `isToldNone` the user reads of a vain search. */
+  /** Finds businesses by their name, or by that of their client area. `isToldNone` shows a toast when there is none. */
   async getSignupClientDetails(
     name: string,
     isClientArea = false,
@@ -238,7 +238,7 @@ export abstract class AccountService extends ApiService {
   }
 }
 
-/** What a business has pasted into its questions may hold signs that JSON text must not. */
+/** Questions that a business has pasted may hold control characters, which JSON text must not. */
 function readable(questions: unknown): unknown {
   return typeof questions === 'string' ? questions.replaceAll('\t', ' ').replace(/[\r\b\f]/g, '') : questions;
 }

@@ -5,9 +5,9 @@ import { wait } from '#core/remote/wait';
 import { live } from '#core/state/live';
 import { BrandAnswer, brandNameOf, brandOf, brandVariables } from './brand';
 
-/** Covers the change of colours. */
+/** How long the cover stays after the colours have changed. */
 const SETTLING = 200;
-/** A slow network may bring the brand late, but never keeps the app closed. */
+/** How long the cover waits for the brand on a slow network. */
 const PATIENCE = 3000;
 
 @Service()

@@ -7,5 +7,5 @@ interface ForcedForms {
   readonly nextForcedForm: typeof nextForcedForm;
 }
 
-/** Loads the dialog for the forms that a business wants filled in. The shell knows where its code is. */
+/** Loads the dialog for the forms that a business wants filled in. The shell provides it, from the second bundle. */
 export const LOAD_FORCED_FORMS = new InjectionToken<() => Promise<ForcedForms>>('LOAD_FORCED_FORMS');

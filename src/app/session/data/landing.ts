@@ -12,7 +12,7 @@ export function clientLanding(word: string | undefined): string {
   return CLIENT_PAGES[word ?? ''] ?? '/tabs/dashboard';
 }
 
-/** Whoever switched accounts did so in the settings menu, and finds it again. */
+/** Accounts are switched from the settings menu, so that opens again after a switch. */
 export function trainerLanding(isSwitched: boolean): string {
   return isSwitched ? '/setting-menu' : '/tabs/dashboard/upcoming';
 }

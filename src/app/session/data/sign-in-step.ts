@@ -49,7 +49,7 @@ const CHANGED = 'The login information for this account has changed, please manu
 
 /**
  * What follows a login. Accounts are offered only after typed credentials, since the choice repeats the login with
- * them; without any, a list is no way in.
+ * them. Without credentials, a list of accounts counts as a refusal.
  */
 export function signInStep(result: LoginResult, hasCredentials: boolean): SignInStep {
   const choice = hasCredentials && choiceOf(result);

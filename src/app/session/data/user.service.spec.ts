@@ -58,7 +58,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it('signs in with what was typed, the password unchanged, and lets the pages go', async () => {
+it('signs in with what was typed, and does not trim the password', async () => {
   const { userService, state, asked } = start({ login: () => Response.json({ result: trainer }) });
   const reply = await TestBed.inject(LoaderService).hold(
     () => userService.login({ ...typed, rememberme: true }, { diff_account_id: '7' }),

@@ -18,9 +18,9 @@ import { clientLanding, trainerLanding } from './landing';
 import { LoginResult, OfferedAccounts, signInStep } from './sign-in-step';
 
 export interface AfterLogin {
-  /** The account has just been made: its own landing page, and no forms after those just filled in. */
+  /** The account was just created: it has a landing page of its own, and no further forms are asked for. */
   readonly isSignUp?: boolean;
-  /** Whether an account that was chosen on the way is the one that was made. What is above and below is for that alone. */
+  /** Whether the account chosen from a list is the one just created. For another one, none of this applies. */
   readonly isFor?: (login: LoginExtra, user: Partial<User> | undefined) => boolean;
   /** Runs in a client's new session before its first page. */
   readonly beforeLanding?: (user: User) => Promise<void>;
@@ -32,7 +32,7 @@ export interface ChoiceHandOver extends OfferedAccounts {
   readonly after?: AfterLogin;
 }
 
-/** What opens one account of several, or another way in. */
+/** Chooses one of several accounts, or another way to sign in than by typed credentials. */
 export interface LoginExtra {
   readonly id?: string;
   readonly login_as?: string;
@@ -45,7 +45,7 @@ export interface LoginExtra {
   readonly password?: string;
   readonly remember_me?: number;
   readonly reload?: true;
-  /** Of the session that is left for another account. */
+  /** The current session's, when the user switches to another account. */
   readonly token?: string | null;
 }
 
@@ -91,7 +91,7 @@ export class UserService extends AccountService {
         push_token,
       }),
     );
-    // The one answer that names no member: the result itself is what it says.
+    // This answer has no member that `message` names: the data is the result itself.
     return reply && { ...reply, data: reply.result as LoginResult | undefined };
   }
 
@@ -127,7 +127,7 @@ export class UserService extends AccountService {
     if (!result) return;
     const step = signInStep(result, !!credentials);
     if (step.to === 'choice') {
-      // The choice repeats the login, and takes the password out of here when it is left.
+      // The page repeats the login with these credentials, and clears them when it is left.
       await this.navParams.open(step.page, { ...step.handOver, user: credentials!, after });
       return;
     }
@@ -153,7 +153,7 @@ export class UserService extends AccountService {
   }
 
   async handleSaveToken(module: string, user: User, token: string): Promise<void> {
-    // Nobody finds the lists of whoever was signed in before, and no rebuild comes after the first page has loaded.
+    // Clears what the previous user left, and rebuilds the state now rather than under the first page.
     if (this.storage.getToken()) await this.authentication.handleLogout();
     this.authentication.finishLogout();
     this.navParams.clear();
@@ -184,14 +184,14 @@ export class UserService extends AccountService {
 
   getIntercomHash = () => this.hapiGet<{ hash?: string }>(User.GET_INTERCOM_HASH_REQUEST);
 
-  /** Ends the session at the service; `handleAfterLogout` ends it here, whatever came of this. */
+  /** Ends the session on the server. Call `handleAfterLogout` next, also when this has failed. */
   logout = () => {
     this.authentication.beginLogout();
     return this.post(User.LOGOUT_REQUEST, { token: this.storage.getToken() });
   };
 
   async handleAfterLogout(isDeleted = false): Promise<void> {
-    // Without a network, or when refused, the list stored last serves.
+    // If this fails, the list that was stored last is used.
     if (!isDeleted) await this.loader.hold(() => this.loadRememberedAccounts()).catch(() => undefined);
     const hasRemembered = !isDeleted && this.authentication.isRememberUser();
     await this.navigation.navigateRoot(hasRemembered ? '/authentication-remembers' : LOGIN_PAGE);

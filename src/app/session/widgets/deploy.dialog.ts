@@ -7,7 +7,7 @@ import { ToastService } from '#core/feedback/toast.service';
 import { LiveUpdateService } from '#core/native/live-update.service';
 import { StateService } from '#core/state/state.service';
 
-/** Installs a live update. It ends with the new build starting, or closes when that could not be had. */
+/** Installs a live update, and restarts the app with it. Closes with a toast when that fails. */
 @Component({
   selector: 'app-deploy-component',
   imports: [IonContent, IonProgressBar, IonSpinner],

@@ -102,7 +102,7 @@ export class HeaderComponent extends RouteEnterPage {
   constructor() {
     super();
     inject(DestroyRef).onDestroy(() => this.chatListener()?.unsubscribe());
-    // Drawn later than its page, it has missed this visit.
+    // When the header is rendered after the navigation has ended, `ngOnEnter` is not called for this visit.
     if (!inject(Router).currentNavigation()) this.ngOnEnter();
   }
 

@@ -5,7 +5,7 @@ import { listState } from '../list-state';
 export class PaymentMethodState {
   setting = itemState<Fields | null>({ setting: null, follows: ['method'] });
   payments = listState<Transaction>({ follows: ['money', 'method'] });
-  /** They end with the method, and may pay for a membership. */
+  /** Removing the client's method ends them, and some belong to a membership. */
   recurringPayments = listState({ follows: ['money', 'holdings', 'method'] });
   subAccounts = itemState<readonly Fields[]>({ setting: [] });
   activeTab: string | null = null;

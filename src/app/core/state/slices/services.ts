@@ -13,7 +13,7 @@ export type EventTemplate = ClassTemplate | SessionTemplate;
 /** Packages, memberships or products, with their categories. */
 export class ServiceCategoryListState extends ListState<CatalogueItem> {
   override pageSize = 0;
-  /** It counts those who hold each. */
+  /** Each item says how many clients hold it. */
   override follows: readonly Topic[] = ['holdings'];
   categories: readonly { readonly id: string; readonly name: string }[] = [];
   currentCategoryId: string | null = null;

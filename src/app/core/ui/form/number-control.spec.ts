@@ -42,7 +42,7 @@ test('while a number is typed, only its upper end holds it back', () => {
   expect(control.emitted).toEqual([]);
 });
 
-test('a number that was held back is entered in browsers that see no change in what a script wrote', () => {
+test('a clamped number is entered on blur: some browsers fire no `change` event after a script has written', () => {
   const { field, type, emitted } = open({ decimal: true, max: 100 });
   type('250');
   field.dispatchEvent(new Event('blur'));

@@ -28,7 +28,7 @@ async function open(value = '') {
     screen.querySelector('button')!.click();
     await control.whenStable();
   };
-  // The pad has come when the page may no longer be scrolled by drawing on it.
+  // `signature_pad` sets this when it has loaded.
   await expect.poll(() => canvas.style.touchAction).toBe('none');
   return { sign, clear, held: () => screen.querySelector('img')?.src, value: control.componentInstance.value };
 }
@@ -44,7 +44,7 @@ test('a signature is a picture from its first stroke on, until it is cleared', a
   expect(value()).toBe('');
 });
 
-test('one that was made before is shown as it is, and makes room for another when it is cleared', async () => {
+test('an existing signature is shown as it is, and can be cleared and replaced', async () => {
   const { sign, clear, held, value } = await open('data:image/png,before');
   expect(held()).toBe('data:image/png,before');
   await clear();
@@ -53,7 +53,7 @@ test('one that was made before is shown as it is, and makes room for another whe
   expect(value()).toBe('data:image/png,1');
 });
 
-test('a page that is left before the pad has come is left in peace', async () => {
+test('the pad does nothing when the page is left before it has loaded', async () => {
   stubCanvas();
   const control = TestBed.createComponent(Signature);
   const canvas = (control.nativeElement as HTMLElement).querySelector('canvas')!;

@@ -20,7 +20,7 @@ import type SignaturePad from 'signature_pad';
   template: `
     <div [class.sample]="isSample()">
       <canvas #canvas role="img" aria-label="Sign here"></canvas>
-      @if (isHeld()) {
+      @if (hasSignature()) {
         <img [src]="value()" alt="Signature" />
       }
     </div>
@@ -80,7 +80,7 @@ export class Signature {
   private readonly pad = signal<SignaturePad | undefined>(undefined);
   private readonly drawn = signal('');
   /** An existing signature is shown as an image over the pad. */
-  protected readonly isHeld = computed(() => !!this.value() && this.value() !== this.drawn());
+  protected readonly hasSignature = computed(() => !!this.value() && this.value() !== this.drawn());
 
   constructor() {
     const destroyed = inject(DestroyRef);

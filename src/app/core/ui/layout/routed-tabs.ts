@@ -38,7 +38,7 @@ export interface RoutedTab extends Tab {
       transition: translate 0.2s ease-out;
     }
 
-    .held {
+    .dragged {
       transition: none;
     }
 

@@ -11,7 +11,7 @@ interface Drag {
   readonly time: number;
   /** The track's offset at touch start, possibly mid-animation. */
   readonly left: number;
-  readonly isHeld: boolean;
+  readonly isDragged: boolean;
 }
 
 interface Swipe {
@@ -35,30 +35,30 @@ export function injectSwipe({ track, rest, touched, isOn, turn }: Swipe): void {
   function touch({ isPrimary, pointerType, clientX: x, clientY: y, timeStamp: time }: PointerEvent): void {
     if (!isPrimary || pointerType === 'mouse' || isOn?.() === false) return;
     const left = track().getBoundingClientRect().left - host.getBoundingClientRect().left;
-    drag = { x, y, time, left, isHeld: false };
+    drag = { x, y, time, left, isDragged: false };
     touched?.();
   }
 
   function follow({ clientX, clientY, pointerId }: PointerEvent): void {
     if (!drag) return;
-    const way = clientX - drag.x;
-    if (!drag.isHeld) {
-      if (Math.abs(way) < Math.max(SLACK, Math.abs(clientY - drag.y))) return;
-      drag = { ...drag, isHeld: true };
+    const distance = clientX - drag.x;
+    if (!drag.isDragged) {
+      if (Math.abs(distance) < Math.max(SLACK, Math.abs(clientY - drag.y))) return;
+      drag = { ...drag, isDragged: true };
       host.setPointerCapture(pointerId);
-      track().classList.add('held');
+      track().classList.add('dragged');
     }
-    track().style.translate = `${drag.left + way}px`;
+    track().style.translate = `${drag.left + distance}px`;
   }
 
   function release({ type, clientX, timeStamp }: PointerEvent): void {
-    const held = drag?.isHeld ? drag : undefined;
+    const last = drag;
     drag = undefined;
-    if (!held) return;
-    track().classList.remove('held');
-    const way = clientX - held.x;
-    const isFar = Math.abs(way) > FAR * host.clientWidth || Math.abs(way) > FAST * (timeStamp - held.time);
-    if (isFar && type === 'pointerup') turn(way < 0 ? 1 : -1);
+    if (!last?.isDragged) return;
+    track().classList.remove('dragged');
+    const distance = clientX - last.x;
+    const isFar = Math.abs(distance) > FAR * host.clientWidth || Math.abs(distance) > FAST * (timeStamp - last.time);
+    if (isFar && type === 'pointerup') turn(distance < 0 ? 1 : -1);
     else track().style.translate = rest();
   }
 

@@ -114,7 +114,7 @@ export class Tabbed {
   });
   private readonly settling = signal<ReturnType<typeof setTimeout> | undefined>(undefined);
 
-  /** On the way to the active tab. A busy device can rest on another one meanwhile, which is no swipe. */
+  /** Scrolling to the active tab. On a busy device the scroll can pause at another slide, which is no swipe. */
   protected readonly isPlacing = signal(false);
 
   constructor() {
@@ -126,7 +126,7 @@ export class Tabbed {
   }
 
   private place(behavior: ScrollBehavior): void {
-    // Or the end of the last scroll would take back a tab that was chosen since.
+    // Otherwise the end of an earlier scroll would select its tab again.
     clearTimeout(untracked(this.settling));
     const slides = this.slides().nativeElement;
     const index = this.index();

@@ -25,7 +25,7 @@ import { ReloadFailed } from './reload-failed';
 import { Row } from './row.directive';
 import { PlainPipe } from '../display/name.pipe';
 
-/** Rows that fill a screen and what lies just below. A search keeps so many, or each letter would build them again. */
+/** Rows that fill a screen and a little more. A search keeps this many, or each letter typed would build them anew. */
 const SCREENFUL = 30;
 
 interface Search<T> {
@@ -171,7 +171,7 @@ export class List<T> {
   private readonly searchTexts = computed(() =>
     this.slice().items.map((row) => ({ row, text: this.textsOf()?.(row).map(searchable).join('\n') })),
   );
-  /** What a longer search finds is among the last matches. */
+  /** While a search gets longer, only the last matches are searched. */
   private readonly matches = linkedSignal<Search<T>, Search<T>['among']>({
     source: () => ({ wanted: searchFormat(this.slice().searchStr), among: this.searchTexts() }),
     computation: ({ wanted, among }, before) => {
@@ -222,7 +222,7 @@ export class List<T> {
     });
     keepFresh(this.slice, this.reload, this.canPull);
     effect(() => {
-      // The first letter finds the texts ready.
+      // Prepares the texts before the first letter is typed.
       if (this.textsOf() && this.slice().items.length) whenIdle(() => this.searchTexts());
     });
 

@@ -37,7 +37,7 @@ export class Loaded<T, R> {
   readonly slice = input.required<ItemState<T, R>>();
   /** `isForced` is true when the user pulled down. */
   readonly load = input.required<(isForced: boolean) => Promise<T>>();
-  /** Its content starts no step, and so stays open to taps while it is known to be out of date. */
+  /** The content changes nothing on the server, so it can be used even while it is known to be out of date. */
   readonly isReadOnly = input(false, { transform: booleanAttribute });
   /** How many rows are expected. */
   readonly placeholders = input(6);

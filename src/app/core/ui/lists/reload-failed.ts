@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
-/** Stands above what an earlier load has left on the screen. */
+/** The notice of a failed reload, above the content of the last successful one. */
 @Component({
   selector: 'app-reload-failed',
   imports: [IonButton],

@@ -47,7 +47,7 @@ export class RichEditor {
   private readonly alert = inject(AlertService);
   private readonly toast = inject(ToastService);
   private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
-  /** The text in the editor, as the owner knows it. */
+  /** The text as it was last received from `text`, or emitted. */
   private readonly shown = signal<string | undefined>(undefined);
 
   protected readonly library = resource({ loader: () => import('./editor-library') });
@@ -114,7 +114,7 @@ export class RichEditor {
   }
 }
 
-// The editor holds a format that has no text yet with a zero-width space.
+// Squire puts a zero-width space into a format that has no text yet.
 const hasContent = (root: HTMLElement) =>
   /[^\s\u200b]/.test(root.textContent) || !!root.querySelector('img, hr, table');
 const isBlank = (root: HTMLElement) => !hasContent(root) && !root.querySelector('li');

@@ -26,8 +26,8 @@ export interface Card<T> {
 }
 
 /**
- * The rows that show for a record, a card for each heading. A hidden heading hides its card. `unfolded` has the keys
- * of the open groups, of those that do not ask the record.
+ * The rows that show for a record, a card for each heading. A hidden heading hides its card. `unfolded` has the keys of
+ * the open groups whose state is not in the record.
  */
 export function cardsOf<T>(
   rows: Rows<T>,
