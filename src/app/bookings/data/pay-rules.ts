@@ -18,7 +18,7 @@ export function withChoice(info: BookingInfo, choice: PayChoice = {}): BookingIn
 export const deriveRecord = (answer: object, keepPayMode = false) =>
   withChoice(preBookingPermission(answer, keepPayMode));
 
-/** A fresh record with the client's earlier choice. Without a chosen package or membership, the preselected one stays. */
+/** A fresh record with the client's earlier choice. If that has no package or membership, the preselected one stays. */
 export function keepChoice(fresh: BookingInfo, earlier: BookingInfo): BookingInfo {
   const isOptional = fresh.global_event_pay_options === ClientSettings.BOOKING_OPTIONAL_PAYMENT;
   return withChoice(fresh, {

@@ -55,7 +55,7 @@ function firstPayMode(info: BookingInfo, isModeKept: boolean): PayMode | '' {
   const { way_payment: ways, payment } = info;
   const hasPackage = heldPackages(info).length > 0;
   const hasMembership = heldMemberships(info).length > 0;
-  // Who holds both chooses between them.
+  // A client who holds both must choose.
   if (hasPackage && !hasMembership) return PAY_WITH_PACKAGE;
   if (hasMembership && !hasPackage) return PAY_WITH_MEMBERSHIP;
   if (info.allow_paymethod_add && info.is_client_pay_allowed) return PAY_WITH_CARD;

@@ -46,7 +46,7 @@ test('gives the windows of a month, the available ones first', async () => {
   ]);
 });
 
-test('a refusal is no empty calendar', async () => {
+test('a refusal is not read as an empty calendar', async () => {
   const { service } = open('pts');
   serve({ calendar_events: Response.json({ error: 'No permission' }) });
   expect(await service.getEvents('2026-03-10', '2026-03-11')).toMatchObject({ error: 'No permission' });

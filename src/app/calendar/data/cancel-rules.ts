@@ -10,7 +10,7 @@ type Policy = Pick<Event, 'date' | 'class_cancellation_policy' | 'class_cancella
 /** Whether it is too late to cancel a class free of charge, and the unit in which its policy counts. */
 export function getCancellationClassInfo(event: Policy, now = new Date()) {
   const type = Event.CANCEL_POLICY_TYPES.find(({ key }) => key === event.class_cancellation_policy_type);
-  // Minutes and hours are time that goes by, a day is the same time on another date.
+  // A notice in days keeps the time of day when clocks change; one in hours or minutes is elapsed time.
   const notice = type ? { [type.key]: event.class_cancellation_policy || 0 } : {};
   const deadline = sub(parse(event.date, DATE_TIME_PATTERN, now), notice);
   return { isDisabledCancel: deadline < now, unit: type?.label ?? '' };
@@ -39,7 +39,7 @@ export interface RefundableClient {
 export function refundableClients(actions: ClientActions = {}): readonly RefundableClient[] {
   return Object.entries(actions).flatMap(([name, { id, used_credit, is_payment, allow_refund }]) => {
     const payment_method = Array.isArray(used_credit) ? used_credit.filter(Boolean).join(', ') : '';
-    // That is how the service writes a credit of nothing.
+    // The service ends the text of a credit of 0 with ";0)".
     const isNothing = !payment_method || payment_method.includes(';0)');
     return isNothing || (isSet(is_payment) && !isSet(allow_refund)) ? [] : [{ id, name, payment_method }];
   });

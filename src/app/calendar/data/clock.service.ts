@@ -11,7 +11,7 @@ export class ClockService {
   constructor() {
     const tick = () => this.time.set(new Date());
     setInterval(tick, A_MINUTE);
-    // A phone that slept has missed some.
+    // Timers stop while the phone sleeps.
     document.addEventListener('visibilitychange', tick);
   }
 }

@@ -218,7 +218,7 @@ export interface RecurringPermission {
   };
 }
 
-/** Another booking stands in the way of this one, which is made all the same when it is forced. */
+/** `doubleevent`: the client has another booking at that time. With `force_book` this one is made all the same. */
 export interface Booked extends ApiActionResult {
   readonly doubleevent?: unknown;
   /** HTML. */

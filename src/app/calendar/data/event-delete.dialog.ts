@@ -28,7 +28,7 @@ export class EventDeleteComponent {
   private readonly business = inject(BusinessService);
   protected readonly isDeleteRecurring = signal(false);
   protected readonly kind = computed(() => (this.event().is_class ? 'class' : 'session'));
-  /** What is reconciled is not removed along with others. */
+  /** A reconciled event can't be removed together with the rest of its series. */
   protected readonly isRecurring = computed(
     () => !!this.event().id && !!this.event().repeat_type && !this.business.isEventReconciled(this.event()),
   );

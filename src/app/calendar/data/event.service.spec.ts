@@ -217,7 +217,7 @@ it.each([
   },
 );
 
-it('a changed event makes every list of events, the totals and the credits old', async () => {
+it('a changed event makes every list of events, the totals and the credits stale', async () => {
   const { service, state } = open({});
   const { clientsState, dashboardState, calendarState } = state;
   const { summary, packages, memberships, events } = clientsState.management;

@@ -122,7 +122,7 @@ export class EventService extends EventRequests {
       expect: 'present',
       done: 'Class booking has been cancelled',
       refused: 'Unable to cancel this booking',
-      // It is known to be free again, whatever became of an earlier attempt to book it.
+      // The class is not booked now, whatever became of an earlier attempt whose answer was lost.
       then: () => this.doubts.settle(['class', event.id]),
     });
   }
@@ -133,7 +133,7 @@ export class EventService extends EventRequests {
       send: () => this.bookClass(params),
       expect: 'success',
       done: 'Class booked',
-      // Another booking at that time is no refusal to tell about: the client decides.
+      // No toast for another booking at that time: the client is asked below.
       refused: (error, answer) => (answer?.doubleevent ? null : error || 'Unable to book class'),
       stale: () => this.triggerBookingList(),
     });
@@ -167,9 +167,9 @@ export class EventService extends EventRequests {
       done: noticesFor(event)[isCancel ? 'canceled' : 'uncanceled'],
       then: () => this.state.patchEvent(event.id, { cancelled: isCancel }),
     });
-    // It may be cancelled all the same, but nobody was refunded.
+    // After a lost answer the event may be cancelled, but nobody was refunded.
     if (isDone === undefined) notRefunded = choice.reverseClients;
-    // Whoever called may leave the page next, and would take the notice away unread.
+    // Awaited: the caller may leave the page next, which would close the notice unread.
     if (notRefunded.length) await this.alert.info(refundNotice(notRefunded), 'Refund failed');
     return isDone;
   }

@@ -21,7 +21,7 @@ export class ReferenceLists {
 
 type TrainerOptions = Parameters<TrainerService['getAllWithDefault']>[0];
 
-/** Reads what events refer to. The services keep copies, so that a visit seldom asks. */
+/** Reads what events refer to. The services cache these lists, so a visit seldom sends a request. */
 export function injectReadReferenceLists() {
   const eventCategoryService = inject(EventCategoryService);
   const eventLocationService = inject(EventLocationService);
@@ -46,14 +46,14 @@ export function injectReferenceLists() {
   const lists = live(new ReferenceLists());
 
   let loading: Promise<void> | undefined;
-  /** Asked for again while they are under way, they come once. */
+  /** Concurrent calls share one load. */
   const load = () => (loading ??= read().finally(() => (loading = undefined)));
 
   async function read(): Promise<void> {
     Object.assign(lists, await readLists({ isShowAllDeactive: true }));
   }
 
-  /** There can be thousands: they are read when somebody wants to choose. */
+  /** There can be thousands of clients: call it only when the user opens a filter. */
   function clients(): Promise<readonly Client[]> {
     const { trainer_id } = storage.getUser();
     const isAssignedView =

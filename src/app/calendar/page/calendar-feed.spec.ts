@@ -18,7 +18,7 @@ function open(answer: (asked: { readonly trainer_ids: readonly string[] }) => un
   return { feed, slice, shown: () => slice.events.map(({ id }) => id) };
 }
 
-test('an answer for trainers who were chosen before counts for nothing', async () => {
+test('a late answer for the trainers chosen before is dropped', async () => {
   const late = Promise.withResolvers<object>();
   const { feed, slice, shown } = open(({ trainer_ids }) =>
     trainer_ids[0] === '1' ? late.promise : eventsOf(trainer_ids),
@@ -32,7 +32,7 @@ test('an answer for trainers who were chosen before counts for nothing', async (
   expect(shown()).toEqual(['2']);
 });
 
-test('a refused reload keeps what is known, and is made up for', async () => {
+test('a refused reload keeps the loaded events, and is repeated on the next visit', async () => {
   let isRefused = false;
   const { feed, slice, shown } = open(({ trainer_ids }) =>
     isRefused ? Response.json({ error: 'Closed' }) : eventsOf(trainer_ids),

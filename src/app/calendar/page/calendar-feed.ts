@@ -20,7 +20,7 @@ export type CalendarFeed = ReturnType<typeof injectCalendarFeed>;
 const loadedPeriod = ({ startTime, endTime }: CalendarState): Period | undefined =>
   startTime && endTime ? { start: startTime, end: endTime } : undefined;
 
-/** An event that came again as it was stays the same record, and its row as it was drawn. */
+/** Keeps the old record of an unchanged event, so that its row is not rendered again. */
 function unchanged(known: readonly Event[], events: readonly Event[]): Event[] {
   const before = new Map(known.map((event) => [event.id, event]));
   return events.map((event) => {
@@ -29,12 +29,12 @@ function unchanged(known: readonly Event[], events: readonly Event[]): Event[] {
   });
 }
 
-/** Milliseconds between two turns of the page by somebody who looks for a later one. */
-const HURRY = 200;
+/** Milliseconds. */
+const DEBOUNCE = 200;
 
 /**
- * The events and availability windows of the calendar. What shows is asked for first, then the weeks around it, so that
- * a swipe and another view find them there. Of several requests only the latest counts.
+ * The events and availability windows of the calendar. Loads the visible period first, then the weeks around it, for a
+ * swipe or a change of view. Only the answer to the latest request counts.
  */
 export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   const calendarService = inject(CalendarService);
@@ -46,9 +46,9 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
 
   const isLoading = signal(false);
   const isFailed = signal(false);
-  /** The month whose windows are there. */
+  /** The month whose windows are loaded. */
   const windowMonth = signal(state.calendarState.currentBlockFramesDate);
-  /** What is known has to be replaced, and shows until then. */
+  /** The loaded events must be replaced; they stay visible until then. */
   let isOutdated = false;
   let [eventRequests, windowRequests] = [0, 0];
 
@@ -64,7 +64,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   function missing(slice: CalendarState): Period | undefined {
     const shown = shownPeriod(slice);
     const weekBeside = (steps: number) => period('week', move(slice.mode, slice.currentDate, steps), weekStart());
-    // Three months would be a lot to load for what few look at.
+    // A month's neighbours are not loaded ahead: three months would be a lot for what few look at.
     const around = slice.mode === 'month' ? shown : { start: weekBeside(-1).start, end: weekBeside(1).end };
     return missingPeriod(loadedPeriod(slice), shown, around);
   }
@@ -87,13 +87,13 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     const { calendarState: slice } = state;
     const request = ++eventRequests;
     const isWaitedFor = isOutdated || !isKnown(shownPeriod(slice));
-    const isHurried = isLoading();
+    const isPaging = isLoading();
     isFailed.set(false);
     isLoading.set(isWaitedFor);
     const wanted = isOutdated ? shownPeriod(slice) : missing(slice);
     if (!wanted || !(isWaitedFor || navigator.onLine)) return;
-    // A thumb in a hurry passes many days. Only where it rests is asked for, or the others would hold that up.
-    if (isHurried || !isWaitedFor) await wait(HURRY);
+    // Debounced: the requests for days that are only paged past would delay the one for the day that is wanted.
+    if (isPaging || !isWaitedFor) await wait(DEBOUNCE);
     if (request !== eventRequests) return;
     try {
       const [from, to] = [dayKey(wanted.start), dayKey(addDays(wanted.end, 1))];
@@ -106,25 +106,25 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     } catch (error) {
       if (request !== eventRequests) return;
       isFailed.set(true);
-      // Until it can be replaced, what is known will do.
+      // The old events stay visible, and the next visit loads again.
       if (isOutdated) slice.forceEventUpdate = true;
       isOutdated = false;
       return tell(error);
     } finally {
       if (request === eventRequests) isLoading.set(false);
     }
-    // Nobody waits for the rest.
+    // Then the weeks around, in the background.
     void complete();
   }
 
   function getEvents(): Promise<void> {
     isOutdated = true;
-    // Whoever raises it from now on knows of a later change.
+    // Cleared before the request: set again while it runs, it tells of a later change.
     state.calendarState.forceEventUpdate = false;
     return complete();
   }
 
-  /** For other trainers or filters: nothing that is known counts any more. */
+  /** For other trainers or filters: drops all that was loaded. */
   function restart(): void {
     Object.assign(state.calendarState, { events: [], startTime: null, blockFrames: [] });
     windowMonth.set(null);
@@ -135,7 +135,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   async function getBlockFrames(isForced = false): Promise<void> {
     const { calendarState: slice } = state;
     const month = dayKey(startOfMonth(slice.currentDate));
-    // Availability is the trainers' own affair.
+    // Clients see no availability windows.
     if (isClient || (!isForced && month === slice.currentBlockFramesDate)) return;
     const request = ++windowRequests;
     slice.currentBlockFramesDate = month;

@@ -39,12 +39,12 @@ const CALENDAR_TABS = [
   { key: 'month', title: 'Month' },
 ] as const;
 
-/** Milliseconds after which the first view has come, and is being looked at. */
-const AT_REST = 1500;
+/** Milliseconds until the other views are rendered ahead, one after the other. */
+const PRERENDER_DELAY = 1500;
 
 /**
- * The trainer's calendar by day, week and month. What it shows lives in the store and outlasts the page. A client sees
- * the own bookings with the own trainer; no tab leads there.
+ * The trainer's calendar by day, week and month. Its state is in the store, and outlasts the page. Clients see their
+ * bookings with their own trainer here, though none of their tabs leads to it.
  */
 @Component({
   selector: 'app-calendar',
@@ -84,7 +84,7 @@ export class CalendarPage extends RouteEnterPage {
   protected readonly lists = this.references.lists;
 
   protected readonly slice = computed(() => this.state.calendarState);
-  /** The views that were opened, with the date that each shows: they stay drawn, and a change finds them ready. */
+  /** The views opened so far, with the date of each. They stay rendered, so that switching back is quick. */
   protected readonly views = linkedSignal<readonly [Mode, Date], ReadonlyMap<Mode, Date>>({
     source: () => [this.slice().mode, this.slice().currentDate],
     computation: ([mode, date], before) => new Map(before?.value).set(mode, date),
@@ -103,7 +103,7 @@ export class CalendarPage extends RouteEnterPage {
     this.state.calendarState.mode = 'day';
     onAppResume(() => this.onResume());
     this.followToday();
-    interval(AT_REST)
+    interval(PRERENDER_DELAY)
       .pipe(take(2), takeUntilDestroyed())
       .subscribe((turn) => this.prepare(turn ? 'month' : 'week'));
   }
@@ -117,7 +117,7 @@ export class CalendarPage extends RouteEnterPage {
   }
 
   protected readonly doRefresh = () => {
-    // Without a network they did not come with the page.
+    // They may have failed to load with the page.
     void this.references.load();
     return Promise.all([this.feed.getEvents(), this.feed.getBlockFrames(true)]);
   };
@@ -128,7 +128,7 @@ export class CalendarPage extends RouteEnterPage {
   }
 
   protected segmentChanged(mode: unknown): void {
-    // The tabs first measure themselves: with another view drawn already, all of it would be laid out for that.
+    // Only after the tab strip has measured itself: with another view in the DOM, that would lay out the whole view.
     requestAnimationFrame(() => {
       this.state.calendarState.mode = mode as Mode;
       void this.refresh();
@@ -202,19 +202,19 @@ export class CalendarPage extends RouteEnterPage {
     slice.isInit = true;
   }
 
-  /** Loads what is missing, and what is old again: this screen stays open all day. Without a network the old will do. */
+  /** Loads what is missing or stale, since this screen stays open all day. Without a network stale events will do. */
   private refresh(): Promise<unknown> {
     const old = navigator.onLine ? whatIsOld(this.state.calendarState) : 'nothing';
     if (old === 'everything' || old === 'changes') return this.doRefresh();
     return Promise.all([this.feed.complete(), this.feed.getBlockFrames(old === 'windows')]);
   }
 
-  /** Draws a view that nobody has opened yet, for its first time to be as quick as later ones. */
+  /** Renders a view before it is first opened, so that this is as quick as later. */
   private prepare(mode: Mode): void {
     this.views.update((views) => (views.has(mode) ? views : new Map(views).set(mode, this.slice().currentDate)));
   }
 
-  /** Who left the calendar at today finds it at today the next morning. */
+  /** At midnight, a calendar that shows today moves on to the new day. */
   private followToday(): void {
     let today = dayKey(this.clock.now());
     effect(() => {

@@ -27,7 +27,7 @@ export class CategorySelectionComponent {
   readonly isShowSelectAll = input(false);
 
   readonly dialog = inject<DialogRef<PickerResult>>(DialogRef);
-  /** The colours that its events have: a dot of the text's on the ground's. */
+  /** The category's colours: a dot in the text colour on the background colour. */
   protected readonly look = ({ name, color, color_text }: EventCategory): PickerRow => ({
     title: name,
     swatch: `radial-gradient(${color_text} 25%, ${color} 30%)`,

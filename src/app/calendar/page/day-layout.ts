@@ -3,7 +3,7 @@ import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Timeslot } from '#core/models/calendar/timeslot';
 
 const { LAST_HOUR, TIME_SCALE_HEIGHT } = Calendar;
-/** A quarter of an hour is drawn as half an hour, or nobody could read it. */
+/** Shorter events are drawn as half an hour, or their text would not fit. */
 const LEAST_HEIGHT = TIME_SCALE_HEIGHT / 2;
 
 /** Where an event stands in its day: pixels downwards, parts of the width across. */
@@ -92,14 +92,14 @@ export function bandsOf(windows: readonly Timeslot[]): Band[] {
 const TITLE_HEIGHT = 48;
 
 /**
- * Where the day opens: an hour before now, or else before its first event or window, and never inside a tile's text.
+ * Where a day first scrolls to: an hour before now, or else before its first event or window, and never into a title.
  * `lowest` is as far as the day can scroll.
  */
 export function openingOf(tiles: readonly Tile[], bands: readonly Band[], now?: Date, lowest = Infinity): number {
   const starts = [...tiles, ...bands.filter(({ isBlocked }) => !isBlocked)].map(({ top }) => top);
   const first = now ? heightOf(minutesOf(now)) : starts.length ? Math.min(...starts) : heightOf(8 * 60);
   let opening = Math.min(first - TIME_SCALE_HEIGHT, lowest);
-  // A tile's title is at its top. Going up to one tile may cut the next, so the lowest is looked at first.
+  // From the lowest tile up: moving up to the top of one may cut the title of another above it.
   for (const { top, height } of [...tiles].sort((a, b) => b.top - a.top)) {
     if (top < opening && opening < top + Math.min(height, TITLE_HEIGHT)) opening = top;
   }

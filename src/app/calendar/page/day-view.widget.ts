@@ -67,7 +67,7 @@ export class DayView {
   readonly feed = input.required<CalendarFeed>();
   readonly lists = input.required<ReferenceLists>();
   readonly isShown = input(true);
-  /** Whoever may add events does so with a tap on an hour. */
+  /** A tap on an hour adds an event, for those who may. */
   readonly isBookable = input(false);
   readonly hour = output<Date>();
   readonly getEvents = output();
@@ -93,7 +93,7 @@ export class DayView {
     const pager = inject(PeriodPager);
     let openedAt: number | undefined;
     const open = () => {
-      // The days beside it follow its hours.
+      // A neighbouring day takes over the scroll position of the shown one.
       if (!this.isShown()) return pager.alignOthers();
       const content = element.closest('ion-content');
       const lowest = element.offsetHeight - (content?.clientHeight ?? 0);
@@ -101,7 +101,7 @@ export class DayView {
       openedAt = this.isKnown() ? undefined : top;
       void content?.scrollToPoint(0, top);
     };
-    // Where it opens depends on the tiles: once more when they have come, unless the user has scrolled meanwhile.
+    // The first position depends on the events: set it again when they have loaded, unless the user has scrolled.
     const reopen = async () => {
       const scroller = await element.closest('ion-content')?.getScrollElement();
       if (scroller && openedAt !== undefined && Math.abs(scroller.scrollTop - openedAt) < 2) open();
@@ -109,7 +109,7 @@ export class DayView {
     effect(() => {
       if (this.isKnown() && openedAt !== undefined) void reopen();
     });
-    // A free day has no hours until something is booked.
+    // An empty day shows no hours, so there is nothing to scroll until something is booked.
     effect((onCleanup) => {
       if (this.isEmpty()) return;
       const stop = onLaidOut(element, () => {

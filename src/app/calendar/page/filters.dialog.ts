@@ -113,7 +113,7 @@ export class CalendarOnthersFilterComponent {
   protected async choose({ field, all, open }: ReturnType<typeof this.rows>[number]): Promise<void> {
     const result = await open();
     if (!result?.isChanges) return;
-    // Kept as it is, a choice of all would hide what is added later.
+    // Stored as ids, a choice of all would hide what is added later.
     const ids = isFullFilter(result.selectedIds, all) ? [] : result.selectedIds;
     this.chosen.update((chosen) => ({ ...chosen, [field]: ids }));
   }

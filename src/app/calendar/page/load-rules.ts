@@ -3,7 +3,7 @@ import { Period } from '../data/periods';
 
 type Age = Pick<CalendarState, 'lastestUpdateTime' | 'timeRefresh' | 'forceEventUpdate' | 'forceBlockFrameUpdate'>;
 
-/** What a visit loads again. `changes`: somebody changed an event, and the old one must not be taken for the new. */
+/** What a visit loads again. `changes`: an event was changed, so its old record must not be used until then. */
 export function whatIsOld(slice: Age, now = Date.now()): 'everything' | 'changes' | 'windows' | 'nothing' {
   if (slice.lastestUpdateTime + slice.timeRefresh < now) return 'everything';
   if (slice.forceEventUpdate) return 'changes';
@@ -16,7 +16,7 @@ export const covers = (loaded: Period | undefined, period: Period) =>
 const before = (date: Date) => new Date(date.getTime() - 1);
 const after = (date: Date) => new Date(date.getTime() + 1);
 
-/** What to ask for next: first what shows, then what a swipe would bring. */
+/** What to load next: first the shown period, then the part of `around` that is missing. */
 export function missingPeriod(loaded: Period | undefined, shown: Period, around: Period): Period | undefined {
   if (!loaded || !covers(loaded, shown)) return shown;
   if (covers(loaded, around)) return undefined;
@@ -26,7 +26,7 @@ export function missingPeriod(loaded: Period | undefined, shown: Period, around:
   };
 }
 
-/** What is known once a period has come: with the one before, if no day is missing between them. */
+/** What is loaded once `period` has arrived: both together, unless days are missing between them. */
 export function joinedPeriod(loaded: Period | undefined, period: Period): Period {
   if (!loaded || period.start > after(loaded.end) || period.end < before(loaded.start)) return period;
   return {

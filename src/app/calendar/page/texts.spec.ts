@@ -30,7 +30,7 @@ test('a day in the month is marked once for each kind of its windows', () => {
   expect(marksOf()).toBe('');
 });
 
-test('a booking that was cancelled too late is none any more', () => {
+test('a booking that was cancelled too late no longer counts', () => {
   const events = [{ is_booked: 1 }, { is_booked: 1, cancelled_outside_allowed_time_date: '2026-03-04' }, {}];
   expect(bookingClassNumber(events.map((event) => new Event(event)))).toBe(1);
 });

@@ -4,7 +4,7 @@ import { Event } from '#core/models/calendar/event';
 import { whyNotCancelled } from '../data/cancel-rules';
 import { EventDisplay, isWaiting } from './event-display';
 
-/** What a class on offer says at its end. It is the row that takes the taps. */
+/** The booking button and the note at the end of a class's row. The row itself handles the taps. */
 export interface BookingArea {
   readonly button?: string;
   readonly look?: 'book' | 'booked' | 'join-waiting' | 'leave-waiting';

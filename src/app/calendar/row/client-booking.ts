@@ -28,7 +28,7 @@ export function injectClientBooking() {
   const state = inject(StateService);
   const userService = inject(UserService);
 
-  /** Opening a page changes nothing in the list. */
+  /** Resolves with false at once: opening a page changes nothing in the list. */
   const open: typeof navParams.open = (path, ...rest) => {
     void navParams.open(path, ...rest);
     return Promise.resolve(false);
@@ -42,7 +42,7 @@ export function injectClientBooking() {
 
     const permission = await run.load(async () => {
       const reply = await eventService.getBookingPermission({ event_id: record.id });
-      // Whether a booking can still be cancelled is for the latest settings to say.
+      // Whether a booking can still be cancelled depends on the latest settings.
       if (display.isBooked) await userService.refreshClientSettings();
       return reply;
     });

@@ -8,7 +8,7 @@ export function clientEntry(
   { isBooked, isOnList, isPast, isReachMaximumBooking }: EventDisplay,
   isClasses: boolean,
 ): 'info' | 'booking' | undefined {
-  // Who waits for one class too many can still leave its queue.
+  // At the daily booking limit a client can still leave a waiting list.
   if (isReachMaximumBooking && !isWaiting(event)) return undefined;
   const isOwn = isBooked || isOnList;
   return !event.class_enable_booking || isPast || (isOwn && !isClasses) ? 'info' : 'booking';

@@ -6,7 +6,7 @@ import { MenuEntry } from '#core/ui/layout/menu';
 export type EventAction =
   'edit' | 'checkin' | 'message' | 'reconcile' | 'unreconcile' | 'wait' | 'client' | 'cancel' | 'uncancel' | 'delete';
 
-/** What a trainer may do with an event. The calendar knows more of it than the other lists, and also unreconciles. */
+/** What a trainer may do with an event. Other lists have shorter records, and can't unreconcile. */
 export function eventActions(
   event: Event,
   isCalendarEvent: boolean,

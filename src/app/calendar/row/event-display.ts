@@ -48,7 +48,7 @@ export function eventDisplay(event: Event, viewer: Viewer, now = new Date()) {
     id: event.id,
     time: isValid(start) ? format(start, DateTime.HOUR_MIN_12H) : '',
     title: titleOf(event, isClient),
-    /** More about it, for who asks. */
+    /** The longer description, which opens on a tap. */
     description: (!event.is_class && event.event_clients.length && event.description) || event.big_description || '',
     duration: durationText(event.duration),
     ...trainerOf(event, viewer.trainers),
@@ -80,7 +80,7 @@ export type ShownEvent = Event & Omit<EventDisplay, keyof Event>;
 export const shownEvent = (event: Event, display: EventDisplay): ShownEvent =>
   Object.assign(new Event(), display, event, { is_booked: display.isBooked });
 
-/** A booking that was cancelled too late is still paid for, but it is none any more. */
+/** A booking that was cancelled too late is still paid for, but no longer counts as booked. */
 function isBookedBy(event: Event, clientId: string): boolean {
   return !event.cancelled_outside_allowed_time_date && (!!event.is_booked || !!entryOf(event, clientId));
 }
@@ -136,7 +136,7 @@ function waysBooked(event: Event, clientId: string): string {
     .join(' & ');
 }
 
-/** Who cancelled too late keeps the place on the list, and the class has one place more for it. */
+/** Clients who cancelled too late stay in `event_clients`, and the stored maximum is that much higher. */
 const active = ({ event_clients }: Event) =>
   event_clients.filter(({ checkin_attendance }) => checkin_attendance !== 'cancelled');
 

@@ -43,7 +43,7 @@ test('who attended comes first, and everybody gets back what is not switched off
   expect(close).toHaveBeenCalledWith(['2', '1']);
 });
 
-test('some of the staff read no amounts', () => {
+test('staff who may not see prices read no amounts', () => {
   const { screen } = open({ trainer_id: '7', trainer_permissions: { HIDE_BOOKING_PRICES: 1 } });
   expect([...screen.querySelectorAll('.client')].map(wordsOf)).toEqual([
     'Cleo (attended)',

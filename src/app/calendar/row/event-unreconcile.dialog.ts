@@ -11,7 +11,7 @@ import { Card } from '#core/ui/layout/card';
 import { Switch } from '#core/ui/form/switch';
 import { ReconciledClient, UnreconcileInfo } from '../data/event-answers';
 
-/** Backwards, so that any other one comes last. */
+/** In reverse order, so that the index -1 of an unknown one sorts it last. */
 const ATTENDANCES = ['rescheduled', 'cancelled', 'missed', 'attended'];
 
 /** Shows what unreconciling takes back, and asks whose charge or credit goes back as well: the result is their ids. */

@@ -7,10 +7,10 @@ import { RestrictionChoice } from '../data/event.service';
 
 const look = ({ text }: RestrictionChoice): PickerRow => ({ title: nameHtml(text) });
 
-/** How the service ends the name of an original. */
+/** The service appends it to the name of an item from which others were made. */
 const RELATED_MARK = ' (has related)';
 
-/** Who ticks an original hears what else it opens the class to. */
+/** Ticking such an item shows which related ones can then be used for the class too. */
 function injectRelatedNotice(title: string, created: string, use: string) {
   const alert = inject(AlertService);
   return ({ text, related, related_items }: RestrictionChoice) => {

@@ -22,7 +22,7 @@ export function injectTrainerActions() {
   const navParams = inject(NavParamsService);
   const run = injectRun();
 
-  /** Opening a page changes nothing in the list. */
+  /** Resolves with false at once: opening a page changes nothing in the list. */
   const open: typeof navParams.open = (path, ...rest) => {
     void navParams.open(path, ...rest);
     return Promise.resolve(false);

@@ -8,7 +8,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { EventService, Room } from '../data/event.service';
 
-/** Names a new room, or another one anew. The result says that it was saved. */
+/** Adds or renames a room. Closes with true once it is saved. */
 @Component({
   selector: 'app-update-room',
   imports: [Card, Field, Frame, TextDirective],

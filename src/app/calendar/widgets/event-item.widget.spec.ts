@@ -161,7 +161,7 @@ describe('to a client', () => {
     expect(asClient(yoga, { isClasses: true }).words()).toBe('6:30 PM ? Yoga 60 mins Book 1 space left');
   });
 
-  it('says how a booking stands', () => {
+  it('shows the status of a booking', () => {
     const booked = { ...yoga, is_booked: 1 };
     const inputs = { isBooking: true, isMakingPayment: true, paymentAmount: 20 };
     expect(asClient(booked, inputs).words()).toContain('Booked in $20.00');

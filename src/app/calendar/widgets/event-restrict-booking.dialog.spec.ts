@@ -66,7 +66,7 @@ test.each([undefined, 'Default'])('%s means that no rule is chosen', async (book
   expect(screen.querySelector('ion-toggle')).toHaveProperty('checked', true);
 });
 
-test('who ticks a membership hears what was made from it', async () => {
+test('ticking a membership names the related ones', async () => {
   const { happens } = open(MembershipMultiSelectionComponent, { memberships: [gold] });
   await happens('ion-checkbox', change({ checked: true }));
   await happens('ion-checkbox', change({ checked: false }));

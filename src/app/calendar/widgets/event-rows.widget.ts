@@ -9,7 +9,7 @@ import { bookingClassNumber } from './booking-class-number';
 
 /** Rows that are drawn together: about as many as a phone shows. */
 export const BLOCK = 6;
-/** What most rows measure, so that the list is as long as it will be. */
+/** The usual height, which rows take up before they are drawn. */
 const ROW_HEIGHT = 73;
 
 /** The events of one day as rows, drawn as they come near the part of the list that shows. */

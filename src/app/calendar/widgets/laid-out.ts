@@ -1,6 +1,6 @@
 /**
- * Runs when an element shows and has its size, and whenever that changes, before it is painted. Asked for earlier, where
- * it stands would be worked out twice. Gives what ends it.
+ * Runs when an element has got its size, and whenever that changes, before the browser paints. Measuring earlier would
+ * force an extra layout. Returns a function that stops it.
  */
 export function onLaidOut(element: Element, run: () => void): () => void {
   const watch = new ResizeObserver(() => element.clientHeight && run());

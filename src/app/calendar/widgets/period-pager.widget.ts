@@ -23,7 +23,7 @@ import { openingOf } from '../page/day-layout';
 import { Mode, move, numberOf, Weekday } from '../data/periods';
 import { injectSwipe } from '#core/ui/layout/swipe';
 
-/** How long the shown page has been at rest when its neighbours are drawn. */
+/** Milliseconds after a change of page until its neighbours are rendered. */
 const REST = 350;
 
 /** What the template of a page is given. */
@@ -34,7 +34,7 @@ interface PeriodPage {
 
 /**
  * Days, weeks or months side by side: `<app-period-pager [mode] [date] (turn)="…"><ng-template let-date>…`.
- * The periods before and after the shown one stand ready, so that a swipe draws them in.
+ * The periods before and after the shown one are rendered ahead, for a swipe to bring in.
  */
 @Component({
   selector: 'app-period-pager',
@@ -100,9 +100,9 @@ export class PeriodPager {
   readonly weekStart = input<Weekday>(1);
   /** What pulling down does. */
   readonly reload = input<() => Promise<unknown>>();
-  /** Pages beside one another show the same hours. */
+  /** All pages share one scroll position, so that neighbouring days show the same hours. */
   readonly isScrolledAsOne = input(false);
-  /** Hidden, it is not kept up to date either: it catches up when it is shown. */
+  /** While it is hidden, change detection is off too. */
   readonly hidden = input(false);
   readonly turn = output<1 | -1>();
 
@@ -113,7 +113,7 @@ export class PeriodPager {
     read: ElementRef,
   });
 
-  /** How far down the pages are scrolled that are scrolled as one; at first, where a free day opens. */
+  /** The shared scroll position; at first that of an empty day. */
   private readonly offset = signal(openingOf([], []));
 
   private readonly number = computed(() => numberOf(this.mode(), this.date(), this.weekStart()));
@@ -132,7 +132,7 @@ export class PeriodPager {
   protected readonly pages = computed(() => {
     const shown = this.number();
     const drawn = [...this.drawn()];
-    // After a jump the others go now: later they would take the shown page with them, and its place would be lost.
+    // After a jump, drop the far pages now: later that would move the shown one in the DOM, which resets its scroll.
     const near = this.drawn().has(shown) ? drawn : drawn.filter(([number]) => Math.abs(number - shown) === 1);
     return [...new Map(near).set(shown, this.date())]
       .sort(([a], [b]) => a - b)
@@ -149,7 +149,7 @@ export class PeriodPager {
     const view = inject(ChangeDetectorRef);
     effect(() => {
       if (!this.hidden()) view.reattach();
-      // What was never shown is drawn once all the same.
+      // Rendered once before, even if it was never shown.
       else afterNextRender(() => this.hidden() && view.detach(), { injector });
     });
     let isResting = false;
@@ -159,7 +159,7 @@ export class PeriodPager {
       const shown = this.shownContent();
       const drawn = [-1, 0, 1].map((steps) => [this.number() + steps, move(this.mode(), this.date(), steps)] as const);
       this.drawn.set(new Map(drawn));
-      // One of them may be shown by then.
+      // By then the user may have swiped to one of them, so the page to align with was read above.
       afterNextRender(() => this.align(shown), { injector });
     };
     effect((onCleanup) => {

@@ -13,7 +13,7 @@ import { EventSkeletonListComponent } from './event-skeleton-list.widget';
 import { onLaidOut } from './laid-out';
 import { dayKey } from '../data/periods';
 
-/** Milliseconds in which the rows on the way to a day are drawn. */
+/** Milliseconds until the rows above a day have been drawn. */
 const SETTLING = 800;
 
 /** What the list shows: a slice of the store, or a part of one. */
@@ -112,7 +112,7 @@ export class CalendarWeekEventsComponent {
     this.asked.set({ key: date && dayKey(date) });
   }
 
-  /** As soon as the list shows, and again while rows are drawn: they are seldom as high as was thought. */
+  /** Scrolls once the list is laid out, and again while rows are drawn, whose heights were only estimated. */
   private scrollTo(asked: Asked | undefined): () => void {
     const { element } = this;
     const behavior = asked ? 'smooth' : 'instant';
@@ -122,7 +122,7 @@ export class CalendarWeekEventsComponent {
       (heading ?? element).scrollIntoView({ behavior, block: 'start', inline: 'nearest' });
       setTimeout(stop, SETTLING);
     });
-    // A finger has its own way.
+    // The user takes over the scrolling.
     element.addEventListener('pointerdown', stop, { once: true });
     return stop;
   }

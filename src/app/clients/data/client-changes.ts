@@ -6,8 +6,8 @@ import { StateService } from '#core/state/state.service';
 import { ClientRecord } from './client-record';
 
 /**
- * Spreads changed fields of a client. Only these fields travel, so that unsaved edits of a working copy never reach the
- * managed client or the cached list.
+ * Copies changed fields of a client to the places that hold that client. Only these fields, so that unsaved edits of a
+ * working copy never reach the managed client or the cached list.
  */
 export function injectClientChanges() {
   const clientService = inject(ClientService);

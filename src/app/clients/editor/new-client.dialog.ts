@@ -27,7 +27,7 @@ export class ClientSelectionNewClientComponent {
   readonly dialog = inject<DialogRef<{ readonly isSuccess: true; readonly clientId: string }>>(DialogRef);
 
   protected readonly client = injectWorkingCopy()();
-  /** Under any page but the tab bar's, pages of the managed client may be open: they must not turn to the new one. */
+  /** Outside the tabs, pages of the managed client may be open below this dialog: they must not switch client. */
   protected readonly keepsManaged =
     !!inject(StateService).clientsState.management.currentItem && !inject(Router).url.startsWith('/tabs');
 }

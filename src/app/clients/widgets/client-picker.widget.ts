@@ -34,7 +34,7 @@ import { ClientBadges } from './client-badges.widget';
 import { ClientsByGroupComponent } from './clients-by-group.dialog';
 import { injectNewClient } from './new-client';
 
-/** What sets the pickers of clients apart. */
+/** What differs between the client pickers. */
 export interface PickerKind {
   readonly title: string;
   readonly noun: 'client' | 'member';
@@ -126,7 +126,7 @@ export class ClientPicker implements OnInit {
     const tab = this.kind().hasTabs && this.status();
     return ({ status }: Client) => !tab || status === tab;
   });
-  /** The ticked clients lead whenever the list is built anew, but no row jumps away under the finger. */
+  /** Ticked clients come first whenever the list is rebuilt, but ticking a row does not move it. */
   protected readonly isFirst = computed(() => {
     void [this.slice.items, this.slice.searchStr, this.status(), this.groupIds()];
     const ticks = untracked(this.ticks);

@@ -23,7 +23,7 @@ function setUp(choice?: ClientsChoice) {
   return { open, pick: TestBed.runInInjectionContext(injectPickClients) };
 }
 
-test('a narrowed list opens up when it is reloaded, so that a new client is always offered', async () => {
+test('a reload lifts the filter, so that a new client is always offered', async () => {
   const { open, pick } = setUp();
   await pick.one(null, { only: isActiveMainAccount });
   const { loadClients } = open.mock.calls[0]![1];

@@ -7,7 +7,7 @@ export interface StatusOption {
   readonly color: string;
 }
 
-/** A status with its coloured dot. A picked one shows while `save` runs; after that, what `status` says. */
+/** A status with its coloured dot. Shows the picked one while `save` runs, then `status` again. */
 @Component({
   selector: 'app-status-select',
   imports: [Choice],

@@ -16,7 +16,7 @@ it('a mark is set, changed, and cleared by a second tap', () => {
   expect(marks).toEqual(['out', 'in', '']);
 });
 
-it('marks outlive a reload, but for clients who cancelled', () => {
+it('marks survive a reload, except for clients who cancelled', () => {
   const fresh = [row('1'), row('2', 1), row('3'), row('4', 1)];
   const shown = [row('1', true), row('2', false, true), row('3', true)];
   const clients = [{ client_id: 'c3', checkin_attendance: 'cancelled' }] as EventClient[];

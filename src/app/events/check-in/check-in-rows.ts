@@ -3,7 +3,7 @@ import { isSameId } from '#core/data/records-by-id';
 import { EventClient } from '#core/models/calendar/event';
 import { withFlags } from '#core/models/record';
 
-/** The rows as they come, with the marks that are on the screen and not saved yet. */
+/** The loaded rows, with the marks from the screen that are not saved yet. */
 export function withMarks(
   rows: readonly CheckInRow[],
   shown: readonly CheckInRow[],
@@ -19,7 +19,7 @@ export function withMarks(
   });
 }
 
-/** A client is in, out, or neither: the lit mark clears itself. */
+/** A client is in, out, or neither: a tap on the mark that is set clears it. */
 export function mark(row: CheckInRow, kind: 'checked_in' | 'checked_out'): CheckInRow {
   return { ...row, checked_in: false, checked_out: false, [kind]: !row[kind] };
 }

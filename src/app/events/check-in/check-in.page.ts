@@ -182,7 +182,7 @@ export class EventCheckInPage {
       send: () => this.eventService.saveClientsEventCheckIn(this.rows.items),
       expect: 'present',
       done: 'Attendance changes saved',
-      // The next check-in takes who cancelled from the list's record of the event.
+      // The next check-in reads who has cancelled from the list's record of the event.
       stale: () => this.eventService.triggerEventList(),
       next: this.goBack,
     }));

@@ -11,8 +11,8 @@ interface Choice {
 }
 
 /**
- * An event for one client goes to the client's own trainer, and a session at the client's own price. A saved class has
- * its trainer, whoever comes first.
+ * An event for one client goes to the client's own trainer, and a session at the client's own price. A saved class
+ * keeps its trainer.
  */
 export function clientDefaults(
   client: Pick<Client, 'trainer_id' | 'default_session_cost'>,

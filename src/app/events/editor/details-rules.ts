@@ -9,8 +9,7 @@ interface Rule {
 /** What the details form shows of an event, and what can't be changed there. */
 export function detailsRules(event: EventForm, mayEditAll: boolean) {
   const { is_class, disabled_edition, hide_booking_prices, isReconciled, use_subscription } = event;
-  const isHeld = !!event.prevent_editing_past_reconciled_bookings;
-  const isLocked = disabled_edition || isHeld;
+  const isLocked = disabled_edition || !!event.prevent_editing_past_reconciled_bookings;
   const isOpen = !disabled_edition;
   const rule = (isShown: boolean, isOff = isLocked): Rule => ({ isShown, isLocked: isOff });
   const isChosen = event.clientSelected.length > 0;

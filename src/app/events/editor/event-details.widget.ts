@@ -73,10 +73,10 @@ import { withModes } from './trainer-rates';
 })
 export class EventDetailsComponent implements OnInit {
   readonly event = input.required<EventForm>();
-  /** Empty until they have come. */
+  /** Empty until they have loaded. */
   readonly clients = input.required<readonly Client[]>();
   readonly loadClients = input.required<LoadClients>();
-  /** The same once they have come; nothing when they can't be loaded, which is told. */
+  /** The same, once they have loaded. If that fails it shows a toast, and resolves with `undefined`. */
   readonly knownClients = input.required<() => Promise<readonly Client[] | undefined>>();
   readonly references = input.required<References>();
   readonly errorFields = input.required<ReadonlySet<string>>();

@@ -168,8 +168,8 @@ export class EventForm extends Event {
   /** Takes over what the service or the app itself says. An edit of the trainer stays, and stays an edit. */
   fill(fields: Partial<EventForm>): void {
     for (const [name, value] of Object.entries(fields)) {
-      const held = (form: object) => (form as Readonly<Record<string, unknown>>)[name];
-      if (isSame(held(this), held(this.#saved))) Object.assign(this, { [name]: value });
+      const valueIn = (form: object) => (form as Readonly<Record<string, unknown>>)[name];
+      if (isSame(valueIn(this), valueIn(this.#saved))) Object.assign(this, { [name]: value });
       Object.assign(this.#saved, { [name]: value });
     }
   }

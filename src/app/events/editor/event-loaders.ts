@@ -71,7 +71,7 @@ export function injectEventLoaders() {
       });
     },
 
-    /** How the clients of a reconciled event came out. */
+    /** The attendance of a reconciled event's clients. */
     reconciledClients: async ({ id, hide_booking_prices }: EventForm): Promise<readonly ReconciledRow[]> => {
       const { clients } = dataOf(await eventService.getClientsAttendance(id));
       return (clients ?? []).map((client, index) => {

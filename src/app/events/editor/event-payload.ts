@@ -16,7 +16,7 @@ export type Restrictions = Pick<
 export const isWeekly = (type: string): boolean =>
   type === RecurringPeriod.WEEKLY_TYPE || type === RecurringPeriod.FORTNIGHTLY_TYPE;
 
-/** The series travels with a new event, and with an old one when its later ones are saved too. */
+/** The series is sent with a new event, and with a saved one when its later events are saved too. */
 export const hasSeries = (event: EventForm, isFuture: boolean): boolean => event.isRecurring && (!event.id || isFuture);
 
 /** `use_subscription` holds where a chosen client has something to deduct from, or as long as that is unknown. */
@@ -78,7 +78,7 @@ export function doublePayload(event: EventForm) {
   };
 }
 
-/** By this an event is known again that had no id when it was sent. A series may begin later than on its first day. */
+/** Recognises an event that was sent without an id. A series may begin later than on its first day. */
 export function isSameEvent(one: EventForm, other: EventForm): boolean {
   const essenceOf = (event: EventForm) => {
     const { is_class, time, durationM, isRecurring, trainer_id, category_id, location_id, clientSelected } = event;
@@ -138,7 +138,7 @@ function seriesPart({ repeat_type, repeat_on, repeat_end, repeat_unlimited, repe
   };
 }
 
-/** How the later events of a series follow its new schedule. Other weekdays alone leave the rest of them as they are. */
+/** How the later events of a series follow its new schedule. If only weekdays change, events on the others stay. */
 function scheduleChanges({ repeat_type, repeatDays, saved }: EventForm) {
   if (!isWeekly(repeat_type)) return { allow_recurring_editing: 1 };
   const days = tickedDays(repeatDays);

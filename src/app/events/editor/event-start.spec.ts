@@ -75,7 +75,7 @@ const record = {
   event_clients: [{ client_id: 31 }, { client_id: 32 }],
 };
 
-it('opens a saved event, which is no edit', () => {
+it('opens a saved event without counting that as an edit', () => {
   const event = savedEvent(record);
   expect(event).toMatchObject({
     ...{ date: '2026-03-10', time: '09:15', durationM: 60, trainer_id: 'NULL' },
@@ -86,7 +86,7 @@ it('opens a saved event, which is no edit', () => {
   expect(isEventChanges(event)).toBe(false);
 });
 
-it('takes a member that is null for an empty one', () => {
+it('reads a member that is null as missing', () => {
   const empty = { description: null, big_description: null, restrict_booking_package_ids: null, repeat_type: null };
   const event = savedEvent({ ...record, ...empty });
   expect(problemsOf(event).map(({ field }) => field)).toEqual(['description']);

@@ -5,14 +5,14 @@ export const SESSION_TAB = 'session_tab';
 export const CLASSS_TAB = 'class_tab';
 export const AVAILABILITY_TAB = 'availability_tab';
 
-/** What can be made new. */
+/** What the page can create. */
 export const MAIN_TABS = [
   { key: SESSION_TAB, title: 'Book Session' },
   { key: CLASSS_TAB, title: 'Book Class' },
   { key: AVAILABILITY_TAB, title: 'Set Availability' },
 ] as const;
 
-/** The parts of one event: some hold what a new one does not have yet. */
+/** The tabs of one event. Some need a saved one. */
 export function subTabsOf({ id, is_class, classUnlimited, disabled_edition, waitingListCount }: EventForm) {
   const isOpen = !!id && !disabled_edition;
   return [

@@ -98,12 +98,12 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly coreEvent = linkedSignal(() => this.opened().record);
   /** The first load of the clients, or the latest try. */
   private readonly arriving = signal<Promise<unknown>>(Promise.resolve());
-  /** There is nothing left to ask about. */
+  /** Saved or removed, so leaving the page asks no question. */
   private readonly isDone = signal(false);
 
   protected readonly isWindow = computed(() => this.mainActiveTab() === AVAILABILITY_TAB);
   protected readonly isNew = computed(() => !this.event().id && !this.availability.timeslot().id);
-  protected readonly isHeld = computed(() => !!this.event().prevent_editing_past_reconciled_bookings);
+  protected readonly isLocked = computed(() => !!this.event().prevent_editing_past_reconciled_bookings);
   private readonly head = computed(() => {
     if (!this.isInitCompleted() && !this.event().id) return undefined;
     return this.isWindow() ? windowHead(this.availability.timeslot()) : eventHead(this.event());
@@ -118,20 +118,20 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   });
   private readonly kind = computed(() => (this.isWindow() ? 'Set Availability' : this.event().modeUC));
   protected readonly hasFoot = computed(
-    () => this.isInitCompleted() && (this.isHeld() || !this.event().id || !this.event().disabled_edition),
+    () => this.isInitCompleted() && (this.isLocked() || !this.event().id || !this.event().disabled_edition),
   );
   protected readonly action = computed(() => {
     const { id, is_class, isEditRecurringSchedule } = this.event();
     if (!this.hasFoot()) return undefined;
     if (this.isWindow()) return this.availability.timeslot().id ? 'Save' : 'Set availability';
-    if (this.isHeld()) return 'Save';
+    if (this.isLocked()) return 'Save';
     if (!id) return is_class ? 'Book class' : 'Book session';
     return isEditRecurringSchedule ? undefined : 'Save';
   });
   protected readonly goBack = () => this.onPreBack();
   protected readonly subTabs = computed(() => subTabsOf(this.event()));
   protected readonly isShowPlusFab = computed(() => {
-    if (this.isHeld() || this.isWindow()) return false;
+    if (this.isLocked() || this.isWindow()) return false;
     const tab = this.subActiveTab();
     return (
       tab === Event.FORM_WAITING_LIST_TAB || (tab === Event.FORM_WORKOUT_TAB && !!this.event().workouts.items.length)
@@ -172,7 +172,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     if (!this.availability.isReady()) throw new AlreadyTold(0);
   }
 
-  /** A session, a class and a window: the tabs lead from one to the other. */
+  /** Prepares both an event and an availability window, since the tabs switch between them. */
   private async openNew(handed: EditorHandOver): Promise<void> {
     const opened = await this.opening.openNew(handed);
     await this.openWindow(handed);
@@ -200,7 +200,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     return clients;
   }
 
-  /** The clients, once they have come: whom to tell about the event is not known before. */
+  /** Waits for the clients: until then nobody knows whom to notify of the event. */
   protected readonly knownClients = async (): Promise<readonly Client[] | undefined> => {
     try {
       await this.loader.hold(() => this.arriving().catch(() => this.askForClients()));
@@ -265,20 +265,20 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     if (!(await this.eventService.openCancelConfirm(this.coreEvent(), cancelled))) return;
     this.event().fill({ cancelled });
     this.coreEvent.update((event) => Object.assign(new Event(event), { cancelled }));
-    // What was edited besides is asked about.
+    // This asks about other edits.
     this.onPreBack();
   }
 
   protected async onDelete(): Promise<void> {
     if (!(await this.eventService.openDeleteConfirm(this.coreEvent()))) return;
-    // There is nothing left to reconcile either.
+    // The reconcile page of a removed event has nothing to show.
     if (this.isReconciling()) this.origin.set(this.state.mainPreviousRoute || '/tabs/dashboard');
     this.leave();
   }
 
   private leave(): void {
     this.isDone.set(true);
-    // Whoever did not wait for the answer is on another page by now.
+    // The user may have gone to another page without waiting for the answer.
     if (this.router.url === '/event') this.onPreBack();
   }
 
@@ -294,7 +294,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
         void (this.isWindow() ? this.onSaveAvailability() : this.onSave(this.event().isEditRecurringSchedule));
       if (isSaved !== false) return false;
     }
-    // A notification that was tapped has handed something over to the next page.
+    // Otherwise a tapped notification has handed something over to the next page.
     if (this.navParams.state === this.handed()) {
       this.navParams.state = this.isReconciling() ? { event: this.coreEvent() } : null;
     }
@@ -304,7 +304,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   private isChanged(): boolean {
     if (!this.isInitCompleted()) return false;
     const event = this.event();
-    if (event.id) return !this.isHeld() && !event.disabled_edition && isEventChanges(event);
+    if (event.id) return !this.isLocked() && !event.disabled_edition && isEventChanges(event);
     return !!this.availability.timeslot().id && this.availability.isChanged();
   }
 }

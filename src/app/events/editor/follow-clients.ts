@@ -5,12 +5,12 @@ import { Client } from '#core/models/clients/client';
 import { EventForm } from './event-form';
 import { injectEventLoaders } from './event-loaders';
 
-/** Whom to tell about the event, now that the client list is known. */
+/** Updates whom to notify of the event, from the loaded clients. */
 export function followList(form: EventForm, clients: readonly Client[]): void {
   for (const each of [form, form.saved]) each.notifyInfo = notifyList(each, clients, each.notifyInfo);
 }
 
-/** Whatever changes the chosen clients: whom to tell about the event, and what could pay for it, follow them. */
+/** Keeps whom to notify, and the packages and memberships that could pay, in step with the chosen clients. */
 export function followClients(event: Signal<EventForm>, clients: Signal<readonly Client[]>): void {
   const loaders = injectEventLoaders();
   const notifyClientsService = inject(NotifyClientsService);

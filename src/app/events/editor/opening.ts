@@ -53,7 +53,7 @@ export const nothingOpened = (event?: Event): Opened => ({
   references: { trainers: [], categories: [], locations: [], classTemplates: [], sessionTemplates: [] },
 });
 
-/** Prepares what the event page edits. The services keep copies of the lists, so that a visit seldom asks. */
+/** Prepares what the event page edits. The services cache the lists, so a visit seldom sends a request. */
 export function injectOpening() {
   const business = inject(BusinessService);
   const classTmpService = inject(ClassTmpService);
@@ -100,7 +100,7 @@ export function injectOpening() {
     return { event, record: new Event(), references };
   }
 
-  /** Makes a class of a new session, or the other way round. What holds for one does not for the other. */
+  /** Turns a new session into a class, or the other way round, and resets the fields that depend on the kind. */
   function turnInto(event: EventForm, isClass: boolean, references: References): void {
     const user = storage.getUser();
     const [none] = isClass ? references.classTemplates : references.sessionTemplates;
@@ -132,7 +132,7 @@ export function injectOpening() {
     return current ? [...allowed, current] : allowed;
   }
 
-  /** There can be thousands. Some staff see the clients of others only where these are booked. */
+  /** Some staff see the clients of other trainers only in an event that these are booked into. */
   function clientsOf({ id, clientSelected, clientIdsCore }: EventForm, isForced: boolean): Promise<readonly Client[]> {
     const { staffId } = editor();
     const isOwnOnly = business.trainerAllowed(Trainer.CLIENTS_ACCESS_ASSIGNED_CLIENTS_DATA_PERMISSION);

@@ -96,7 +96,7 @@ export function injectSaveEvent() {
     },
   );
 
-  /** A class template that was chosen here brings its own. */
+  /** A class template that was chosen in this editor brings restrictions of its own. */
   async function restrictionsOf(event: EventForm): Promise<Restrictions | undefined> {
     const { is_class, isClassTemplateChanges, class_type_id: class_template_id } = event;
     if (!is_class || !isClassTemplateChanges || !class_template_id) return event;
@@ -144,11 +144,11 @@ export function injectSaveEvent() {
     return isUpdated === undefined ? undefined : isUpdated ? { update_invoices: 1 } : {};
   }
 
-  /** Who booked without the trainer is told, and gets the payment back where that is wanted. */
+  /** Removed clients who had booked by themselves can be notified and refunded. */
   async function removeClients(event: EventForm, clients: readonly Client[]): Promise<Additions> {
     const isRemoved = (id: string) => !event.clientSelected.includes(id);
     if (!event.clientIdsCore.some(isRemoved)) return {};
-    // Asked anew each time: whom a former try has removed is not removed, told or refunded again.
+    // Loaded again each time, so that clients removed by an earlier attempt are not notified or refunded twice.
     const booked = await run.load(() => eventService.getBookedClients(event.id));
     if (!booked) return undefined;
     const removed = Object.entries(booked).filter(([id]) => isRemoved(id));
@@ -200,11 +200,11 @@ export function injectSaveEvent() {
     return isReplaced === undefined ? undefined : { not_update_future_clients: isReplaced };
   }
 
-  /** Follows what others changed meanwhile. Another client list wants a look before it is saved. */
+  /** Takes over what others changed meanwhile. The trainer has to check a changed client list before it is saved. */
   async function isUpToDate(event: EventForm): Promise<boolean> {
     const current = await run.lookUp(() => eventService.getById(event.id));
     if (!current) return false;
-    // One that is gone is refused by the save itself.
+    // If the event no longer exists, the save itself is refused.
     const { left, added } = current instanceof Event ? resync(event, current) : { left: [], added: [] };
     if (!left.length && !added.length) return true;
     // Not waited for: who has read it may tap the button again at once.
@@ -257,7 +257,7 @@ export function injectSaveEvent() {
 
 const messagesOf = (problems: readonly Problem[]) => problems.map(({ message }) => message);
 
-/** Who has been deleted since is known by the event alone. */
+/** Only the event's own record names a client who has been deleted since. */
 function nameOf({ event_clients }: EventForm, clients: readonly Client[], id: string): string {
   const { first = '', last = '' } =
     findById(clients, id) ?? event_clients.find(({ client_id }) => String(client_id) === id)?.client_info ?? {};

@@ -4,7 +4,7 @@ import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { ClientSettings } from '#core/models/settings/client-settings';
 import { Event } from '#core/models/calendar/event';
 
-/** How a client gets out of a booking: the button, and why it can't be used. */
+/** How a client can cancel a booking: the button, and why it can't be used. */
 export interface CancelOffer {
   readonly button: string;
   readonly whyNot: string;

@@ -61,7 +61,7 @@ export class EventInfoPage extends RouteEnterPage {
   private readonly userService = inject(UserService);
 
   protected readonly event = injectHandOver('/event-info').event;
-  /** What the business allows may have changed since the app was opened. */
+  /** The settings have loaded again: what the business allows may have changed since the app was opened. */
   private readonly isUpToDate = signal(false);
   protected readonly offer = computed(() =>
     this.isUpToDate() ? cancelOffer(this.event, this.state.globalState.clientSettings, this.clock.now()) : undefined,

@@ -9,7 +9,7 @@ const TEXTS = {
   request: { title: 'Request cancellation', label: 'Enter your reason to cancel', action: 'Submit' },
 };
 
-/** Asks a client for a word about the session that is cancelled, or asked to be. */
+/** Asks a client for a comment or a reason when a session is cancelled, or its cancellation requested. */
 @Component({
   selector: 'app-event-session-booked-cancel-component',
   imports: [Field, IonButton, Popup],

@@ -90,7 +90,7 @@ export function changeForm(
     return { ...next, ...chosen, noCharge: true, charged: 0, newPayment: false };
   }
   if (change.deduct === null) return { ...next, charged: client.chargedCore, newPayment: false };
-  // An amount that is typed in is meant.
+  // Typing an amount means that the client is charged.
   if (change.charged) return { ...next, noCharge: true };
   if (change.clientpay_enabled === false) {
     const others = Object.keys(client.client_payment_types ?? {}).filter((type) => type !== client.clientpay_type);
@@ -116,7 +116,7 @@ export const paymentTypes = ({
   stripe: 'Card (Stripe)',
 });
 
-/** A credit pays by itself. */
+/** No payment is recorded where a credit is deducted. */
 export const isPaying = ({ newPayment, deduct }: ReconcileForm) => newPayment && !deduct;
 
 /** Some businesses don't let their staff leave a client in debt. */

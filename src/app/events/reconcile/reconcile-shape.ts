@@ -59,7 +59,7 @@ export function shapeClient(record: ReconcileClient, isStrict: boolean, viewer: 
           membership_owing_id: String(entry.membership_owing_id || ''),
         };
 
-  // Who holds only the one kind pays with it, unless something was chosen, or the client is through with it.
+  // A client with only one of the two kinds pays with it, unless something was chosen or the client is reconciled.
   const isOpen = !held.client_package_id && !held.membership_owing_id && !entry.is_reconciled;
   const onlyMembership = isOpen && !held.packages ? held.memberships?.[0]?.id : undefined;
   const onlyPackage = isOpen && !held.memberships ? held.packages?.[0]?.id : undefined;

@@ -104,7 +104,7 @@ export class EventReconcilePage extends RouteEnterPage {
   protected readonly notes = live(notesOf(this.event()));
   protected readonly isShowNotes = signal(false);
   protected readonly openNote = signal('');
-  /** Clients whose row could not be read since they were sent to be reconciled. */
+  /** Clients whose row has not been loaded since their reconciliation was sent. */
   private readonly unconfirmedIds = new Set<string>();
 
   ngOnEnter(): void {
@@ -114,7 +114,7 @@ export class EventReconcilePage extends RouteEnterPage {
     const { previousRoute = '' } = this.state;
     if (isEventListRoute(previousRoute)) this.state.mainPreviousRoute = previousRoute;
     this.event.set(event);
-    // What was typed here outlives a visit to the page of the event.
+    // Notes that were typed here survive a visit to the event's editor.
     for (const { field } of this.NOTES) {
       if (this.notes[field] === notesOf(former)[field]) this.notes[field] = notesOf(event)[field];
     }
@@ -184,7 +184,7 @@ export class EventReconcilePage extends RouteEnterPage {
 
   /**
    * Changes one client. Afterwards its row shows what the service holds, whatever came of the request: one without an
-   * answer may have done its work. Resolves with whether the client is through.
+   * answer may have done its work. Resolves with whether the client is reconciled.
    */
   private async settle(
     client: ReconcileRow,
@@ -281,7 +281,7 @@ export class EventReconcilePage extends RouteEnterPage {
     this.data.markStale();
   }
 
-  /** The event may have got another one since its row was drawn. */
+  /** The trainer may have changed since the event's row was drawn. */
   private async findTrainer(): Promise<void> {
     const found = findById(await this.trainerService.getAll(), this.event().trainer_id);
     if (found) this.trainer.set({ photo: found.photo, first: found.first_name, last: found.last_name });

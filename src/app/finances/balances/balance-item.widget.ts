@@ -6,7 +6,7 @@ import { Balance } from '#core/models/payments/balance';
 import { Badge } from '#core/ui/display/badge';
 import { ListRow, personOf } from '#core/ui/display/list-row';
 import { injectCurrency } from '#payments/data/currency';
-import { standingsOf } from '../data/balance-rules';
+import { sidesOf } from '../data/balance-rules';
 
 @Component({
   selector: 'app-balance-item-component',
@@ -23,8 +23,8 @@ import { standingsOf } from '../data/balance-rules';
       [endIcon]="enableVaccineVerified() ? '' : undefined"
       (open)="open.emit()"
     >
-      @for (standing of standings(); track standing.label) {
-        <app-badge [tone]="standing.tone">{{ standing.label }}</app-badge>
+      @for (side of sides(); track side.label) {
+        <app-badge [tone]="side.tone">{{ side.label }}</app-badge>
       }
       @if (enableVaccineVerified()) {
         <app-client-badges end [client]="balance().client" [hasVaccine]="true" />
@@ -56,12 +56,12 @@ export class BalanceItemComponent {
     const { locationName, status, description } = this.balance();
     return [serverHtml(locationName), serverHtml([status, description].filter(Boolean).join(' '))];
   });
-  protected readonly standings = computed(() => standingsOf(this.balance()));
+  protected readonly sides = computed(() => sidesOf(this.balance()));
   protected readonly amount = computed(() =>
-    joinMarkup(this.standings().map(({ sign, amount }) => sign + this.currency.price(amount))),
+    joinMarkup(this.sides().map(({ sign, amount }) => sign + this.currency.price(amount))),
   );
   protected readonly tone = computed(() => {
-    const [only, second] = this.standings();
+    const [only, second] = this.sides();
     return only?.amount && !second ? only.tone : undefined;
   });
 }

@@ -34,7 +34,7 @@ export class ClientPaymentsPage extends RouteEnterPage {
   protected readonly links = computed((): readonly Link[] => {
     const { allow_clientpay_payments, allow_paypal_payments } = this.online.setting;
     return [
-      // An empty record, or the kind last opened in the store would choose the tab.
+      // Without the empty record, the kind last opened in the store would choose the tab.
       {
         label: 'My Purchases',
         picture: 'purchases',
@@ -56,7 +56,7 @@ export class ClientPaymentsPage extends RouteEnterPage {
     void this.userService.getUserLogined();
     void this.online.load(async () => dataOf(await this.clientPayments.getPaymentOnline(), this.online.setting));
     const tab = this.router.parseUrl(this.router.url).queryParamMap.get('tab');
-    // In place of this address, or going back would lead there again.
+    // Replaces this address, or going back would open the tab again.
     if (tab) void this.navParams.open(`/${tab.replace(/^\/+/, '')}` as PlainPath, undefined, { replaceUrl: true });
   }
 }

@@ -1,4 +1,4 @@
-import { matchesName, standingsOf, totalOf } from './balance-rules';
+import { matchesName, sidesOf, totalOf } from './balance-rules';
 
 it.each([
   [{ amountdue: '25' }, 'Amount due', 25],
@@ -8,8 +8,8 @@ it.each([
 ])('sums up %j', (summary, text, value) => expect(totalOf(summary)).toEqual({ text, value }));
 
 it('shows both sides of a balance, and no side that is zero', () => {
-  expect(standingsOf({ owing: '5', incredit: 2 }).map(({ sign }) => sign)).toEqual(['-', '+']);
-  expect(standingsOf({ owing: '0.00', incredit: '' })).toMatchObject([{ label: 'Balanced' }]);
+  expect(sidesOf({ owing: '5', incredit: 2 }).map(({ sign }) => sign)).toEqual(['-', '+']);
+  expect(sidesOf({ owing: '0.00', incredit: '' })).toMatchObject([{ label: 'Balanced' }]);
 });
 
 it.each([

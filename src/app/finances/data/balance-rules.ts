@@ -8,8 +8,8 @@ export function totalOf(summary: { amountdue?: unknown; amountcredit?: unknown }
   return { text: due > 0 ? 'Amount due' : 'In credit', value: Math.abs(due) };
 }
 
-/** What a row of the balances shows: both sides, should the server send both. */
-export function standingsOf({ owing, incredit }: Pick<Balance, 'owing' | 'incredit'>) {
+/** What a row of the balances shows: both amounts, if the server sends both. */
+export function sidesOf({ owing, incredit }: Pick<Balance, 'owing' | 'incredit'>) {
   const set = [
     { label: 'Amount due', tone: 'danger', sign: '-', amount: toAmount(owing) } as const,
     { label: 'In credit', tone: 'success', sign: '+', amount: toAmount(incredit) } as const,

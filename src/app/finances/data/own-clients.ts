@@ -7,7 +7,7 @@ import { Client } from '#core/models/clients/client';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 
-/** Keeps the lists and filters of staff who are limited to their own clients to these. */
+/** For staff who may see only their own clients: narrows lists and filters to those. */
 export function injectOwnClients() {
   const business = inject(BusinessService);
   const clientService = inject(ClientService);
@@ -23,7 +23,7 @@ export function injectOwnClients() {
     pick: (selectedIds: readonly string[], options: PickOptions = {}) =>
       picker.many(selectedIds, { ...options, within: isLimited() ? isOwn : undefined }),
 
-    /** The ids to ask for: the chosen ones, or all. Nothing stands for every client, an empty list for none. */
+    /** The ids to ask for: the chosen ones, or all. `undefined` stands for every client, an empty list for none. */
     async among<Id extends string | number = string>(chosen: readonly Id[] = []) {
       if (!isLimited()) return chosen.length ? chosen : undefined;
       const own = (await clientService.getAll()).filter(isOwn).map(({ id }) => id);

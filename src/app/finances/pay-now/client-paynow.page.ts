@@ -155,8 +155,7 @@ export class ClientPaynowPage extends RouteEnterPage {
       await this.alert.info('You can enter payment details only for purchases in online store.', 'Add payment method');
       return false;
     }
-    const isUsable = await this.forms.openClientPay();
-    return isUsable;
+    return this.forms.openClientPay();
   }
 
   private async saveClientPayment(amount: string, notes: string): Promise<void> {

@@ -65,7 +65,7 @@ export class RecurringPaymentsPage {
   protected readonly isPaysmart = this.business.isIncludePaysmart();
   protected readonly provider = this.isDebitsuccess ? PaymentGateway.DEBITSUCCESS : PaymentGateway.PAYSMART;
   protected readonly account = itemState({ follows: ['method'] });
-  /** Paysmart's panel stands above the list, whose own empty state is enough. */
+  /** Paysmart's panel shows only with a stored method: the list below it has an empty state of its own. */
   protected readonly hasPanel = computed(
     () => this.isDebitsuccess || isPresent(this.account.setting['clientpay_data']),
   );

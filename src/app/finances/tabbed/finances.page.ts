@@ -80,7 +80,7 @@ export class FinancesPage {
   protected readonly isSearchShown = computed(() =>
     this.filteredTab() ? this.filteredTab() === 'transactions' : this.finances.getFilterData().balances.showSearchBar,
   );
-  /** Emptied with each other tab, and when its field is hidden. */
+  /** Cleared when the tab changes, and when the search field is hidden. */
   protected readonly searchStr = linkedSignal({
     source: () => [this.activeTab(), this.isSearchShown()].join(),
     computation: () => '',

@@ -96,7 +96,7 @@ export class InvoiceListComponent implements OnInit {
 
   protected async openDetails(invoice: Invoice): Promise<void> {
     const { isClientApp } = this;
-    // The document needs no client. That the list of clients failed has been shown.
+    // The document can do without the client, and a toast has told why the client list failed.
     const findClient = () => this.clientService.getByIdAsync(invoice.client_id).catch(() => undefined);
     const client = isClientApp ? this.client() : await this.loader.hold(findClient);
     const outcome = await this.dialogs.open(InvoiceDetailsComponent, {

@@ -69,7 +69,7 @@ describe('packages', () => {
     expect(formatPackages([{ ...record, renew: '1' }], price)[0]!.durationStr).toBeUndefined();
   });
 
-  test('deleted ones close the history', () => {
+  test('deleted ones come last in the history', () => {
     const records = [
       { id: 'a', created: '1', deleted: '1' },
       { id: 'b', created: '3', deleted: '0' },

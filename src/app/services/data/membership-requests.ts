@@ -68,7 +68,7 @@ type PeriodChange = Pick<
 /** How many periods of a membership without end are previewed. */
 const PREVIEWED_PERIODS = 12;
 
-/** The plain requests of `MembershipService`. An `id` is that of a client's membership, but in `deleteService`. */
+/** The plain requests of `MembershipService`. An `id` is that of a client's membership, except in `deleteService`. */
 export abstract class MembershipRequests extends ApiService {
   getAllServices = () => this.hapiGet<readonly TemplateRecord[]>(Membership.GET_ALL_SERVICES_REQUEST, { all_items: 1 });
   saveService = (template: MembershipBody) => this.hapiSet<ApiActionResult>(Membership.SERVICE_REQUEST, template);

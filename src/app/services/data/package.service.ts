@@ -35,7 +35,7 @@ interface ManagedFields extends Partial<Pick<ClientPackage, 'expiry_date' | 'ren
 // prettier-ignore
 const CANCEL_QUESTION = html`Are you sure you want to cancel this Package and move it to history?<br/> <strong>Note: if you also want to delete the related charges already applied to the client, you'll then have to delete the Package from within the 'History' tab</strong>`;
 
-/** Package templates, and the packages that clients hold. An `id` is that of a client's package, but in `deleteService`. */
+/** Package templates, and the packages that clients hold. An `id` is a client's package, except in `deleteService`. */
 @Service()
 export class PackageService extends ApiService {
   private readonly price = injectPrice();

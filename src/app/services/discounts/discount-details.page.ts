@@ -59,7 +59,7 @@ export class DiscountDetailsPage {
   private readonly toast = inject(ToastService);
   private readonly offers = signal<PerTarget<readonly Named[]>>({ packages: [], memberships: [], products: [] });
   private readonly isSubmitted = signal(false);
-  /** The listed templates carry their discounts, which their editors would send again. */
+  /** The loaded templates hold copies of their discounts, which their editors would send back when saved. */
   private readonly stale = (['package', 'membership', 'product'] as const).map(
     (type) => this.state.servicesState[type],
   );

@@ -142,7 +142,7 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
     return !hasNoCredits || !!(await this.alert.confirm({ message }));
   }
 
-  /** With `finish`, the page is left after that has ended, and the toast is up to it. */
+  /** `finish` runs after the save and before the page is left. It shows the toast of success itself. */
   async save(send: Send, finish?: (id: string | undefined) => Promise<void>): Promise<void> {
     const { created, updated, notSaved } = EDITOR_TEXTS[this.type];
     const isUpdate = !!this.form.id;
@@ -187,7 +187,7 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
     return !!(await this.alert.confirm({ message }));
   }
 
-  /** After success `pay` runs, and however that ends the client's services open. */
+  /** After success it runs `pay`, then opens the client's services, whether or not a payment was made. */
   async assign(send: Send, pay: (answer: ApiActionResult) => unknown): Promise<void> {
     const { assigned, notAssigned } = EDITOR_TEXTS[this.type];
     await this.run({

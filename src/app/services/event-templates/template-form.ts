@@ -119,7 +119,7 @@ export function templateBody(form: TemplateForm) {
   };
 }
 
-/** Nobody named means everybody. */
+/** No ids means all trainers. */
 export function trainersText(ids: Ids | null | undefined, staffCount: number): string {
   const count = !ids?.length || ids.length === staffCount ? 'All' : ids.length;
   return count === 1 ? '1 trainer selected' : `${count} trainers selected`;

@@ -26,7 +26,7 @@ import { CatalogueService } from '../data/catalogue.service';
 import { cardOf, isInCategory } from './catalogue-card';
 import { injectOpenItem } from './open-item';
 
-/** The templates of the chosen category: to keep them, or, with a client handed over, to pick one to assign. */
+/** The templates of the chosen category: to manage them, or, with a client handed over, to pick one to assign. */
 @Component({
   selector: 'app-catalogue-list',
   imports: [Badge, Facts, Frame, IonButton, IonIcon, IonReorder, List, ListRow, Row, Search],
@@ -82,7 +82,7 @@ export class CatalogueList implements OnInit {
   private enter(): void {
     if (!this.slice().currentCategoryId) return this.navParams.backRouter();
     this.slice().searchStr = '';
-    // After a return from a later page, the hand-over is that page's.
+    // After a return from a later page, the hand-over is still that page's.
     const { type, client } = this.navParams.read('/services-categories');
     if (type === this.type()) this.clientAssignment.set(client);
   }

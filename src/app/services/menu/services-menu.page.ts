@@ -8,7 +8,7 @@ import { Link, LinkMenu } from '#core/ui/layout/link-menu';
 import { HeaderComponent } from '#session/widgets/header.widget';
 import { CATALOGUE_KINDS } from '../data/catalogue-kinds';
 
-/** The kinds of service, as far as the trainer may keep them. */
+/** The kinds of service that the trainer may manage. */
 @Component({
   selector: 'app-services-menu',
   imports: [Frame, HeaderComponent, LinkMenu],

@@ -46,7 +46,7 @@ export class ServicesPromoCodeMultiSelectionComponent {
   private readonly state = inject(StateService);
   private readonly run = injectRun();
   private readonly target = computed(() => ({ service_id: this.service().id || undefined, service_type: this.type() }));
-  /** The listed templates carry their discounts, which the editor's next save would send again. */
+  /** The loaded templates hold copies of their discounts, which the editor would send back when saved. */
   private readonly stale = () => this.service().id && this.state.servicesState[this.type()].markStale();
 
   protected readonly isTrue = isTrue;

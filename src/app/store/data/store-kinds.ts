@@ -15,7 +15,7 @@ interface StoreKind {
   readonly model: new (record: object) => StoreItem;
 }
 
-/** What tells the pages of one kind from those of the others. */
+/** What differs between the pages of the three kinds. */
 export const STORE_KINDS: Readonly<Record<StoreKindKey, StoreKind>> = {
   package: {
     title: 'Package',

@@ -26,7 +26,7 @@ describe('the menu of the store', () => {
 });
 
 describe('a store item', () => {
-  it('reads prices, names and counts as the server dresses them', () => {
+  it('reads prices, names and counts as the server formats them', () => {
     const item = new StorePackage({
       name: '<b>Ten</b> pack',
       price: '&#163;1,250.00',

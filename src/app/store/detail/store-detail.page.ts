@@ -199,7 +199,7 @@ export class StoreDetailPage extends RouteEnterPage {
     );
     if (!answer) return false;
     const isValid = !answer.fail && !!answer.success;
-    // A kept code that has run out gives way to the field, or nothing could be bought any more.
+    // A code that has expired since is dropped, or it would hide the field for another one and block every purchase.
     this.choices.code = isValid ? answer : undefined;
     this.isDiscountApplied.set(isValid);
     if (!isValid) this.toast.danger('Invalid code, please try again or contact your trainer');

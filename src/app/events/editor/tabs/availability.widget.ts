@@ -56,7 +56,7 @@ export class EventAvailabilityComponent {
   });
 
   constructor() {
-    // Read as each window comes: another date chosen later leaves it.
+    // Read once for each window, so that a date chosen later does not change it.
     effect(() => void this.defaultDay());
   }
 

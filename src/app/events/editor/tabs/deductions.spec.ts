@@ -29,7 +29,7 @@ test.each<[string, Partial<ClientServices>, use: string]>([
   expect(used.filter(Boolean).join()).toBe(use);
 });
 
-test('first names give the order, the last choice stays, and strangers are left out', () => {
+test('sorts by first name, keeps an earlier choice, and leaves out unknown clients', () => {
   const chosen = { use_package: false, client_package_id: 'p2' };
   const servicesToDeduct = { 1: holds({ packages }), 2: holds({ packages }), 3: holds({ packages }) };
   const rows = deductionsOf({ servicesToDeduct, clientsSpecify: [{ key: '1', value: chosen }] }, clients);

@@ -116,7 +116,7 @@ const ACTIONS = [
 })
 export class EventWaitingListComponent {
   readonly event = input.required<EventForm>();
-  /** For the avatars. Empty until they have come. */
+  /** For the avatars. Empty until they have loaded. */
   readonly clients = input.required<readonly Client[]>();
   readonly loadClients = input.required<LoadClients>();
 
@@ -180,7 +180,7 @@ export class EventWaitingListComponent {
   private async assign({ id, list_id, name }: WaitingListEntry, is_list_failed: boolean): Promise<boolean> {
     const event = this.event();
     const { clientSelectedCountCore, id: class_id, mode, modeUC, saved } = event;
-    // Spaces that are typed in but not saved yet are no places.
+    // Spaces that are not saved yet do not count.
     const max = saved.class_max_number;
     return !!(await this.run({
       ask: {

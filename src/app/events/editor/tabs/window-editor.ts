@@ -44,7 +44,7 @@ export function injectWindowEditor(): WindowEditor {
   const trainers = signal<readonly Trainer[]>([]);
   /** The window as the service has it. */
   let saved = timeslot();
-  /** What was sent last, while no answer has come: it may have done its work. */
+  /** The last request, while its answer is missing: it may have been carried out. */
   let unanswered = '';
 
   const asSent = (window: Timeslot, isFuture = false) => JSON.stringify(windowPayload(window, isFuture));
@@ -91,7 +91,7 @@ export function injectWindowEditor(): WindowEditor {
         unanswered = '';
         const { error, cross_bloks } = reply?.data?.result ?? {};
         conflict = error ? cross_bloks : undefined;
-        // Windows in the way are no refusal to tell about: the trainer decides.
+        // No toast for overlapping windows: the trainer is asked below.
         return conflict ? undefined : reply && { ...reply, error: reply.error || error };
       },
       expect: 'success',

@@ -88,7 +88,7 @@ export function windowPayload(window: Timeslot, isFuture = false, isForced = fal
   } as const;
 }
 
-/** By this a window is known again that had no id when it was sent. */
+/** Recognises a window that was sent without an id. */
 export function isSameWindow(shown: Timeslot, window: Timeslot): boolean {
   const { date, type, wholeday, start_time, end_time, block_description } = window;
   const timeOf = (text: string) => rewrite(text, 'h:mm a', TIME_PATTERN);

@@ -82,7 +82,7 @@ export function templateRows(editor: Editor, business: Gateway, settings: StartS
   ];
 }
 
-/** `termChanged` is told of whatever moves the payment periods. */
+/** `termChanged` is called when a field changes that the payment periods depend on. */
 export function assignmentRows(editor: Editor, business: Gateway, termChanged: () => void): Rows<MembershipForm> {
   const { form, client, currency } = editor;
   const canLink = () => editor.canChargeStored && !business.isIncludeDebitSuccess() && costSpecial(form) > 0;

@@ -112,7 +112,7 @@ export class ServicesMembershipPage {
     showStartRule(this.form, this.form.isUseGlobalSetting ? settings : this.template, settings);
   }
 
-  /** The old rows go at once, and with them their skips, which mean nothing under the new terms. */
+  /** Removes the old rows at once: their skip marks do not apply to the new terms. */
   private onGenerateRecurringPeriods(): void {
     const count = this.previewCount() + 1;
     this.previewCount.set(count);
