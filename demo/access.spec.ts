@@ -49,7 +49,7 @@ test.each(Object.entries(STRANGERS))(
 
     const breaches: string[] = [];
     for (const { verb, name } of ACTIONS) {
-      // Naming nobody finds lists that forget to filter.
+      // A request without ids finds lists that forget to filter.
       for (const ids of [{ id: dana.id, client_id: dana.id, cid: dana.id }, {}] as Record<string, string>[]) {
         const { envelope } = await (verb === 'delete' ? caller.delete(name, ids['id']) : caller[verb](name, ids));
         if (JSON.stringify(envelope).includes(dana.email)) breaches.push(`${verb} ${name} reads`);

@@ -79,9 +79,9 @@ describe('booking permissions', () => {
       { allow_paymethod_add: true, payment: { has_pay_method_connected: false, pay_button_title: 'Add a card' } },
     ],
     ['count credit that covers the price', 'omar', {}, {}, { in_credit_pay: true, exist_way_of_payment: true }],
-    ['and none that does not', 'omar', { class_rate: '60.01' }, {}, { in_credit_pay: false }],
+    ['do not count credit that falls short', 'omar', { class_rate: '60.01' }, {}, { in_credit_pay: false }],
     ['say when it is too early', 'dana', { date: '2026-06-01 09:00:00' }, FAR, { booking_unavailable_due_times: true }],
-    ['and too late', 'dana', { date: '2026-03-02 09:59:00' }, {}, { booking_unavailable_due_times: true }],
+    ['say when it is too late', 'dana', { date: '2026-03-02 09:59:00' }, {}, { booking_unavailable_due_times: true }],
     ['say when the class is full', 'dana', { class_max_number: 4 }, {}, { is_full_class: true, already_booked: false }],
   ];
   it.each(cases)('%s', async (_, who, event, settings, expected) => {

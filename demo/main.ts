@@ -10,7 +10,7 @@ const demo = await startOnNextFreePort({
   dist: resolve(process.argv[2] ?? 'dist'),
 });
 
-/** While the app is developed, another server shows it and hands on what is asked of this one. */
+/** With `npm run dev`, the development server serves the app and passes its requests on to this one. */
 const url = process.env['APP_URL'] ?? demo.url;
 const width = Math.max(...SIGN_INS.map(([email]) => email.length));
 console.log(`\nKorvane with its sample business: ${url}\n\nEverybody's password is ${PASSWORD}\n`);

@@ -55,7 +55,7 @@ describe('the envelope', () => {
     }
   });
 
-  it('is HTTP alone for what is no action and no JSON, and what has no answer stands in the log', async () => {
+  it('is a bare HTTP error for an unknown action or invalid JSON, and the log names the action', async () => {
     expect((await owner.get('constructor')).status).toBe(404);
     expect((await owner.send('/data/get/clients/', '{"token":')).status).toBe(400);
     expect(demo.log).toEqual([expect.stringContaining('get constructor')]);

@@ -59,7 +59,7 @@ export async function startDemo({ port = 0, host = 'localhost', dist, now }: Dem
     url: `http://localhost:${taken}`,
     db: service.db,
     clock: service.clock,
-    /** The records of the sample that have a part to play, by name. */
+    /** The sample records that tests refer to, by name. */
     sample,
     requests: service.requests,
     log: service.log,

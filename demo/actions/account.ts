@@ -93,7 +93,7 @@ function changeTrainerEmail(call: ByTrainer, { email, old_password }: Body): voi
   call.all.logins.get(call.session.login_id)!.email = text(email);
 }
 
-/** The page of one's own name sends the business along, which staff without the right leave as it is. */
+/** The profile page always sends the business too. For staff without the right, it stays as it is. */
 function changeBusiness({ business, may }: ByTrainer, organization: Body): void {
   if (!may('SETTINGS')) return;
   const country = countryOf(text(organization.country));

@@ -205,7 +205,7 @@ function isChosen(call: ByTrainer): (event: EventRecord) => boolean {
     passes(body.clients, body.clients ? bookingsOf(db, event).map(({ client_id }) => client_id) : []);
 }
 
-/** The weeks that a month's view shows around it. */
+/** The days of a month view, with those of the neighbouring months. */
 const daysOfMonthView = (first: unknown) => daysFrom(addPeriods(dayFrom(first), '1', -6), 43);
 
 function cancelEvents(call: ByTrainer): void {
@@ -226,7 +226,7 @@ function cancelEvents(call: ByTrainer): void {
   }
 }
 
-/** What was held there, or counted under it, goes on without. */
+/** Events and templates that used the entry stay, without one. */
 function removeNamed(
   db: Db,
   table: Table<Named>,

@@ -87,7 +87,7 @@ export const capture: Room = {
     ),
     [Gateway.MANAGE_PAYSMART_REQUEST]: [
       when({ action: Gateway.EDIT_ACTION }, trainerOrClient(...METHOD_RIGHTS, savePaysmart)),
-      // With a stored method, this read is the purchase.
+      // For a client with a stored method, this read also buys the membership.
       when(
         (body) => body.action === Gateway.GET_ACTION && body.store_membership_id,
         client((call) => {

@@ -60,10 +60,10 @@ export const clients: Room = {
 
   set: {
     [Client.API_REQUEST]: trainer('CLIENTS', (call) => {
-      const { db, clock, body, clientFor, isHeldBy } = call;
+      const { db, clock, body, clientFor, isRestricted } = call;
       const known = body.cid ? clientFor(body.cid) : undefined;
       const isNewStatus = known && 'status' in body && body.status !== known.status;
-      if (isNewStatus && isHeldBy('PREVENT_CHANGING_CLIENT_STATUS')) throw new Refusal(NO_PERMISSION);
+      if (isNewStatus && isRestricted('PREVENT_CHANGING_CLIENT_STATUS')) throw new Refusal(NO_PERMISSION);
       const client = changeClient(db, clock, known, body);
       return { new_client: clientAnswers(db, [client])[0], [known ? 'old_id' : 'new_id']: client.id };
     }),

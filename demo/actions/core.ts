@@ -90,7 +90,7 @@ export const core: Room = {
   },
 
   set: {
-    /** Read through a set request too; the older form of the same question. */
+    /** The older form of the request, which reads the setting through `set`. */
     [NotifyClients.CODE]: trainer(({ business, body, may }) => {
       if (body.action === 'get') return { result: business.settings.notify_clients };
       if (!may('SETTINGS')) throw new Refusal(NO_PERMISSION);

@@ -249,7 +249,7 @@ function checkDouble(call: ByTrainer) {
   return { nodouble: other ? 0 : 1 };
 }
 
-/** The clients who could pay with something that they hold. Nobody is on the list only when nobody can. */
+/** The clients who could pay with a package or membership that they hold. */
 function deductibleServices(call: ByTrainer) {
   const { db, body } = call;
   const event = body.event_id ? eventFor(call, body.event_id, 'view') : undefined;

@@ -9,7 +9,7 @@ import { flag, idsFrom, text } from '../rules/texts';
 /** A filter that was not sent, or is empty, lets everything pass. */
 const passes = (filter: unknown, id: string) => !idsFrom(filter).length || idsFrom(filter).includes(id);
 
-/** The lists of the books. */
+/** Transactions, balances and payments. */
 export const finances: Room = {
   get: {
     transactions: trainer(['FINANCES', 'CLIENTS_FINANCE'], ({ db, business, body, may, sees }) => {

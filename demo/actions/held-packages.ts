@@ -70,7 +70,7 @@ export const heldPackages: Room = {
           throw new Refusal('An unlimited package never runs out');
         if (collects && !storedMethod(db, held.client_id))
           throw new Refusal('There is no card or bank account to pay with');
-        // It runs out by its credits from now on.
+        // A package that renews ends with its last credit, not on a date.
         Object.assign(held, { renew, collects_on_renewal: renew && collects }, renew && { expiry_date: '' });
       }),
       manage(Package.MANAGE_CANCEL_MODE, 'active', (held) => Object.assign(held, { type: 'cancelled', renew: 0 })),

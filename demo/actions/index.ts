@@ -10,7 +10,6 @@ import { checkIn } from './check-in';
 import { clientArea } from './client-area';
 import { clientForms } from './client-forms';
 import { clientLogins } from './client-logins';
-import { clientProfile } from './client-profile';
 import { clientServices } from './client-services';
 import { clients } from './clients';
 import { core } from './core';
@@ -42,7 +41,6 @@ import { signIn } from './sign-in';
 import { signUp } from './sign-up';
 import { staff } from './staff';
 import { store } from './store';
-import { training } from './training';
 import { trainingItems } from './training-items';
 import { workouts } from './workouts';
 import { workoutPrograms } from './workout-programs';
@@ -92,13 +90,11 @@ export const rooms: readonly Room[] = [
   payNow,
   paypal,
   invoices,
-  training,
   nutrition,
   assessments,
   finances,
   expenses,
   store,
-  clientProfile,
   dashboard,
   clientArea,
   settings,

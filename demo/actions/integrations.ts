@@ -40,7 +40,10 @@ function setOptions(call: ByTrainer, gateway: PaymentGatewayId, options: object)
   setting.options = { ...setting.options, ...options };
 }
 
-/** The clients' methods go with it, and so their recurring payments; with a direct debit also the memberships paid by it. */
+/**
+ * Removes the clients' payment methods at the gateway too, which ends their recurring payments. At a direct-debit
+ * gateway, the memberships that were paid by these are cancelled.
+ */
 function disconnect(call: ByTrainer, gateway: PaymentGatewayId): void {
   const { db, clock, business } = call;
   connected(call, gateway).is_connected = 0;

@@ -9,7 +9,7 @@ import { hideMessage, listMessages, readMessage } from '../rules/messaging/mailb
 import { emailClients, replyToClient, textClients, writeToTrainer } from '../rules/messaging/sending';
 import { flag, idsFrom, text } from '../rules/texts';
 
-/** The right opens the mailbox. Any staff may write to the clients whom they see. */
+/** Only the mailbox needs the MESSAGING right: all staff may write to the clients whom they see. */
 export const messaging: Room = {
   get: {
     [Message.GET_LIS_REQUEST]: trainerOrClient('MESSAGING', listMessages),

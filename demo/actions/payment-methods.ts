@@ -23,7 +23,7 @@ import { flag, text } from '../rules/texts';
 type Caller = ByTrainer | ByClient;
 
 const RIGHTS = ['CLIENTS', '!HIDE_PAYMENT_INTEGRATION_TAB'] as const;
-/** The cents that every US bank account receives. */
+/** The two micro-deposits, in cents, that verify any US bank account. */
 const MICRO_DEPOSITS = '32 45';
 
 function methodAt({ db, clientFor }: Caller, clientId: unknown, gateway: PaymentGatewayId, id?: unknown) {

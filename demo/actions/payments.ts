@@ -63,7 +63,7 @@ export const payments: Room = {
       try {
         return { success: (call.body.id ? changePayment(call) : addPayment(call)).id };
       } catch (reason) {
-        // This action alone names its refusal `errors`.
+        // This action names its refusal `errors`.
         throw reason instanceof Refusal ? new Refusal(reason.message, { errors: reason.message }) : reason;
       }
     }),

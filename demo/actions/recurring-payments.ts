@@ -42,7 +42,7 @@ function categoryFrom({ db }: ByTrainer, value: unknown): string {
   return id;
 }
 
-/** By day: the first of the pause, and the first one after it. */
+/** The choices for the first day of a pause, and for the first day after it, by date. */
 function pauseChoices({ db, clock }: ByTrainer, schedule: RecurringPaymentRecord) {
   const periods = periodsOf(db, schedule).filter(({ to }) => to > clock.day());
   const ahead = periods.filter(({ from }) => from > clock.day());

@@ -45,7 +45,7 @@ function mailPlan(call: ByTrainer, clientIds: unknown, isNewOnly: boolean): void
   }
 }
 
-/** Gives each plan to the clients who lack it. Who has it keeps the weekdays, unless others are sent. */
+/** Assigns each plan to the clients who lack it. The others keep its weekdays, unless new ones are sent. */
 function assignToClients(call: ByTrainer, isWholeSet: boolean): void {
   const { db, body, clock } = call;
   const clientIds = idsFrom(body.client_ids).map((id) => call.clientFor(id).id);

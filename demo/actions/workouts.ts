@@ -7,7 +7,7 @@ import { idsFrom, text } from '../rules/texts';
 /** The workout plans of events. */
 export const workouts: Room = {
   set: {
-    /** The plans sent are the whole set. */
+    /** Replaces all plans of the events. */
     [Workout.ASSIGN_WORKOUT_REQUEST]: when(
       (body) => 'event_ids' in body,
       trainer((call) => {

@@ -35,7 +35,7 @@ function identify(callers: Callers, call: Call): ByTrainer | ByClient {
   return { ...signed, ...rights, isClient: false, user: trainer };
 }
 
-type Rights = Pick<ByTrainer, 'may' | 'isHeldBy' | 'clientFor' | 'sees'>;
+type Rights = Pick<ByTrainer, 'may' | 'isRestricted' | 'clientFor' | 'sees'>;
 
 const seeing = (db: Db, isMine: (client: ClientRecord) => boolean) => (row: Row) => {
   const owners = ownersOf(db, row).flatMap((id) => db.clients.get(id) ?? []);
@@ -43,14 +43,14 @@ const seeing = (db: Db, isMine: (client: ClientRecord) => boolean) => (row: Row)
 };
 
 function rightsOfTrainer(db: Db, trainer: TrainerRecord): Rights {
-  const isHeldBy = (key: Permission) => !trainer.is_owner && trainer.permissions.includes(key);
-  const sees = isHeldBy('ACCESS_ASSIGNED_CLIENTS_DATA')
+  const isRestricted = (key: Permission) => !trainer.is_owner && trainer.permissions.includes(key);
+  const sees = isRestricted('ACCESS_ASSIGNED_CLIENTS_DATA')
     ? seeing(db, ({ trainer_id }) => trainer_id === trainer.id)
     : () => true;
   return {
     sees,
     may: (right) => !!trainer.is_owner || trainer.permissions.includes(right),
-    isHeldBy,
+    isRestricted,
     clientFor: (id) => {
       const client = db.clients.get(id);
       if (!client) throw new Refusal('This client no longer exists');
@@ -65,7 +65,7 @@ function rightsOfClient(db: Db, user: ClientRecord): Rights {
   return {
     sees,
     may: () => false,
-    isHeldBy: () => false,
+    isRestricted: () => false,
     clientFor: (id) => {
       const client = text(id) ? db.clients.get(id) : user;
       if (!client || !sees(client)) throw new Refusal(NO_PERMISSION);
@@ -74,7 +74,7 @@ function rightsOfClient(db: Db, user: ClientRecord): Rights {
   };
 }
 
-function isGranted(right: Right, { may, isHeldBy }: Rights): boolean {
+function isGranted(right: Right, { may, isRestricted }: Rights): boolean {
   if (typeof right !== 'string') return right.some(may);
-  return right.startsWith('!') ? !isHeldBy(right.slice(1) as Permission) : may(right as Permission);
+  return right.startsWith('!') ? !isRestricted(right.slice(1) as Permission) : may(right as Permission);
 }

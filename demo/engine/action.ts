@@ -27,7 +27,7 @@ export interface Call {
   readonly db: Db;
   readonly all: Db;
   readonly body: Body;
-  /** The token as sent, whether it lives or not. */
+  /** The token as sent, whether it is still valid or not. */
   readonly token: string;
   readonly clock: Clock;
   /** The whole address of something served here. */
@@ -40,7 +40,7 @@ interface Signed extends Call {
   /** Whether the caller has this right; the owner has them all, a client none. */
   readonly may: (right: Permission) => boolean;
   /** Whether the caller is a staff member with a key that takes a right away. */
-  readonly isHeldBy: (key: Permission) => boolean;
+  readonly isRestricted: (key: Permission) => boolean;
   /**
    * The client that an action is about, when the caller may see its data. A client who names nobody means itself.
    */

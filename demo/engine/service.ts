@@ -40,7 +40,7 @@ const EXPIRED = { error: 'Login session has expired. Please log in again.', erro
 /** Answers remote actions from the records; knows nothing of HTTP but the status of a failure. */
 export class Service {
   readonly requests: ReceivedRequest[] = [];
-  /** What should not happen: actions without an answer, faults of an answer. Browser tests look that it is empty. */
+  /** What should not happen: actions without an answer, faults of an answer. Browser tests check that it is empty. */
   readonly log: string[] = [];
 
   private readonly actions: ReadonlyMap<string, readonly Action[]>;
@@ -80,7 +80,7 @@ export class Service {
       const { db, clock } = this;
       const call = admit(found, { db, all: db, clock, address, body, token: String(token ?? '') });
       const answer = accepted(verb, action, await found.answer(call as never));
-      // A gateway gave up. A cut connection would not do: a browser may send the request again by itself.
+      // Answers like a gateway that timed out. After a cut connection, a browser may send the request again by itself.
       return lose ? new HttpFailure(504) : answer;
     } catch (reason) {
       if (reason instanceof SessionExpired) return EXPIRED;

@@ -10,7 +10,7 @@ import { signOnPages } from './sign-on';
 const titleOf = (id: string) =>
   id.replace(/^sample-(.)/, (_, letter: string) => letter.toUpperCase()).replaceAll('-', ' ');
 
-/** Somebody lifts a barbell in place of any video. */
+/** Stands in for every video: a drawing of somebody who lifts a barbell. */
 const videoPoster = (id: string) =>
   html`<!doctype html>
     <html lang="en">
@@ -68,7 +68,7 @@ const videoPoster = (id: string) =>
       </body>
     </html>`;
 
-/** What lies beside the remote actions: stored files, and stand-ins for what a real service leaves to others. */
+/** What is served beside the remote actions: stored files, and stand-ins for what a real service leaves to others. */
 export function demoPages(service: Service): Hono {
   const app = new Hono();
 

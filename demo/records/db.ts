@@ -1,9 +1,7 @@
 import { accountTables } from './accounts';
 import { assessmentTables } from './assessments';
-import { bookingTables } from './bookings';
 import { businessTables } from './business';
 import { calendarTables } from './calendar';
-import { clientProfileTables } from './client-profile';
 import { clientServiceTables } from './client-services';
 import { dashboardTables } from './dashboard';
 import { directDebitTables } from './direct-debit';
@@ -20,8 +18,6 @@ import { peopleTables } from './people';
 import { recurringPaymentTables } from './recurring-payments';
 import { serviceTables } from './services';
 import { settingsTables } from './settings';
-import { staffTables } from './staff';
-import { storeTables } from './store';
 import { NewTable, Row, Table } from './table';
 import { trainingTables } from './training';
 import { workoutTables } from './workouts';
@@ -49,12 +45,8 @@ const tables = (table: NewTable) => ({
   ...trainingTables(table),
   ...nutritionTables(table),
   ...assessmentTables(table),
-  ...storeTables(table),
   ...dashboardTables(table),
   ...settingsTables(table),
-  ...staffTables(table),
-  ...clientProfileTables(table),
-  ...bookingTables(table),
 });
 
 export type Db = ReturnType<typeof tables>;

@@ -43,7 +43,7 @@ export function atSecond(day: string, seconds: number): string {
 /** Monday is 1. */
 export const weekdayOf = (day: string): string => String(fromText(day).getDay() || 7);
 
-/** So many periods later, by the period's id; months and years are those of the calendar. */
+/** Adds a count of periods, by the period's id; months and years are those of the calendar. */
 export function addPeriods(day: string, period: string, count: number): string {
   const from = fromText(day);
   if (period === '30') return toDay(addMonths(from, count));

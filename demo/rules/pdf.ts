@@ -4,7 +4,7 @@ import { fontFile, runsOf, Weight } from './pdf-fonts';
 export interface PdfTable {
   readonly head?: readonly string[];
   readonly rows: readonly (readonly string[])[];
-  /** So many columns at the end hold figures: they are narrow and aligned to the right. */
+  /** How many columns at the end hold figures: they are narrow and aligned to the right. */
   readonly figures?: number;
 }
 

@@ -15,7 +15,7 @@ import type { SampleStaff } from './staff';
 
 type Guests = readonly { readonly id: string }[];
 
-/** The events that have a part to play, by their names. */
+/** The events that tests refer to, by their names. */
 export function addNamedEvents(
   db: Db,
   clock: Clock,
@@ -43,7 +43,7 @@ export function addNamedEvents(
       db.waiting_list.add({ event_id: event.id, client_id, position: index + 1, failed }),
     );
 
-  /** So many days from today. */
+  /** `day` counts from today. */
   const addClass = (
     day: number,
     time: string,

@@ -3,7 +3,7 @@ import type { ProductRecord } from '../records/services';
 import { storeDrawing } from './files';
 import { PRODUCT_PICTURES } from './product-pictures';
 
-/** The categories and places that the other rooms' records stand in. */
+/** The categories and places that the other rooms' records refer to. */
 export function addCatalogue(db: Db): void {
   for (const name of ['Main studio', 'Garden', 'Harbour pool', 'Running track', 'Online']) db.locations.add({ name });
 

@@ -10,7 +10,7 @@ import type { SampleStaff } from './staff';
 /** The day on which one of the many joined, counted from today. */
 export const joined = (index: number): number => 7 * index - 400;
 
-/** The clients, by the names that have a part to play; the others make the lists long. */
+/** The clients. Those whom tests refer to are returned by name; the others make the lists long. */
 export function addClients(db: Db, clock: Clock, hash: string, { mara, tom, jonas }: SampleStaff) {
   const add = (first: string, last: string, email: string, looks: Looks | '', extra: Partial<ClientRecord> = {}) => {
     const place = db.clients.all().length;

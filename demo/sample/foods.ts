@@ -120,7 +120,7 @@ Whey protein powder|390 78 7 5 6 3.5 0 0.2|scoop 30
 Yoghurt, Greek, fat free|59 10 3.6 3.2 0.4 0.1 0 0.04|pot 170
 Yoghurt, plain|63 3.5 4.7 4.7 3.3 2.1 0 0.05|pot 150`;
 
-/** Far above the ids of the records, since an id says whose a record is. */
+/** Far above the ids of the records: the check of who owns a record goes by its id. */
 const FIRST_ID = 90_000_000;
 
 /** The food database, which every business shares. */

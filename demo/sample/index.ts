@@ -2,27 +2,21 @@ import type { Clock } from '../engine/clock';
 import type { Db } from '../records/db';
 import { addBaseSample } from './base';
 import { addAssessmentsSample } from './rooms/assessments';
-import { addBookingsSample } from './rooms/bookings';
 import { addClientAreaSample } from './rooms/client-area';
 import { addClientProfileSample } from './rooms/client-profile';
 import { addClientServicesSample } from './rooms/client-services';
 import { addDashboardSample } from './rooms/dashboard';
 import { addDirectDebitSample } from './rooms/direct-debit';
 import { addDiscountsSample } from './rooms/discounts';
-import { addDocumentsSample } from './rooms/documents';
 import { addExpensesSample } from './rooms/expenses';
-import { addFinancesSample } from './rooms/finances';
 import { addInvoicesSample } from './rooms/invoices';
 import { addMessagingSample } from './rooms/messaging';
 import { addNutritionSample } from './rooms/nutrition';
-import { addPaymentMethodsSample } from './rooms/payment-methods';
 import { addPaymentsSample } from './rooms/payments';
 import { addRecurringPaymentsSample } from './rooms/recurring-payments';
-import { addServicesSample } from './rooms/services';
 import { addSettingsSample } from './rooms/settings';
 import { addStaffSample } from './rooms/staff';
 import { addStoreSample } from './rooms/store';
-import { addTrainingSample } from './rooms/training';
 import { addWorkoutsAssignmentSample } from './rooms/workouts-assignment';
 import { addWorkoutsLibrarySample } from './rooms/workouts-library';
 
@@ -36,23 +30,17 @@ export function fillSample(all: Db, clock: Clock) {
     member: base.holdings.member,
     ...base.events,
     ...base.others,
-    ...addDocumentsSample(base),
     ...addMessagingSample(base),
     ...addPaymentsSample(base),
-    ...addPaymentMethodsSample(base),
     ...addRecurringPaymentsSample(base),
     ...addWorkoutsLibrarySample(base),
     ...addWorkoutsAssignmentSample(base),
-    ...addServicesSample(base),
     ...addDiscountsSample(base),
     ...addClientServicesSample(base),
     ...addDirectDebitSample(base),
-    ...addBookingsSample(base),
     ...addInvoicesSample(base),
-    ...addTrainingSample(base),
     ...addNutritionSample(base),
     ...addAssessmentsSample(base),
-    ...addFinancesSample(base),
     ...addExpensesSample(base),
     ...addStoreSample(base),
     ...addClientProfileSample(base),

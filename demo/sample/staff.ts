@@ -15,7 +15,7 @@ const ONLY_OWN_CLIENTS = [
 ] as const;
 const MANAGER = [...PERMISSIONS.filter((key) => !RESTRICTIONS.includes(key)), 'KIOSK'] as const;
 
-/** The staff, by the names that have a part to play. */
+/** The staff, by the names that tests refer to. */
 export function addStaff(db: Db, clock: Clock, hash: string) {
   const add = (
     first_name: string,

@@ -123,7 +123,7 @@ export function addTimetable(
       }
       for (let guest = 0; guest < guests; guest++) comeAsMember(added, regulars[turn++ % regulars.length]!.id);
       if (isPast && turn % 2) payAtTheDoor(added, casuals[turn % casuals.length]!.id);
-      // What Dana did last week stands among the events that have a part to play.
+      // Dana's classes of last week are added by `addNamedEvents`.
       if (danasDays.includes(today) && (offset < -7 || offset > 0)) comeAsMember(added, dana.id);
     }
   }

@@ -1,7 +1,7 @@
 // Stands in for TalkJS: the calls that the app makes, over the demo service's /demo/talkjs/sync.
 (() => {
   const SYNC = new URL('sync', document.currentScript.src);
-  /** Milliseconds between two looks: with a chat on the screen, and for the unread count alone. */
+  /** Milliseconds between two requests: with a chat on the screen, and for the unread count alone. */
   const [OFTEN, SELDOM] = [1000, 5000];
 
   const STYLE = `
@@ -192,15 +192,15 @@
           .catch(() => false));
       if (request === this.#requests && !this.#isOver) {
         if (chats) this.#take(chats);
-        this.#lookLater();
+        this.#pollLater();
       }
       return !!chats;
     }
 
-    #lookLater() {
+    #pollLater() {
       clearTimeout(this.#timer);
-      const look = () => (document.hidden ? this.#lookLater() : this.sync());
-      this.#timer = setTimeout(look, this.#views.length ? OFTEN : SELDOM);
+      const poll = () => (document.hidden ? this.#pollLater() : this.sync());
+      this.#timer = setTimeout(poll, this.#views.length ? OFTEN : SELDOM);
     }
 
     #take(chats) {

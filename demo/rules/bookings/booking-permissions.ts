@@ -103,7 +103,7 @@ export function classPermissions(call: ByClient, event: EventRecord) {
   };
 }
 
-/** A free event leaves the business's own word in place. */
+/** For a free event, the rule of the business stays in force. */
 function ruleInForce({ own, general }: Terms): string {
   if (!own || own === 'no_payment_free') return general;
   return own === 'payment_or_package_membership' ? 'force_payments' : own;

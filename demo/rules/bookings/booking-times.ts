@@ -7,7 +7,7 @@ import { isLateCancelled } from '../calendar/events';
 
 const HOUR = 3600;
 
-/** So much later, in the units of the client area's limits: "-1" stands for hours, the others are period ids. */
+/** Adds a count of the units of the client area's limits: "-1" stands for hours, the others are period ids. */
 export function later(time: string, count: unknown, unit: string): string {
   const amount = Number(count) || 0;
   return unit === '-1'

@@ -70,7 +70,7 @@ export function checkClass(db: Db, clock: Clock, client: ClientRecord, event: Ev
   if (!placesLeft(db, event)) throw new Refusal(FULL);
 }
 
-/** Who has cancelled too late has paid, and comes back for nothing. */
+/** A client who cancelled too late has paid already, and books again for free. */
 export const priceFor = (db: Db, client: ClientRecord, event: EventRecord): string =>
   bookingOf(db, event.id, client.id) ? '0.00' : priceOf(event);
 
@@ -117,7 +117,7 @@ function checkDouble(db: Db, client: ClientRecord, event: EventRecord): void {
   throw new Refusal('You have another booking at this time', { doubleevent: true, doubleevent_message });
 }
 
-/** In time the booking goes and with it its cost; too late the client pays, and the place is sold again. */
+/** In time, the booking and its cost are removed; too late, the client pays and the place is offered again. */
 export function cancelClass(db: Db, clock: Clock, client: ClientRecord, event: EventRecord): void {
   const settings = db.businesses.get(client.business_id)!.client_area_settings;
   const booking = bookingOf(db, event.id, client.id);
@@ -166,7 +166,7 @@ export function joinWaitingList(db: Db, event: EventRecord, client_id: string): 
   const isBooked = booking && !isLateCancelled(booking);
   if (isBooked || isWaiting(db, event, client_id))
     throw new Refusal('This client is on the list of this class already');
-  // Who could not be moved up begins anew.
+  // Replaces the entry of a client who could not be moved up.
   db.waiting_list.remove({ event_id: event.id, client_id });
   const position = (waitingFor(db, event).at(-1)?.position ?? 0) + 1;
   db.waiting_list.add({ event_id: event.id, client_id, position, failed: 0 });

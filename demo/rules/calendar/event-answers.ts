@@ -31,7 +31,7 @@ export function eventAnswers(call: ByTrainer | ByClient, events: readonly EventR
 }
 
 function answerForTrainer(call: ByTrainer, event: EventRecord, { bookings, waiting, charges }: Belongings) {
-  const { db, clock, business, isHeldBy } = call;
+  const { db, clock, business, isRestricted } = call;
   const booked = bookings.get(event.id) ?? [];
   const mayEdit = hasRight(call, 'edit', event);
   const isOpen = !isReconciled(event) && event.date <= clock.time();
@@ -42,13 +42,13 @@ function answerForTrainer(call: ByTrainer, event: EventRecord, { bookings, waiti
     disabled_edition: mayEdit ? 0 : 1,
     reconcile_only_allowed: !mayEdit && isOpen && hasRight(call, 'reconcile', event) ? 1 : 0,
     prevent_editing_past_reconciled_bookings: isLocked(call, event) ? 1 : 0,
-    calendar_hide_prices: business.settings.calendar_hide_prices || isHeldBy('HIDE_BOOKING_PRICES') ? 1 : 0,
+    calendar_hide_prices: business.settings.calendar_hide_prices || isRestricted('HIDE_BOOKING_PRICES') ? 1 : 0,
     in_waiting_list_count: waiting.get(event.id)?.length ?? 0,
     count_cancelled_outside_allowed_time: booked.filter(isLateCancelled).length,
   };
 }
 
-/** What the staff earn and write for themselves is none of the clients' business. */
+/** Pay rates and private notes, which clients must not see. */
 const FOR_STAFF: readonly string[] = [...PAY_RATES, 'reconcile_private_notes'];
 
 function answerForClient(call: ByClient, event: EventRecord, { bookings, waiting, charges }: Belongings) {
@@ -70,7 +70,7 @@ function answerForClient(call: ByClient, event: EventRecord, { bookings, waiting
     calendar_hide_prices: business.settings.calendar_hide_prices,
     is_booked: isBooked ? 1 : 0,
     is_disallowed_to_took: closed ? 1 : 0,
-    // For one that has begun the app has a word of its own.
+    // For a class that has begun, the app shows a text of its own.
     message_disallowed_to_took: (event.date > clock.time() && closed) || '',
     is_cancellation_pending_exist: own?.is_cancellation_pending_exist ?? 0,
     cancelled_outside_allowed_time_date: own?.cancelled_outside_allowed_time_date ?? '',

@@ -8,9 +8,9 @@ export type EventRight = 'view' | 'edit' | 'reconcile';
 const OWN = { edit: 'CALENDAR_OWN_EDIT', reconcile: 'CALENDAR_OWN_RECONCILE' } as const;
 const ALL = { edit: 'CALENDAR_ALL_EDIT', reconcile: 'CALENDAR_ALL_RECONCILE' } as const;
 
-type Caller = Pick<ByTrainer, 'db' | 'user' | 'may' | 'isHeldBy'>;
+type Caller = Pick<ByTrainer, 'db' | 'user' | 'may' | 'isRestricted'>;
 
-/** By the keys alone: a reconciled event may be locked all the same. */
+/** Checks the permissions only. A reconciled event may still be locked: see `isLocked`. */
 export function hasRight({ user, may }: Pick<Caller, 'user' | 'may'>, right: EventRight, event: OfTrainer): boolean {
   const isOwn = event.trainer_id === user.id;
   return right === 'view' ? isOwn || may('CALENDAR_ALL') : may((isOwn ? OWN : ALL)[right]);
@@ -19,8 +19,8 @@ export function hasRight({ user, may }: Pick<Caller, 'user' | 'may'>, right: Eve
 type OfTrainer = Pick<EventRecord, 'trainer_id'>;
 
 export const isReconciled = (event: EventRecord): boolean => event.reconcile_status === '2';
-export const isLocked = ({ isHeldBy }: Pick<Caller, 'isHeldBy'>, event: EventRecord): boolean =>
-  isReconciled(event) && isHeldBy('PREVENT_EDITING_PAST_RECONCILED_BOOKINGS');
+export const isLocked = ({ isRestricted }: Pick<Caller, 'isRestricted'>, event: EventRecord): boolean =>
+  isReconciled(event) && isRestricted('PREVENT_EDITING_PAST_RECONCILED_BOOKINGS');
 
 export const soonestFirst = (events: readonly EventRecord[]) =>
   events.toSorted((a, b) => a.date.localeCompare(b.date) || Number(a.id) - Number(b.id));

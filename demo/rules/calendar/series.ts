@@ -7,7 +7,7 @@ import { int, text } from '../texts';
 
 export type Repeat = Pick<SeriesRecord, 'repeat_type' | 'frequency' | 'repeat_on' | 'repeat_end'>;
 
-/** An endless series is made so far ahead. */
+/** How far ahead the events of an endless series are created. */
 const MONTHS_AHEAD = 12;
 const MOST_EVENTS = 1000;
 

@@ -103,7 +103,7 @@ export function windowDetails(window: WindowRecord) {
   };
 }
 
-/** This day alone leaves the rule, or with it all later ones. */
+/** Removes this day from the window, or this one and all later ones. */
 export function dropDays(db: Db, window: WindowRecord, day: string, isWithLater: boolean): void {
   const isAll = !window.repeat || (isWithLater && day === window.first_day);
   if (isAll) db.windows.remove({ id: window.id });

@@ -52,8 +52,8 @@ export function customFields(fields: readonly CustomFieldRecord[], values: reado
 }
 
 /** Staff who see the data of their own clients only get the others' names. */
-export function clientAnswersFor({ db, user, isHeldBy }: ByTrainer, clients: readonly ClientRecord[]) {
-  const isOpen = (trainer_id: string) => !isHeldBy('ACCESS_ASSIGNED_CLIENTS_DATA') || trainer_id === user.id;
+export function clientAnswersFor({ db, user, isRestricted }: ByTrainer, clients: readonly ClientRecord[]) {
+  const isOpen = (trainer_id: string) => !isRestricted('ACCESS_ASSIGNED_CLIENTS_DATA') || trainer_id === user.id;
   return clientAnswers(db, clients).map((answer) => {
     if (isOpen(answer.trainer_id)) return answer;
     const { id, first, last, full_name, photo_filename_webpath, color, status, trainer_id } = answer;

@@ -75,7 +75,7 @@ export function preferencesFrom(body: Body, before = newClient('').communication
   return { ...before, ...Object.fromEntries(sent) };
 }
 
-/** A client whom the business takes in; with a password hash one who can sign in. */
+/** Adds a client to the business; with a password hash, one who can sign in. */
 export function addClient(
   db: Db,
   clock: Clock,
@@ -190,7 +190,7 @@ function changeCustomFields(db: Db, client_id: string, body: Body): void {
   }
 }
 
-/** Ends what the client has begun: it cannot sign in, its later bookings and its memberships are gone. */
+/** Disables the client's login, and ends its later bookings, memberships and recurring payments. */
 export function inactivate(db: Db, clock: Clock, client: ClientRecord): void {
   client.status = 'inactive';
   client.force_status_former_at = '';

@@ -14,7 +14,7 @@ export function eventTitle({ is_class, description, date }: EventRecord): string
   return `${is_class ? description : 'Your session'} on ${format(fromText(date), 'd MMM yyyy, h:mm a')}`;
 }
 
-/** What the service tells of its own accord; clients may have switched that off. */
+/** A notification by the service itself, which the client may have switched off. */
 export function tellClient(db: Db, clock: Clock, client: ClientRecord, subject: string, event: EventRecord): void {
   if (!client.communication_preferences.email_booking_notifications) return;
   sendMail(db, clock, client.email, subject, `Hello ${client.first}, ${eventTitle(event)}: ${subject.toLowerCase()}.`);

@@ -2,7 +2,7 @@ import type { BusinessRecord } from '../../records/business';
 import { currencySign } from '../../records/countries';
 import type { Db } from '../../records/db';
 
-/** Amounts are added in whole cents, or 0.1 and 0.2 would owe a trace. */
+/** Amounts are added in whole cents, since 0.1 + 0.2 is not 0.3. */
 export const cents = (amount: string): number => Math.round(Number(amount) * 100);
 export const fromCents = (sum: number): string => (sum / 100).toFixed(2);
 export const sum = (amounts: readonly string[]): number => amounts.reduce((total, amount) => total + cents(amount), 0);

@@ -19,7 +19,7 @@ import { idsFrom, money, text } from '../texts';
 type Request = Readonly<Record<string, unknown>>;
 
 interface Purchase {
-  /** What it costs now; refuses what cannot be had. */
+  /** What it costs now; refuses what is not available. */
   readonly price: (db: Db, clock: Clock, client: ClientRecord, request: Request) => string;
   /** Hands it over, once it is paid. */
   readonly deliver: (db: Db, clock: Clock, client: ClientRecord, request: Request, amount: string) => void;
@@ -110,7 +110,7 @@ export function orderFor(db: Db, clock: Clock, client: ClientRecord, request: Re
   return db.paypal_orders.add({ client_id: client.id, request, amount, state: 'open' });
 }
 
-/** PayPal has the money. What can no longer be had becomes credit of the client. */
+/** Called when PayPal has the money. What can no longer be delivered becomes credit of the client. */
 export function payOrder(all: Db, clock: Clock, order: PaypalOrderRecord): void {
   const db = recordsOf(all, order.business_id);
   const client = db.clients.get(order.client_id)!;

@@ -10,7 +10,7 @@ import { cents } from './money';
 import { addCharge, recordPayment, takePayment } from './payments';
 import { payTypeOf, storedMethod } from './stored-methods';
 
-/** So many periods of what has no end are laid out ahead. */
+/** How many periods are created ahead for what has no end. */
 const AHEAD = 12;
 const MOST_PERIODS = 1000;
 const RETRY_DAYS = 7;

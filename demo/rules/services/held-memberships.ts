@@ -14,7 +14,7 @@ import { membershipCredits, renewalOn } from './holdings';
 type Held = ClientMembershipRecord;
 type Terms = Partial<Pick<Held, 'start_date' | 'term_count' | 'unlimited_membership' | 'owing'>>;
 
-/** So many renewals of a membership without an end are listed ahead. */
+/** How many renewals are listed ahead for a membership without an end. */
 const AHEAD = 12;
 
 /** New terms hold for the periods that have not been charged, and for the linked schedule. */

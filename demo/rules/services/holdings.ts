@@ -33,7 +33,7 @@ export function usableHoldings(db: Db, client_id: string, occasion: Occasion) {
   };
 }
 
-/** What is in use for a place stays on its list, though the last credit may be the one that it gave. */
+/** Always lists what pays for the booking already: its last credit may be the one that the booking has used. */
 export function holdingChoices(
   db: Db,
   client_id: string,

@@ -76,7 +76,7 @@ export function sellMembership(
   return held;
 }
 
-/** The service works out what is paid. Where the screen has said another price, nobody pays it unasked. */
+/** The service works out the price itself, and refuses a sale for which the screen has shown another one. */
 export function checkShown(price: string, shown: unknown): void {
   if (shown !== undefined && shown !== null && cents(money(shown)) !== cents(price))
     throw new Refusal(`The price is ${price}, not ${money(shown)}`);

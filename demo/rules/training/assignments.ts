@@ -53,7 +53,7 @@ export function laterInSeries(db: Db, assignment: Assignment): Assignment[] {
   );
 }
 
-/** A record with a client of its own, such as a recorded workout, stays as history; what only hangs on the day goes. */
+/** Removes their records too, except those with a `client_id`: these, such as recorded workouts, stay as history. */
 export function removeAssignments(db: Db, assignments: readonly Assignment[]): void {
   const ids = new Set(assignments.map(({ id }) => id));
   db.training_assignments.remove(({ id }) => ids.has(id));

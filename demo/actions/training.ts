@@ -1,3 +1,0 @@
-import type { Room } from '../engine/action';
-
-export const training: Room = {};

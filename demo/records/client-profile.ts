@@ -1,3 +1,0 @@
-import type { NewTable } from './table';
-
-export const clientProfileTables = (_table: NewTable) => ({});

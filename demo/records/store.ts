@@ -1,3 +1,0 @@
-import type { NewTable } from './table';
-
-export const storeTables = (_table: NewTable) => ({});

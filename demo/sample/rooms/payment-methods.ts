@@ -1,5 +1,0 @@
-import type { BaseSample } from '../base';
-
-export function addPaymentMethodsSample(_sample: BaseSample) {
-  return {};
-}
