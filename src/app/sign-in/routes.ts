@@ -1,6 +1,6 @@
+import type { Account } from '#core/models/account/account';
 import { page } from '#core/page/pages';
 import type { ChoiceHandOver } from '#session/data/user.service';
-import type { Account } from './data/account-choices';
 import type { FoundHandOver } from './find-business/found-businesses.page';
 import { loadFirstPage } from './data/first-page';
 

@@ -4,6 +4,7 @@ import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { withoutTags } from '#core/format/plain-text';
+import { CommunicationPreferences } from '#core/models/clients/client-notifications';
 import { ClientForm, ClientFormAnswer } from '#core/models/forms/client-forms';
 import { checkQuestions, submittedAnswers } from '#core/rules/questions';
 import { ListState } from '#core/state/list-state';
@@ -16,10 +17,7 @@ import { injectReveal } from '#core/ui/layout/reveal';
 import { injectBusinessName } from '#forms/data/business-name';
 import { FormAnswersService } from '#forms/data/form-answers.service';
 import { answerOf, openForm } from '#forms/data/open-form';
-import {
-  CommunicationPreferences,
-  CommunicationPreferencesGrid,
-} from '#forms/widgets/communication-preferences.widget';
+import { CommunicationPreferencesGrid } from '#forms/widgets/communication-preferences.widget';
 import { FormQuestions } from '#forms/widgets/form-questions.widget';
 
 /** Fills in one of the business's forms for a client. */

@@ -13,7 +13,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { Pane, Tabbed } from '#core/ui/layout/tabs';
 import { Loaded } from '#core/ui/lists/loaded';
 import { profileGates } from '../data/profile-gates';
-import { bookingFacts, paymentFacts, SummaryReport, trainingFacts } from './summary-report';
+import { bookingFacts, paymentFacts, trainingFacts } from './summary-report';
 import { SummaryMemberships, SummaryPackages } from './summary-services.widget';
 import { summaryTabs } from './summary-tabs';
 
@@ -67,7 +67,7 @@ export class ClientsSummaryPage {
   protected readonly tab = computed(() => this.tabs.find(({ key }) => key === this.activeTab())!);
 
   protected readonly getSummary = async () => dataOf(await this.clientService.getSummary(this.managed.id()));
-  protected readonly report = computed((): SummaryReport => this.managed.slices().summary.setting);
+  protected readonly report = computed(() => this.managed.slices().summary.setting);
   protected readonly figures = computed(() => ({
     Payments: paymentFacts(this.report(), this.price),
     Bookings: bookingFacts(this.report()),

@@ -1,4 +1,5 @@
 import { formatPrice } from '#core/format/money';
+import { SummaryReport } from '#core/models/clients/summary-report';
 import { factsWithValue } from '#core/ui/display/facts';
 import {
   bookingFacts,
@@ -7,7 +8,6 @@ import {
   packageCredits,
   packageName,
   paymentFacts,
-  SummaryReport,
 } from './summary-report';
 
 const words = (figures: ReturnType<typeof bookingFacts>) =>

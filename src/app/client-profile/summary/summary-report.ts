@@ -2,57 +2,8 @@ import { formatDay } from '#core/format/day';
 import { Amount, toAmount } from '#core/format/money';
 import { withoutTags } from '#core/format/plain-text';
 import { serverHtml } from '#core/format/server-html';
+import { Count, Dated, SummaryPackage, SummaryReport } from '#core/models/clients/summary-report';
 import { Figure } from '#core/ui/display/tiles';
-
-type Count = string | number | null;
-type Dated = string | { readonly date?: string } | null;
-
-export interface SummaryHolding {
-  readonly id: string;
-  readonly sessions?: Count;
-  readonly classes?: Count;
-  readonly share_with?: readonly string[];
-  readonly share_with_account_name?: readonly string[];
-}
-
-export interface SummaryPackage extends SummaryHolding {
-  readonly package_name?: string;
-  /** One amount, or several joined by ";". */
-  readonly cost?: string | number;
-  readonly expiry_date?: string;
-  readonly formatted_expiry_date?: string;
-}
-
-export interface SummaryMembership extends SummaryHolding {
-  readonly client_membership_name?: string;
-  readonly payment?: string;
-  readonly date?: string;
-  readonly duration?: string;
-}
-
-/** The report as the server sends it. Several pages share its slice, so each derives what it shows. */
-export interface SummaryReport {
-  readonly total_paid?: Count;
-  readonly owing_reconciled?: Count;
-  readonly amountdue?: Count;
-  readonly amountcredit?: Count;
-  readonly last_payment_date?: string;
-  readonly next_payment_date?: string;
-  readonly total_transactions?: Count;
-  readonly packages?: readonly SummaryPackage[];
-  readonly memberships?: readonly SummaryMembership[];
-  readonly total_booking_sessions?: Count;
-  readonly total_booking_clases?: Count;
-  readonly last_booking?: Dated;
-  readonly next_booking?: Dated;
-  readonly last_booking_under_text?: string;
-  readonly next_booking_under_text?: string;
-  readonly upcoming_events_count?: Count;
-  readonly workout_assigns?: Count;
-  readonly nutrition_assigns?: Count;
-  readonly assessments_count?: Count;
-  readonly last_assessment?: Dated;
-}
 
 const NONE = '-';
 const NO_CREDITS = 'No credits';

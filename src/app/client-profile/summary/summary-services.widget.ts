@@ -7,17 +7,10 @@ import { HoldingMark } from '#client-services/widgets/holding-mark.widget';
 import { DialogService } from '#core/feedback/dialog.service';
 import { PricePipe } from '#core/format/price.pipe';
 import { serverHtml } from '#core/format/server-html';
+import { SummaryHolding, SummaryMembership, SummaryPackage } from '#core/models/clients/summary-report';
 import { ClientMembership } from '#core/models/services/client-membership';
 import { ListRow } from '#core/ui/display/list-row';
-import {
-  membershipCredits,
-  packageCost,
-  packageCredits,
-  packageName,
-  SummaryHolding,
-  SummaryMembership,
-  SummaryPackage,
-} from './summary-report';
+import { membershipCredits, packageCost, packageCredits, packageName } from './summary-report';
 
 /** The card of a package or a membership. */
 @Component({

@@ -2,9 +2,9 @@ import { inject } from '@angular/core';
 import { injectRun, Step } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { isObject } from '#core/format/objects';
+import { DebitsuccessRecord } from '#core/models/payments/debitsuccess-record';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { StateService } from '#core/state/state.service';
-import { DebitsuccessRecord } from '#payments/data/gateway-records';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 
 /** What the business's gateway holds for a client: a stored method, an account, schedules. */
@@ -21,12 +21,12 @@ export interface GatewayStanding {
 const hasEntries = (value: unknown) => isObject(value) && Object.keys(value).length > 0;
 
 export function debitsuccessStanding(record: DebitsuccessRecord = {}, subAccounts: unknown = []): GatewayStanding {
-  const customer = record['ds_customer'];
+  const customer = record.ds_customer;
   return {
     paymentGatewaySettings: record,
     isDebitsuccessConnected: isObject(customer) ? hasEntries(customer) : !!customer,
-    isDebitsuccessAllowSubAccount: isTrue(record['debitsuccess_allow_sub_accounts']),
-    isDebitMainRecurringExists: hasEntries(record['ds_schedules']),
+    isDebitsuccessAllowSubAccount: isTrue(record.debitsuccess_allow_sub_accounts),
+    isDebitMainRecurringExists: hasEntries(record.ds_schedules),
     isDebitSubRecurringExists: Array.isArray(subAccounts) && subAccounts.length > 0,
   };
 }

@@ -1,6 +1,6 @@
 import type { BirthdayParts } from '../format/birthday';
 import { Client, CustomField } from '../models/clients/client';
-import { Raw } from '../models/record';
+import { SummaryReport } from '../models/clients/summary-report';
 import { ApiActionResult } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 
@@ -56,7 +56,8 @@ export abstract class ClientActions extends ApiService {
   getClientInfo = (client_id: string) => this.hapiGet<object>(Client.GET_CLIENT_INFO_REQUEST, { client_id });
   /** Keyed by id: see `Client.getCustomFieldsArray`. */
   getCustomFields = () => this.hapiGet<object>(Client.GET_CUSTOM_FIELDS_REQUEST);
-  getSummary = (summary_client_id: string) => this.hapiGet<Raw>(Client.SUMMARY_REQUEST, { summary_client_id });
+  getSummary = (summary_client_id: string) =>
+    this.hapiGet<SummaryReport>(Client.SUMMARY_REQUEST, { summary_client_id });
   /** Events keyed by id, 20 a page, as those of `getPastEvents`. */
   getUpcomingEvents = (client_id: string, page: number) =>
     this.hapiGet<Readonly<Record<string, object>>>(Client.UPCOMING_EVENTS_REQUEST, { client_id, page });

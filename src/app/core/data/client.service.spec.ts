@@ -85,14 +85,14 @@ it('finds a client by id before another one by the code of a card', async () => 
 it('opens a client with empty pages of its own and the payment tab of the business', async () => {
   const { service, state } = await open({ payment_gateway: 'stripe_and_gocardless' });
   const { management } = state.clientsState;
-  const { notes, form } = management;
+  const { notes } = management;
   service.refreshCurrentClientManage(new Client({ id: '1', force_clientpay_type: 'gocardless' }));
   expect(management.currentItem).toMatchObject({
     gatewayName: 'GoCardless',
     gatewayRoute: 'stripe-gocardless',
     paymentGateway: 'gocardless',
   });
-  expect([management.notes === notes, management.form === form]).toEqual([false, true]);
+  expect(management.notes).not.toBe(notes);
 });
 
 it('updates how a client pays, without opening that client again', async () => {
@@ -120,7 +120,7 @@ it('updates how a client pays, without opening that client again', async () => {
 });
 
 it.each([
-  [{ gocardless_info: {} }, { cards: [{}] }, 'stripe', 'Stripe'],
+  [{ gocardless_info: {} }, { cards: [{ id: '1' }] }, 'stripe', 'Stripe'],
   [{ gocardless_info: {} }, { cards: [] }, 'gocardless', 'GoCardless'],
   [undefined, {}, 'stripe-gocardless', 'Payments'],
 ])('with GoCardless %j and Stripe %j opens %s', async (gocardless, stripe, route, title) => {

@@ -6,6 +6,7 @@ import { Client } from '../models/clients/client';
 import { PaymentGateway } from '../models/payments/payment-gateway';
 import { Raw } from '../models/record';
 import { Trainer } from '../models/account/trainer';
+import { GocardlessRecord, StripeRecord } from '../models/payments/gateway-records';
 import { openOutside } from '../native/open-outside';
 import { BusinessService } from '../rules/business.service';
 import { rowsOf } from '../state/list-state';
@@ -120,14 +121,13 @@ export class ClientService extends ClientActions {
   }
 
   /** Opens the payment page that fits a client of a business with Stripe and GoCardless. */
-  onSetupStripeGocardlessTab(gocardless: Raw | null | undefined, stripe: Raw | null | undefined): void {
+  onSetupStripeGocardlessTab(gocardless?: GocardlessRecord, stripe?: StripeRecord): void {
     const { paymentMethod } = this.state.clientsState.management;
     paymentMethod.activeTab = null;
     Object.assign(paymentMethod.setting, { setting: null, isInit: false });
     paymentMethod.setting.markStale();
-    const cards = stripe?.['cards'];
-    const hasCard = Array.isArray(cards) && cards.length > 0;
-    const gateway = hasCard ? PaymentGateway.STRIPE : gocardless?.['gocardless_info'] ? PaymentGateway.GOCARDLESS : '';
+    const hasCard = listOf(stripe?.cards).length > 0;
+    const gateway = hasCard ? PaymentGateway.STRIPE : gocardless?.gocardless_info ? PaymentGateway.GOCARDLESS : '';
     if (gateway) this.onPaymentTab(gateway);
     void this.navigation.navigateRoot(`/clients-payments/${gateway || 'stripe-gocardless'}`, {
       animated: false,

@@ -7,7 +7,7 @@ import { live } from '../state/live';
 
 interface DraftSource<T> {
   /** Keeps the record between visits, so that the page shows it at once. Without one it lives with the page. */
-  readonly slice?: ItemState<T, unknown>;
+  readonly slice?: ItemState<T>;
   /** Loads only when the slice is stale, not on every visit. */
   readonly isCached?: boolean;
   readonly load: () => Promise<T>;
@@ -21,7 +21,7 @@ interface SaveStep<T, R> extends Omit<Step<R>, 'send'> {
 
 export interface Draft<T> {
   /** For `app-loaded`, as is `load`. */
-  readonly slice: ItemState<T, unknown>;
+  readonly slice: ItemState<T>;
   readonly load: () => Promise<T>;
   /** The live working copy: controls write into its fields. */
   readonly record: Signal<T>;

@@ -58,6 +58,4 @@ test('a record is stale until it was loaded, and again when its time is over', (
     return item.isStale(1_000_000);
   };
   expect([at(0), at(940_000), at(939_999)]).toEqual([true, false, true]);
-  item.isForceUpdate = true;
-  expect(at(940_000)).toBe(true);
 });

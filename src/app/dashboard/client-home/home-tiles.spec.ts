@@ -1,12 +1,13 @@
-import { homePayments, HomeReport, homeTiles, HomeView } from './home-tiles';
+import { SummaryReport } from '#core/models/clients/summary-report';
+import { homePayments, homeTiles, HomeView } from './home-tiles';
 
 const VIEW: HomeView = { settings: {}, isSubAccount: false, price: (amount) => `$${amount}` };
-const words = (report: HomeReport, view: Partial<HomeView> = {}) =>
+const words = (report: SummaryReport, view: Partial<HomeView> = {}) =>
   [...homeTiles(report, { ...VIEW, ...view }).flat(), ...homePayments(report, { ...VIEW, ...view })].map(
     ({ label, value, note }) => [label, value, note].join(' ').trim(),
   );
 
-it.each<[HomeReport, string]>([
+it.each<[SummaryReport, string]>([
   [{}, 'Sessions 0 Upcoming'],
   [{}, 'Last payment -'],
   [{ last_payment_date: '02 Mar, 2026' }, 'Last payment - 02 Mar, 2026'],

@@ -1,26 +1,10 @@
 import type { Amount } from '#core/format/money';
+import type { Count, SummaryReport } from '#core/models/clients/summary-report';
 import type { ClientSettings } from '#core/models/settings/client-settings';
 import type { Figure } from '#core/ui/display/tiles';
 import { totalOf } from '#finances/data/balance-rules';
 
 const EMPTY_DATA = '-';
-
-type Count = string | number | null;
-
-/** What the home screen reads of a client's summary. */
-export interface HomeReport {
-  readonly upcoming_sessions?: Count;
-  readonly upcoming_clases?: Count;
-  readonly assessments_count?: Count;
-  readonly upcoming_workout?: Count;
-  readonly upcoming_nutrition?: Count;
-  readonly last_payment_amount?: Amount;
-  readonly last_payment_date?: string | null;
-  readonly next_payment_amount?: Amount;
-  readonly next_payment_date?: string | null;
-  readonly amountdue?: Amount;
-  readonly amountcredit?: Amount;
-}
 
 export interface HomeView {
   readonly settings: Partial<ClientSettings>;
@@ -40,7 +24,7 @@ export interface HomeTile extends Figure {
 }
 
 /** The tiles that the business lets its clients see: their bookings, then their training. */
-export function homeTiles(report: HomeReport, view: HomeView): HomeTile[][] {
+export function homeTiles(report: SummaryReport, view: HomeView): HomeTile[][] {
   const { hide_sessions, hide_classes, hide_assessments, hide_workout, hide_nutrition } = view.settings;
   const upcoming = (count?: Count) => ({ value: count || 0, note: 'Upcoming' });
   const bookings = '/tabs/bookings/my-booking';
@@ -78,7 +62,7 @@ export function homeTiles(report: HomeReport, view: HomeView): HomeTile[][] {
 }
 
 /** What the client owes first, then the last and the next payment. */
-export function homePayments(report: HomeReport, { settings, isSubAccount, price }: HomeView): HomeTile[] {
+export function homePayments(report: SummaryReport, { settings, isSubAccount, price }: HomeView): HomeTile[] {
   if (settings.hide_payments || isSubAccount) return [];
   const { last_payment_amount: last, next_payment_amount: next } = report;
   const total = totalOf(report);

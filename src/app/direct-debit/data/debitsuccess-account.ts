@@ -4,67 +4,16 @@ import { formatDay } from '#core/format/day';
 import { Amount } from '#core/format/money';
 import { withoutTags } from '#core/format/plain-text';
 import { serverHtml } from '#core/format/server-html';
+import {
+  DebitsuccessCustomer,
+  DebitsuccessRecord,
+  DebitsuccessSubAccount,
+  Keyed,
+} from '#core/models/payments/debitsuccess-record';
 import { toBoolean } from '#core/models/value-parsers';
 import { Fact } from '#core/ui/display/facts';
-import { DebitsuccessRecord } from '#payments/data/gateway-records';
 
-type Flag = boolean | number | string;
-/** A list, or a record keyed by position. */
-type Keyed<T> = readonly T[] | Readonly<Record<number, T>> | null;
 type Price = (value: Amount) => string;
-
-export interface DebitsuccessSuspension {
-  readonly ds_id: string;
-  readonly start_date?: string;
-  readonly end_date?: string;
-  readonly installment?: Amount;
-}
-
-export interface DebitsuccessSchedule extends DebitsuccessSuspension {
-  readonly payment_frequency?: string;
-  readonly is_active_today?: Flag;
-  readonly has_connected_membership?: Flag;
-  readonly membership_minimal_term?: string;
-  readonly membership_client_id?: string;
-}
-
-interface Customer {
-  readonly AccountReferenceNo?: string;
-  readonly Term?: number | string;
-  readonly TermType?: string;
-  readonly DateAccountStarted?: string;
-}
-
-export interface DebitsuccessClientSettings extends DebitsuccessRecord {
-  readonly ds_customer?: Customer;
-  readonly payment_category_id?: string | null;
-  readonly payment_category_name?: string;
-  readonly has_membership_connected?: Flag;
-  readonly ds_schedules?: Keyed<DebitsuccessSchedule>;
-  readonly ds_suspensions?: Keyed<DebitsuccessSuspension>;
-  readonly ds_susp_notes?: Readonly<Record<string, string | undefined>> | null;
-}
-
-interface SubAccountCustomer extends Customer {
-  readonly CancelReason?: string;
-  readonly AccountNotes?: string;
-  readonly MinTermTotalValue?: Amount;
-  readonly OutstandingBalance?: Amount;
-  readonly FixedTerm?: Flag;
-  readonly RecurringSchedules?: Keyed<{
-    readonly StartDate?: string;
-    readonly EndDate?: string;
-    readonly Installment?: Amount;
-    readonly PaymentFrequency?: string;
-    readonly Active?: Flag;
-  }>;
-}
-
-export interface DebitsuccessSubAccount {
-  readonly id?: string;
-  readonly status?: string;
-  readonly clientpay_debitsuccess_data?: { readonly customer_data?: SubAccountCustomer };
-}
 
 const DATE = 'dd MMMM, yyyy';
 
@@ -77,13 +26,18 @@ function dateText(value: string | undefined): string {
   return formatDay(value, DATE) || (value && isValid(date) ? format(date, DATE) : '');
 }
 
-export const customerFacts = ({ Term, TermType, AccountReferenceNo, DateAccountStarted }: Customer = {}): Fact[] => [
+export const customerFacts = ({
+  Term,
+  TermType,
+  AccountReferenceNo,
+  DateAccountStarted,
+}: DebitsuccessCustomer = {}): Fact[] => [
   { label: 'Minimum term:', value: Term ? `${Term} ${TermType ?? ''}` : '' },
   { label: 'Account reference:', value: AccountReferenceNo },
   { label: 'Establishment fee date:', value: dateText(DateAccountStarted) },
 ];
 
-export const scheduleRows = ({ ds_schedules }: DebitsuccessClientSettings, price: Price) =>
+export const scheduleRows = ({ ds_schedules }: DebitsuccessRecord, price: Price) =>
   entriesOf(ds_schedules).map((schedule) => {
     const term = schedule.membership_minimal_term;
     const membership = term ? `(connected membership with minimal term ${term})` : '(connected membership)';
@@ -98,7 +52,7 @@ export const scheduleRows = ({ ds_schedules }: DebitsuccessClientSettings, price
     };
   });
 
-export const suspensionRows = ({ ds_suspensions, ds_susp_notes }: DebitsuccessClientSettings, price: Price) =>
+export const suspensionRows = ({ ds_suspensions, ds_susp_notes }: DebitsuccessRecord, price: Price) =>
   entriesOf(ds_suspensions).map(({ ds_id, start_date, end_date, installment }) => {
     const [title = '', end] = datesOf(start_date, end_date);
     return { id: ds_id, title, end, amount: price(installment), note: ds_susp_notes?.[ds_id] ?? '' };

@@ -1,9 +1,10 @@
 import { Component, computed, input, signal } from '@angular/core';
 import { injectPrice } from '#core/format/price.pipe';
+import { DebitsuccessSubAccount } from '#core/models/payments/debitsuccess-record';
 import { Facts } from '#core/ui/display/facts';
 import { ListRow } from '#core/ui/display/list-row';
 import { Card } from '#core/ui/layout/card';
-import { DebitsuccessSubAccount, subAccountRow } from '../data/debitsuccess-account';
+import { subAccountRow } from '../data/debitsuccess-account';
 
 @Component({
   selector: 'app-debitsuccess-sub-account',

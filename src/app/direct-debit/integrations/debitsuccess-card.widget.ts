@@ -1,12 +1,12 @@
 import { Component, computed, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { DebitsuccessSetting } from '#core/models/payments/payment-integration-settings';
 import { live } from '#core/state/live';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { Switch } from '#core/ui/form/switch';
 import { injectCurrency } from '#payments/data/currency';
 import { GatewayCard } from './gateway-card.widget';
-import { DebitsuccessSetting } from './integrations';
 import { askDisconnect, DEBITSUCCESS } from './providers';
 
 @Component({

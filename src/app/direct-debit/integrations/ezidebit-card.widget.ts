@@ -1,8 +1,8 @@
 import { Component, computed, input, output } from '@angular/core';
 import { html } from '#core/feedback/markup';
+import { EzidebitSetting } from '#core/models/payments/payment-integration-settings';
 import { Switch } from '#core/ui/form/switch';
 import { GatewayCard } from './gateway-card.widget';
-import { EzidebitSetting } from './integrations';
 import { askDisconnect, EZIDEBIT } from './providers';
 
 @Component({

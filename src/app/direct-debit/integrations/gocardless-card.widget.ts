@@ -2,10 +2,10 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 import { IonButton } from '@ionic/angular/ion-button';
 import { html } from '#core/feedback/markup';
 import { ToastService } from '#core/feedback/toast.service';
+import { GocardlessSetting } from '#core/models/payments/payment-integration-settings';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 import { GatewayCard } from './gateway-card.widget';
-import { GocardlessSetting } from './integrations';
 import { askDisconnect, GOCARDLESS } from './providers';
 
 const RETRY_FAILED_PAYMENT_TYPES = [

@@ -3,6 +3,12 @@ import { Routes } from '@angular/router';
 import { ClientService } from '#core/data/client.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { User } from '#core/models/account/user';
+import {
+  GocardlessSetting,
+  MerchantStatus,
+  PaymentIntegrationSettings,
+  PaypalSetting,
+} from '#core/models/payments/payment-integration-settings';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { ApiActionResult, Refused } from '#core/remote/api-reply';
 import { itemState } from '#core/state/item-state';
@@ -19,11 +25,7 @@ import {
   checkAvailableGateways,
   DebitProvider,
   gatewayWithout,
-  GocardlessSetting,
-  MerchantStatus,
   mergePaymentIntegrationData,
-  PaymentIntegrationSettings,
-  PaypalSetting,
   savedAt,
   withMerchantStatus,
 } from './integrations';
@@ -169,7 +171,7 @@ export class SettingPaymentIntegrationPage {
   }
 
   private async getGoCardlessSetting(): Promise<void> {
-    const send = () => this.service.getGoCardlessSetting<MerchantStatus>();
+    const send = () => this.service.getGoCardlessSetting();
     const answer = await this.run.outcome({ send, expect: 'member', done: null, refused: null, busy: null });
     // A status may come with an `error` that tells what is wrong with the account.
     if (answer.is === 'done' || (answer.is === 'refused' && answer.data?.status)) this.merchant.set(answer.data!);

@@ -1,75 +1,24 @@
 import { isTrue } from '#core/format/checks';
-import { Amount } from '#core/format/money';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import {
+  GatewaySettings,
+  GatewayStanding,
+  MerchantStatus,
+  PaymentIntegrationSettings,
+} from '#core/models/payments/payment-integration-settings';
 import { Raw } from '#core/models/record';
 import { toBoolean } from '#core/models/value-parsers';
 import { ApiActionResult, ApiReply, judge } from '#core/remote/api-reply';
 
 const { STRIPE, GOCARDLESS, STRIPE_GOCARDLESS } = PaymentGateway;
 
-interface Standing {
-  /** The service offers the gateway to this business. */
-  readonly is_allowed: boolean;
-  readonly is_connected: boolean;
-}
-
-export interface StripeSetting extends Standing {
-  readonly alert?: string;
-}
-
-export interface DebitsuccessSetting extends Standing {
-  readonly clientpay_debitsuccess_username?: string;
-  readonly enable_client_charge?: boolean;
-  readonly clientpay_debitsuccess_client_charge?: Amount;
-  readonly clientpay_debitsuccess_late_fee?: Amount;
-}
-
-export interface EzidebitSetting extends Standing {
-  readonly clientpay_ezidebit_digital_key?: string;
-  readonly clientpay_ezidebit_public_key?: string;
-  readonly clientpay_ezidebit_do_not_retry?: boolean;
-}
-
-export interface PaysmartSetting extends Standing {
-  readonly clientpay_paysmart_customer_pay_fees?: boolean;
-  readonly clientpay_paysmart_client_id?: string;
-  readonly clientpay_paysmart_account_id?: string;
-  readonly clientpay_paysmart_password?: string;
-}
-
-export interface MerchantStatus {
-  readonly status?: string;
-  readonly gc_inform_email?: string;
-  readonly stripe_inform_email?: string;
-  readonly auto_retry_failed_payment_days?: string;
-}
-
-export interface GocardlessSetting extends Standing, MerchantStatus {}
-
-export interface PaypalSetting extends Standing {
-  readonly online_payments?: boolean;
-  readonly paypal_email?: string;
-}
-
-export interface PaymentIntegrationSettings {
-  readonly stripe: StripeSetting;
-  readonly debitsuccess: DebitsuccessSetting;
-  readonly ezidebit: EzidebitSetting;
-  readonly paysmart: PaysmartSetting;
-  readonly gocardless: GocardlessSetting;
-  readonly paypal: PaypalSetting;
-  readonly stripe_and_gocardless: boolean;
-}
-
 /** The providers that each exclude every other one but PayPal. */
 export type DebitProvider = 'debitsuccess' | 'ezidebit' | 'paysmart';
-
-type ByGateway = Readonly<Record<string, Raw | undefined>>;
 
 const FLAGS = ['is_allowed', 'is_connected', 'enable_client_charge', 'clientpay_ezidebit_do_not_retry'];
 
 /** The server writes its flags as booleans, numbers or texts, and "0" is true in a condition. */
-function settingOf(...records: (Raw | undefined)[]): Standing {
+function settingOf(...records: (Raw | null | undefined)[]): GatewayStanding {
   const record = Object.assign({}, ...records) as Raw;
   const flags = Object.fromEntries(
     FLAGS.filter((name) => name in record).map((name) => [name, toBoolean(record[name])]),
@@ -77,13 +26,16 @@ function settingOf(...records: (Raw | undefined)[]): Standing {
   return { is_allowed: false, is_connected: false, ...record, ...flags };
 }
 
-export function mergePaymentIntegrationData(settings: ByGateway, details: ByGateway): PaymentIntegrationSettings {
+export function mergePaymentIntegrationData(
+  settings: GatewaySettings,
+  details: GatewaySettings,
+): PaymentIntegrationSettings {
   /** Details count only for a gateway that is allowed or connected. */
-  const merged = (gateway: string, taken: (more: Raw) => Raw | undefined) => {
+  const merged = (gateway: keyof GatewaySettings, taken: (more: Raw) => Raw | undefined) => {
     const [{ is_allowed, is_connected }, more] = [settingOf(settings[gateway]), details[gateway]];
     return settingOf(settings[gateway], more && (is_allowed || is_connected) ? taken(more) : undefined);
   };
-  const [stripe, gocardless] = [settingOf(settings['stripe'], details['stripe']), settingOf(settings['gocardless'])];
+  const [stripe, gocardless] = [settingOf(settings.stripe, details.stripe), settingOf(settings.gocardless)];
   return {
     stripe,
     gocardless,

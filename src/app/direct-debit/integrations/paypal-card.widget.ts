@@ -1,12 +1,12 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { isEmail, isTrue } from '#core/format/checks';
+import { PaypalSetting } from '#core/models/payments/payment-integration-settings';
 import { live } from '#core/state/live';
 import { Field } from '#core/ui/form/field';
 import { injectMarks } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { GatewayCard } from './gateway-card.widget';
-import { PaypalSetting } from './integrations';
 import { PAYPAL } from './providers';
 
 @Component({

@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
+import { PaysmartSetting } from '#core/models/payments/payment-integration-settings';
 import { Switch } from '#core/ui/form/switch';
 import { GatewayCard } from './gateway-card.widget';
-import { PaysmartSetting } from './integrations';
 import { askDisconnect, PAYSMART } from './providers';
 
 @Component({

@@ -2,10 +2,10 @@ import { Component, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogService } from '#core/feedback/dialog.service';
 import { ToastService } from '#core/feedback/toast.service';
+import { StripeSetting } from '#core/models/payments/payment-integration-settings';
 import { openOutside } from '#core/native/open-outside';
 import { Environment } from '#core/remote/environment';
 import { GatewayCard } from './gateway-card.widget';
-import { StripeSetting } from './integrations';
 import { STRIPE } from './providers';
 import { StripeDisconnectDialog } from './stripe-disconnect.dialog';
 

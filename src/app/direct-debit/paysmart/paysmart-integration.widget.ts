@@ -5,18 +5,14 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
+import { PaysmartRecord } from '#core/models/payments/gateway-records';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
 import { preClientPaysmartSettings } from '#payments/data/gateway-forms';
-import { PaysmartRecord } from '#payments/data/gateway-records';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { isPresent } from '#payments/data/stored-method';
 import { ClientsPaysmartSuspensionComponent } from './suspension.dialog';
-
-interface PaysmartAccount extends PaysmartRecord {
-  readonly clientpay_paysmart_data?: { readonly suspension_date?: string };
-}
 
 /** A trainer's actions on a Paysmart payment, under `app-stored-method-panel`. A client sees that panel alone. */
 @Component({
@@ -30,7 +26,7 @@ interface PaysmartAccount extends PaysmartRecord {
         >
       }
     } @else {
-      @if (record().clientpay_paysmart_data?.suspension_date) {
+      @if (settings().clientpay_paysmart_data?.suspension_date) {
         <ion-button fill="outline" (click)="onRemoveSuspension()">Remove suspension</ion-button>
       } @else if (isAllowAddPayment) {
         <ion-button fill="outline" (click)="onSuspend()">Suspend recurring payment</ion-button>
@@ -51,7 +47,7 @@ interface PaysmartAccount extends PaysmartRecord {
 export class ClientsPaysmartIntegrationComponent {
   readonly client = input.required<Client>();
   /** The loaded record, out of its `success`. */
-  readonly settings = input.required<object>();
+  readonly settings = input.required<PaysmartRecord>();
 
   private readonly dialogs = inject(DialogService);
   private readonly forms = inject(PaymentFormsService);
@@ -62,11 +58,10 @@ export class ClientsPaysmartIntegrationComponent {
   protected readonly isAllowAddPayment = inject(BusinessService).trainerAllowed(
     Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION,
   );
-  protected readonly record = computed(() => this.settings() as PaysmartAccount);
-  protected readonly isNoCard = computed(() => !isPresent(this.record().clientpay_data));
+  protected readonly isNoCard = computed(() => !isPresent(this.settings().clientpay_data));
 
   protected async openForm(): Promise<void> {
-    const [client, settings] = [this.client(), preClientPaysmartSettings(this.record())];
+    const [client, settings] = [this.client(), preClientPaysmartSettings(this.settings())];
     if (!(await this.forms.openPaysmartForm(client.id, settings, { isAdd: this.isNoCard() }))) return;
     await this.forms.openDebitContract(client);
   }

@@ -11,6 +11,7 @@ import { injectPrice } from '#core/format/price.pipe';
 import { fullName } from '#core/format/words';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
+import { DebitsuccessRecord, DebitsuccessSubAccount } from '#core/models/payments/debitsuccess-record';
 import { toBoolean } from '#core/models/value-parsers';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
@@ -22,13 +23,7 @@ import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.serv
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { isPresent } from '#payments/data/stored-method';
 import { MembershipService } from '#services/data/membership.service';
-import {
-  customerFacts,
-  DebitsuccessClientSettings,
-  DebitsuccessSubAccount,
-  scheduleRows,
-  suspensionRows,
-} from '../data/debitsuccess-account';
+import { customerFacts, scheduleRows, suspensionRows } from '../data/debitsuccess-account';
 import { AccountCategory } from '../debitsuccess/payment-category.widget';
 import { ClientsDebitsuccessRecurringPaymentComponent } from '../debitsuccess/schedule.dialog';
 import { SubAccount } from '../debitsuccess/sub-account.widget';
@@ -58,7 +53,7 @@ import { ClientsDebitsuccessSuspensionComponent } from '../debitsuccess/suspensi
 export class ClientsDebitsuccessIntegrationComponent {
   readonly client = input.required<Client>();
   /** The loaded record, out of its `success`. */
-  readonly settings = input.required<object>();
+  readonly settings = input.required<DebitsuccessRecord>();
   readonly subAccounts = input<readonly DebitsuccessSubAccount[]>([]);
   /** The client's own view, which only shows. */
   readonly isClientRecurring = input(false, { transform: booleanAttribute });
@@ -74,17 +69,16 @@ export class ClientsDebitsuccessIntegrationComponent {
   private readonly price = injectPrice();
   private readonly run = injectRun();
 
-  protected readonly record = computed(() => this.settings() as DebitsuccessClientSettings);
-  protected readonly isNoCard = computed(() => !isPresent(this.record().clientpay_data));
-  protected readonly recurringPayments = computed(() => scheduleRows(this.record(), this.price));
-  protected readonly suspensions = computed(() => suspensionRows(this.record(), this.price));
+  protected readonly isNoCard = computed(() => !isPresent(this.settings().clientpay_data));
+  protected readonly recurringPayments = computed(() => scheduleRows(this.settings(), this.price));
+  protected readonly suspensions = computed(() => suspensionRows(this.settings(), this.price));
   protected readonly summary = computed((): Fact[] => [
     { label: 'Account status:', value: 'Active', tone: 'success' },
-    ...customerFacts(this.record().ds_customer ?? {}),
+    ...customerFacts(this.settings().ds_customer ?? {}),
     { label: 'Client name:', value: fullName(this.client()) },
     {
       label: 'Payment category:',
-      value: this.isClientRecurring() && (this.record().payment_category_name || 'No category selected'),
+      value: this.isClientRecurring() && (this.settings().payment_category_name || 'No category selected'),
     },
   ]);
   protected readonly mayAdd = computed(() =>
@@ -116,7 +110,7 @@ export class ClientsDebitsuccessIntegrationComponent {
   }
 
   protected async onPreAddSuspension(): Promise<void> {
-    const choice = toBoolean(this.record().has_membership_connected)
+    const choice = toBoolean(this.settings().has_membership_connected)
       ? await this.dialogs.open(ClientsDebitsuccessSuspensionConfirmComponent, {}, { shape: 'popup' })
       : 'alone';
     if (choice === 'together') return this.openRecurringPaymentSchedule();
@@ -141,7 +135,7 @@ export class ClientsDebitsuccessIntegrationComponent {
   }
 
   private async openRecurringPaymentSchedule(): Promise<void> {
-    const [client, linkedId] = [this.client(), this.record().ds_schedules?.[1]?.membership_client_id];
+    const [client, linkedId] = [this.client(), this.settings().ds_schedules?.[1]?.membership_client_id];
     const records = await this.run.load(() => this.membershipService.getClientMemberships(client.id, true));
     if (!records) return;
     const membership = this.membershipService

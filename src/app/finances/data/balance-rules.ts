@@ -1,9 +1,10 @@
-import { Amount, subtractMoney, toAmount } from '#core/format/money';
+import { subtractMoney, toAmount } from '#core/format/money';
+import { SummaryReport } from '#core/models/clients/summary-report';
 import { Balance } from '#core/models/payments/balance';
 
 /** The caption and amount of a summary's third figure. Where it holds a debt and a credit, their difference counts. */
-export function totalOf(summary: { amountdue?: unknown; amountcredit?: unknown }) {
-  const due = subtractMoney(summary.amountdue as Amount, summary.amountcredit as Amount);
+export function totalOf({ amountdue, amountcredit }: Pick<SummaryReport, 'amountdue' | 'amountcredit'>) {
+  const due = subtractMoney(amountdue, amountcredit);
   if (!due) return { text: 'Balanced', value: 0 };
   return { text: due > 0 ? 'Amount due' : 'In credit', value: Math.abs(due) };
 }

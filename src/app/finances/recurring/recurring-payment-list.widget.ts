@@ -3,13 +3,13 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectPrice } from '#core/format/price.pipe';
 import { Client } from '#core/models/clients/client';
+import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { listState, LoadPage } from '#core/state/list-state';
 import { Facts } from '#core/ui/display/facts';
 import { Hint } from '#core/ui/display/hint.directive';
 import { ListRow } from '#core/ui/display/list-row';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
-import { RecurringPaymentRow } from '#payment-methods/data/recurring-payment-row';
 import { ClientsRecurringPaymentScheduleComponent } from '#payment-methods/widgets/recurring-schedule.dialog';
 import { NO_TRANSACTIONS_IMAGE } from '#payments/widgets/transaction-list.widget';
 

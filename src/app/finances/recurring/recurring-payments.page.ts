@@ -2,16 +2,17 @@ import { Component, computed, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { LoaderService } from '#core/feedback/loader.service';
 import { Client } from '#core/models/clients/client';
+import { GatewayRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { BusinessService } from '#core/rules/business.service';
-import { Fields, itemState } from '#core/state/item-state';
+import { itemState } from '#core/state/item-state';
 import { LoadPage, rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { ClientsDebitsuccessIntegrationComponent } from '#direct-debit/widgets/debitsuccess-integration.widget';
-import { RecurringPaymentRow } from '#payment-methods/data/recurring-payment-row';
 import { RecurringPaymentsService } from '#payment-methods/data/recurring-payments.service';
 import { StoredMethodPanel } from '#payment-methods/widgets/stored-method-panel.widget';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
@@ -64,11 +65,9 @@ export class RecurringPaymentsPage {
   protected readonly isDebitsuccess = this.business.isIncludeDebitSuccess();
   protected readonly isPaysmart = this.business.isIncludePaysmart();
   protected readonly provider = this.isDebitsuccess ? PaymentGateway.DEBITSUCCESS : PaymentGateway.PAYSMART;
-  protected readonly account = itemState({ follows: ['method'] });
+  protected readonly account = itemState<GatewayRecord>({ follows: ['method'] });
   /** Paysmart's panel shows only with a stored method: the list below it has an empty state of its own. */
-  protected readonly hasPanel = computed(
-    () => this.isDebitsuccess || isPresent(this.account.setting['clientpay_data']),
-  );
+  protected readonly hasPanel = computed(() => this.isDebitsuccess || isPresent(this.account.setting.clientpay_data));
   protected readonly client = computed(() => {
     const { id, email, first, last } = this.state.globalState.user;
     return new Client({ id, email, first, last });
@@ -76,9 +75,10 @@ export class RecurringPaymentsPage {
 
   protected readonly loadRows: LoadPage<RecurringPaymentRow> = async ({ offset }) =>
     rowsOf(await this.recurringPayments.getRecurringPayments(undefined, offset));
-  protected readonly loadAccount = async (): Promise<Fields> => {
+  protected readonly loadAccount = async (): Promise<GatewayRecord> => {
     const { id } = this.client();
-    const answer = this.isDebitsuccess
+    // The record comes alone, or as the answer's `success`.
+    const answer: GatewayRecord & { readonly success?: GatewayRecord } = this.isDebitsuccess
       ? dataOf(await this.gateways.getClientDebitsuccess(id))
       : dataOf(await this.gateways.getClientPaysmart(id));
     return { ...(answer.success ?? answer) };

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, inject, input, viewChild } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { Client } from '#core/models/clients/client';
+import { SummaryReport } from '#core/models/clients/summary-report';
 import { Transaction } from '#core/models/payments/transaction';
 import { itemState } from '#core/state/item-state';
 import { LoadPage } from '#core/state/list-state';
@@ -30,7 +31,7 @@ import { StatementSummary } from './statement-summary.widget';
 })
 export class ClientStatement {
   readonly client = input.required<Client>();
-  readonly summary = input(itemState());
+  readonly summary = input(itemState<SummaryReport>());
   /** Shows no totals until there are some. */
   readonly waitsForSummary = input(false, { transform: booleanAttribute });
   readonly list = viewChild.required(TransactionListComponent);

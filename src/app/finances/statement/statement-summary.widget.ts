@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { Amount } from '#core/format/money';
-import { Raw } from '#core/models/record';
+import { SummaryReport } from '#core/models/clients/summary-report';
 import { Picture } from '#core/ui/display/picture';
 import { injectCurrency } from '#payments/data/currency';
 import { totalOf } from '../data/balance-rules';
@@ -56,8 +56,7 @@ import { totalOf } from '../data/balance-rules';
   `,
 })
 export class StatementSummary {
-  /** The server's answer, as it came. */
-  readonly summary = input<Raw>();
+  readonly summary = input<SummaryReport>();
   /** Why it did not load. */
   readonly failure = input('');
   /** Leaves out the totals of charges and payments. */
@@ -68,10 +67,10 @@ export class StatementSummary {
   protected readonly boxes = computed(() => {
     const summary = this.summary();
     const total = summary && totalOf(summary);
-    const priceOf = (field: string) => (summary?.[field] ? this.currency.price(summary[field] as Amount) : '');
+    const priceOf = (amount: Amount) => (amount ? this.currency.price(amount) : '');
     return [
-      { picture: 'invoice', amount: priceOf('owing_reconciled'), caption: 'Charges total' },
-      { picture: 'payments', amount: priceOf('total_paid'), caption: 'Payments total' },
+      { picture: 'invoice', amount: priceOf(summary?.owing_reconciled), caption: 'Charges total' },
+      { picture: 'payments', amount: priceOf(summary?.total_paid), caption: 'Payments total' },
       { picture: 'balance', amount: total && this.currency.price(total.value), caption: total?.text },
     ].slice(this.isOnlyTotal() ? -1 : 0);
   });

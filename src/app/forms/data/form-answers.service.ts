@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
 import { AnswerDraft } from '#core/data/client-forms.service';
 import { Client } from '#core/models/clients/client';
+import { CommunicationPreferences } from '#core/models/clients/client-notifications';
 import { ClientFormAnswer } from '#core/models/forms/client-forms';
-import { Raw } from '#core/models/record';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
@@ -14,7 +14,7 @@ export class FormAnswersService extends ApiService {
   deleteAswersQuestions = (id: string) => this.hapiDelete(Client.ANSWERS_QUESTIONS, id);
 
   getCommunicationPreferences = (client_id: string) =>
-    this.hapiGet<Raw>(Client.GET_COMMUNICATION_PREFERENCES_REQUEST, { client_id });
-  saveCommunicationPreferences = (preferences: Raw & { readonly client_id: string }) =>
+    this.hapiGet<CommunicationPreferences>(Client.GET_COMMUNICATION_PREFERENCES_REQUEST, { client_id });
+  saveCommunicationPreferences = (preferences: CommunicationPreferences & { readonly client_id: string }) =>
     this.hapiSet<ApiActionResult>(Client.SET_COMMUNICATION_PREFERENCES_REQUEST, preferences);
 }

@@ -5,6 +5,7 @@ import { FormAnswersService } from '../data/form-answers.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { CommunicationPreferences } from '#core/models/clients/client-notifications';
 import { ClientForm } from '#core/models/forms/client-forms';
 import { ApiActionResult, ApiReply, judge } from '#core/remote/api-reply';
 import { submittedAnswers } from '#core/rules/questions';
@@ -14,7 +15,7 @@ import { StorageKeys } from '#core/storage/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
 import { Frame } from '#core/ui/layout/frame';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
-import { CommunicationPreferences, CommunicationPreferencesGrid } from './communication-preferences.widget';
+import { CommunicationPreferencesGrid } from './communication-preferences.widget';
 import { FormQuestions } from './form-questions.widget';
 import { answerOf, injectFormCheck, openForm } from '../data/open-form';
 

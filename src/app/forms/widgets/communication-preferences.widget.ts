@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 import { isSet } from '#core/format/checks';
+import { CommunicationPreferences } from '#core/models/clients/client-notifications';
 import { live } from '#core/state/live';
 
 /** The notifications that a client can turn on and off, by e-mail and by text message. */
@@ -21,8 +22,6 @@ const ROWS = [
     text: 'sms_marketing_news_promos_notifications',
   },
 ] as const;
-
-export type CommunicationPreferences = Record<string, unknown>;
 
 /** Everything is wanted until somebody says otherwise. */
 export const allPreferences = (): CommunicationPreferences =>

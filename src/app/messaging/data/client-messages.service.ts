@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
 import { Client } from '#core/models/clients/client';
-import { Flag, Raw } from '#core/models/record';
+import { ReminderKind, ReminderText } from '#core/models/clients/client-notifications';
+import { Flag } from '#core/models/record';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
@@ -14,13 +15,15 @@ interface ClientMessage {
 }
 
 /** Hours by kind of reminder: 0 for the business's default, the empty text for never. */
-export type ReminderHours = Readonly<Record<string, string | 0>>;
+export type ReminderHours = Readonly<Partial<Record<ReminderKind, string | number | null>>>;
+export type ReminderTexts = Readonly<Partial<Record<ReminderText, string>>>;
 
 /** Messages to one client, and which of them the client gets. */
 @Service()
 export class ClientMessagesService extends ApiService {
-  getNotification = (cid: string) => this.hapiGet<Raw>(Client.NOTIFICATION_REQUEST, { cid });
-  getNotificationSettingsText = (cid: string) => this.hapiGet<Raw>(Client.NOTIFICATION_SETTINGS_TEXT_REQUEST, { cid });
+  getNotification = (cid: string) => this.hapiGet<ReminderHours>(Client.NOTIFICATION_REQUEST, { cid });
+  getNotificationSettingsText = (cid: string) =>
+    this.hapiGet<ReminderTexts>(Client.NOTIFICATION_SETTINGS_TEXT_REQUEST, { cid });
   saveNotification = (cid: string, hours: ReminderHours) =>
     this.hapiSet<ApiActionResult>(Client.NOTIFICATION_REQUEST, { cid, ...hours });
   getMessagingData = (client_id: string) =>

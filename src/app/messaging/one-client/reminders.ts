@@ -1,11 +1,15 @@
 import { html } from '#core/feedback/markup';
 import { isNonZero } from '#core/format/checks';
-import { Raw } from '#core/models/record';
+import {
+  CommunicationPreferences,
+  ReminderForm,
+  ReminderKind,
+  ReminderText,
+} from '#core/models/clients/client-notifications';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
-import { Fields } from '#core/state/item-state';
 import { rowsFor } from '#core/ui/settings/rows';
 import { allPreferences } from '#forms/widgets/communication-preferences.widget';
-import { ReminderHours } from '../data/client-messages.service';
+import { ReminderHours, ReminderTexts } from '../data/client-messages.service';
 
 const NOTIFY_DEFAULT = 'default';
 const NOTIFY_OTHER = 'other';
@@ -13,8 +17,16 @@ const NOTIFY_OTHER = 'other';
 const BOOKING = 'Before session/class starts';
 const PAYMENT = 'Before the payment';
 
-/** `text` names the member that describes the business's default, where that is not the key itself. */
-const KINDS = [
+interface ReminderRow {
+  readonly title: string;
+  readonly key: ReminderKind;
+  /** The member that describes the business's default, where that is not the key itself. */
+  readonly text?: ReminderText;
+  readonly channel: string;
+  readonly before: string;
+}
+
+const KINDS: readonly ReminderRow[] = [
   {
     title: 'Upcoming booking email reminder',
     key: 'email_client_reminder_before_hours',
@@ -48,18 +60,17 @@ const INTERVALS = [
   ...NotificationSettings.TIME_BEFORE_EVENT_HOUR,
 ].map(({ value, viewValue }) => ({ id: value, name: viewValue }));
 
-const { heading, oneOf, select } = rowsFor<Fields>();
+const { heading, oneOf, select } = rowsFor<ReminderForm>();
 
 export const REMINDER_ROWS = KINDS.flatMap(({ title, key, text = key, channel, before }) => {
-  const mode = `${key}_radio`;
-  const is = (value: string) => (record: Fields) => record[mode] === value;
+  const mode = `${key}_radio` as const;
+  const is = (value: string) => (record: ReminderForm) => record[mode] === value;
   return [
     heading(title),
     oneOf(
       mode,
       NOTIFY_DEFAULT,
-      (record) =>
-        html`Use the default ${channel} reminder setting of <b>${(record[text] as string | undefined) ?? ''}</b>`,
+      (record) => html`Use the default ${channel} reminder setting of <b>${record[text] ?? ''}</b>`,
       { off: is(NOTIFY_DEFAULT) },
     ),
     oneOf(mode, NOTIFY_OTHER, `Use a different ${channel} interval for this client`, {
@@ -70,10 +81,10 @@ export const REMINDER_ROWS = KINDS.flatMap(({ title, key, text = key, channel, b
 });
 
 /** The server stores 0 or nothing for the business's default, and the empty text for "Never". */
-export function reminderForm(own: Raw, defaultTexts: Raw): Fields {
-  const form: Fields = { ...defaultTexts };
+export function reminderForm(own: ReminderHours, defaultTexts: ReminderTexts): ReminderForm {
+  const form: ReminderForm = { ...defaultTexts };
   for (const { key } of KINDS) {
-    const hours = own[key] as string | number | null | undefined;
+    const hours = own[key];
     const isOwn = hours === '' || isNonZero(hours);
     form[`${key}_radio`] = hours === undefined ? undefined : isOwn ? NOTIFY_OTHER : NOTIFY_DEFAULT;
     form[`${key}_value`] = isOwn ? String(hours) : '';
@@ -85,8 +96,8 @@ export function reminderForm(own: Raw, defaultTexts: Raw): Fields {
  * A kind that neither the server nor the trainer has said anything about is left out. So is an empty text that stayed
  * as it was loaded: some servers mean the business's default by it, and sent back it would switch the reminder off.
  */
-export function reminderPayload(form: Fields, loaded: Fields): ReminderHours {
-  const isNever = (fields: Fields, key: string) =>
+export function reminderPayload(form: ReminderForm, loaded: ReminderForm): ReminderHours {
+  const isNever = (fields: ReminderForm, key: ReminderKind) =>
     fields[`${key}_radio`] === NOTIFY_OTHER && fields[`${key}_value`] === '';
   const sent = KINDS.filter(({ key }) => form[`${key}_radio`] && !(isNever(form, key) && isNever(loaded, key)));
   return Object.fromEntries(
@@ -95,8 +106,7 @@ export function reminderPayload(form: Fields, loaded: Fields): ReminderHours {
 }
 
 /** Every flag has a field, so that it can be ticked; one that stays undefined is not sent. "0" is an opt-out. */
-export function preferencesForm(stored: Raw): Fields {
-  return Object.fromEntries(
-    Object.keys(allPreferences()).map((name) => [name, stored[name] === '0' ? 0 : stored[name]]),
-  );
+export function preferencesForm(stored: CommunicationPreferences): CommunicationPreferences {
+  const names = Object.keys(allPreferences()) as (keyof CommunicationPreferences)[];
+  return Object.fromEntries(names.map((name) => [name, stored[name] === '0' ? 0 : stored[name]]));
 }

@@ -1,5 +1,5 @@
 import type { Deed } from '#core/feedback/doubts.service';
-import type { MethodKind } from '#payments/data/gateway-records';
+import type { MethodKind } from '#core/models/payments/gateway-records';
 
 /** A method was added. A US bank account that was typed in can't pay until its micro-deposits are confirmed. */
 export type Added = 'usable' | 'unverified';

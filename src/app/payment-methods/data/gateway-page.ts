@@ -1,5 +1,5 @@
+import { GatewayRecord } from '#core/models/payments/gateway-records';
 import { Raw } from '#core/models/record';
-import { Fields } from '#core/state/item-state';
 import { Tab } from '#core/ui/layout/tab-strip';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 
@@ -13,7 +13,7 @@ export interface GatewayPage {
   readonly gateway: string;
   readonly tabs: { readonly settings: Tab; readonly payments: Tab; readonly recurring?: Tab };
   /** The client's record, as the panel takes it. A refusal is thrown. */
-  readonly load: (service: PaymentGatewayService, clientId: string) => Promise<Fields>;
+  readonly load: (service: PaymentGatewayService, clientId: string) => Promise<GatewayRecord>;
   /** The fields of a payment's `Transaction`. */
   readonly transactionOf: (row: PastPayment) => Raw;
   /** The word in "No card payments found". */

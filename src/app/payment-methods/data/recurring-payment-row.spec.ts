@@ -1,4 +1,5 @@
-import { RecurringPaymentRecord, toRecurringPaymentRow } from './recurring-payment-row';
+import { RecurringPaymentRecord } from '#core/models/payments/recurring-payment';
+import { toRecurringPaymentRow } from './recurring-payment-row';
 
 const running = {
   id: '7',

@@ -1,56 +1,8 @@
 import { isSet } from '#core/format/checks';
 import { withoutTags } from '#core/format/plain-text';
+import { RecurringPaymentRecord, RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { withFlags } from '#core/models/record';
 import { toBoolean } from '#core/models/value-parsers';
-
-interface PauseInfo {
-  readonly paused_until?: string | false | null;
-  readonly will_be_paused?: string | false | null;
-  readonly modal_already_paused?: string | false | null;
-}
-
-/** A payment schedule as the service lists it. Its texts are HTML, and `name` also holds notes on its state. */
-export interface RecurringPaymentRecord {
-  readonly id: string;
-  readonly name: string;
-  readonly date: string;
-  readonly amount: string;
-  readonly term: string;
-  readonly category_id: string;
-  /** "edit" while it can be changed; empty once it is over. */
-  readonly status: string;
-  readonly actions?: {
-    readonly mode?: string;
-    /** The client may look at its periods. */
-    readonly is_active?: unknown;
-    readonly is_paused?: unknown;
-    readonly future_pause?: unknown;
-  } | null;
-  readonly pause_info_params?: PauseInfo | null;
-  /** Keyed by period. */
-  readonly recurring_payments_list?: Readonly<Record<string, unknown>>;
-}
-
-/** The schedule as the screens show it: plain texts, and what can be done with it now. */
-export interface RecurringPaymentRow extends RecurringPaymentRecord {
-  readonly isAllowEdit: boolean;
-  readonly isAllowDelete: boolean;
-  readonly isAllowCancel: boolean;
-  /** A pause is set, and can be changed or removed. */
-  readonly isAllowPauseOption: boolean;
-  readonly isAllowPause: boolean;
-  readonly isAllowResume: boolean;
-  readonly isPaused: boolean;
-  /** The last charge failed. */
-  readonly isFailed: boolean;
-  /** The same, also for a schedule that is over. */
-  readonly hasFailedPayment: boolean;
-  /** The name and the amount. */
-  readonly nameDisplay: string;
-  readonly paymentStatus: string;
-  readonly linkedText: string;
-  readonly willBePausedText: string;
-}
 
 const LINKED = 'linked to membership';
 /** Stands in the text of a pause whose settings can still be changed. */

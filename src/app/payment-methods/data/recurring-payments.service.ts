@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
-import { RecurringPaymentRecord, toRecurringPaymentRow } from './recurring-payment-row';
+import { RecurringPaymentRecord } from '#core/models/payments/recurring-payment';
+import { toRecurringPaymentRow } from './recurring-payment-row';
 import { Question } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';

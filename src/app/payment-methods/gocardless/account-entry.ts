@@ -1,9 +1,9 @@
 import { lines } from '#core/feedback/markup';
 import { formatDate } from '#core/format/dates';
+import { GocardlessSettings } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean } from '#core/models/value-parsers';
 import { Fact } from '#core/ui/display/facts';
-import { GocardlessSettings } from '#payments/data/gocardless-settings';
 import { GocardlessAccountBody } from '#payments/data/method-bodies';
 import { BankNameQuery } from '#payments/data/payment-gateway.service';
 import { missing, Problem } from '../fields/problems';

@@ -2,12 +2,12 @@ import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { fullName } from '#core/format/words';
+import { GocardlessSettings } from '#core/models/payments/gateway-records';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { Facts } from '#core/ui/display/facts';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Popup } from '#core/ui/layout/popup';
-import { GocardlessSettings } from '#payments/data/gocardless-settings';
 import { AccountEntry, accountFacts, creditorFacts, schemeOf } from './account-entry';
 
 /** The mandate, as the payer confirms it. */

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { GocardlessSettings } from '#core/models/payments/gateway-records';
 import { Frame } from '#core/ui/layout/frame';
-import { GocardlessSettings } from '#payments/data/gocardless-settings';
 import { PaymentGatewayGocardlessControlsComponent } from './gocardless-controls.widget';
 
 @Component({

@@ -1,9 +1,9 @@
 import { Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { GocardlessSettings } from '#core/models/payments/gateway-records';
 import { toBoolean } from '#core/models/value-parsers';
 import { Environment } from '#core/remote/environment';
 import { Hint } from '#core/ui/display/hint.directive';
-import { GocardlessSettings } from '#payments/data/gocardless-settings';
 import { schemeOf } from './account-entry';
 
 /** What the direct-debit schemes want shown under an account. */

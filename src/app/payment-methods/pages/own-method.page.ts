@@ -6,7 +6,6 @@ import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
-import { PayMethodRecord } from '#payments/data/gateway-records';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { StoredMethodPanel } from '../widgets/stored-method-panel.widget';
 import { holdsMethod, loadOwnMethod } from './own-method';
@@ -41,7 +40,7 @@ export class ClientPaymentMethodPage {
 
   protected readonly isPaysmart = inject(BusinessService).isIncludePaysmart();
   protected readonly slice = this.state.profileState.paymentMethods;
-  protected readonly settings = computed((): PayMethodRecord => this.slice.setting);
+  protected readonly settings = computed(() => this.slice.setting);
   protected readonly client = computed(() => {
     const { id, email, first, last } = this.state.globalState.user;
     return new Client({ id, email, first, last });

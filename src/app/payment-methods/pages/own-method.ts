@@ -1,6 +1,6 @@
+import { PayMethodRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { dataOf } from '#core/state/loaded-state';
-import { PayMethodRecord } from '#payments/data/gateway-records';
 import { preClientGocardlessSetting } from '#payments/data/gocardless-settings';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { isPresent } from '#payments/data/stored-method';

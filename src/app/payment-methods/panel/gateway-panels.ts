@@ -2,20 +2,16 @@ import { Question } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
 import { Step } from '#core/feedback/run';
 import { fullName } from '#core/format/words';
+import { GatewayRecord, MethodKind } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { preClientDebitsuccessSettings, preClientEziDebitSettings } from '#payments/data/gateway-forms';
-import { MethodKind, PayMethodRecord, PaysmartRecord, StripeRecord } from '#payments/data/gateway-records';
-import { GocardlessSettings } from '#payments/data/gocardless-settings';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { Payer } from '#payments/data/add-payment-method';
 import { PaymentFormsService } from '../widgets/payment-forms.service';
 import { debitsuccessView, eitherView, ezidebitView, gocardlessView, paysmartView } from './debit-views';
 import { PanelView, StoredMethod, Viewer } from './panel-view';
 import { stripeView } from './stripe-view';
-
-/** A client's record at any gateway, each of which reads its own members. All of them are optional. */
-export type GatewayRecord = StripeRecord & GocardlessSettings & PayMethodRecord & PaysmartRecord;
 
 interface Adding {
   readonly client: Payer;

@@ -2,9 +2,9 @@ import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ClientService } from '#core/data/client.service';
 import { Client } from '#core/models/clients/client';
+import { GatewayRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { StateService } from '#core/state/state.service';
-import { GatewayRecord } from './gateway-panels';
 import { StoredMethod } from './panel-view';
 
 const { STRIPE_GOCARDLESS, CREDIT_CARD } = PaymentGateway;

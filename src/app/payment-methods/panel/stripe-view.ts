@@ -1,9 +1,9 @@
 import { isTrue } from '#core/format/checks';
 import { listOf } from '#core/format/lists';
+import { StripeCard, StripeRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toInt } from '#core/models/value-parsers';
 import { getCardImage } from '#payments/data/card-brand';
-import { StripeCard, StripeRecord } from '#payments/data/gateway-records';
 import {
   cardFacts,
   expiryOf,
@@ -44,7 +44,7 @@ export function stripeView({ cards: listed, card_details }: StripeRecord, viewer
 
 function methodOf(card: StripeCard, { clientName }: Viewer, isPrimary: boolean): OtherMethod {
   const { id, stripe_source_type: type, source_type: formerType } = card;
-  const digits = card.card_last4 || textOf(card['ccnumber']);
+  const digits = card.card_last4 || textOf(card.ccnumber);
   if (isPrimary ? [type, formerType].includes(ACH_BANK) : (type || formerType) === ACH_BANK) {
     const account = accountOf(card.ach_account);
     const holder = textOf(account['name'] || card.name);
@@ -52,14 +52,14 @@ function methodOf(card: StripeCard, { clientName }: Viewer, isPrimary: boolean):
       id,
       kind: ACH_BANK,
       hasTitle: true,
-      number: `**** ${textOf(account['last4'] || account['mask'] || card['last4'] || digits)}`,
+      number: `**** ${textOf(account['last4'] || account['mask'] || card.last4 || digits)}`,
       facts: [{ label: 'Bank Account Holder', value: holder }],
       note: holder,
       isUnverified: isTrue(card.need_stripe_js_verification),
       failedAttempts: toInt(card.failed_verification_attempts) || DEFAULT_ATTEMPS_ACH,
     };
   }
-  const expiry = expiryOf(card.card_exp_month || card['exp_month'], card.card_exp_year || card['exp_year']);
+  const expiry = expiryOf(card.card_exp_month || card.exp_month, card.card_exp_year || card.exp_year);
   return {
     id,
     kind: CREDIT_CARD,

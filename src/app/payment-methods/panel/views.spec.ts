@@ -1,4 +1,4 @@
-import { StripeCard } from '#payments/data/gateway-records';
+import { StripeCard } from '#core/models/payments/gateway-records';
 import { debitsuccessView, ezidebitView } from './debit-views';
 import { PanelView, Viewer } from './panel-view';
 import { stripeView } from './stripe-view';

@@ -100,7 +100,7 @@ export class PaymentGatewayPaysmartFormComponent {
   }
 
   private async loadAdminFees(): Promise<void> {
-    const fees = await this.run.lookUp(() => this.paymentGatewayService.getPaysmartAdminFee<readonly string[]>());
+    const fees = await this.run.lookUp(() => this.paymentGatewayService.getPaysmartAdminFee());
     if (Array.isArray(fees)) this.adminFees.set(fees);
   }
 

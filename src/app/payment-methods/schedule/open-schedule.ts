@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
 import { Client } from '#core/models/clients/client';
-import { RecurringPaymentRow } from '../data/recurring-payment-row';
+import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { ClientsRecurringPaymentScheduleComponent } from '../widgets/recurring-schedule.dialog';
 
 /** Opens the editor, for a new schedule when no row is given. */

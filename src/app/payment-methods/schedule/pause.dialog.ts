@@ -3,13 +3,13 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { fullName } from '#core/format/words';
 import { Client } from '#core/models/clients/client';
+import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { DEFAULT_TODAY_VALUE } from '../data/period-rules';
-import { RecurringPaymentRow } from '../data/recurring-payment-row';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
 import { PauseOptions, PauseRange } from '../widgets/pause-range.widget';
 

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
-import { RecurringPaymentRow } from '../data/recurring-payment-row';
+import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
 import { ClientsPauseRecurringPaymentsComponent } from './pause.dialog';
 

@@ -2,12 +2,12 @@ import { addDays, addMonths, addYears, getUnixTime } from 'date-fns';
 import { isSet, isTrue } from '#core/format/checks';
 import { parseDate } from '#core/format/dates';
 import { Client } from '#core/models/clients/client';
+import { StripeCard, StripeRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { MenuEntry } from '#core/ui/layout/menu';
-import { StripeCard, StripeRecord } from '#payments/data/gateway-records';
 import { Period, periodsFrom } from '../data/period-rules';
-import { RecurringPaymentRow } from '../data/recurring-payment-row';
 import { FirstPayment, pastStart } from '../fields/first-payment';
 
 const ROLLOVER_PREVIEW = 12;

@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { GocardlessSettings } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Frame } from '#core/ui/layout/frame';
 import { TabStrip } from '#core/ui/layout/tab-strip';
-import { GocardlessSettings } from '#payments/data/gocardless-settings';
 import { PaymentGatewayGocardlessControlsComponent } from '../gocardless/gocardless-controls.widget';
 import { PaymentGatewayStripeControlsComponent } from './stripe-controls.widget';
 

@@ -4,6 +4,8 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { fullName } from '#core/format/words';
+import { PayMethodRecord } from '#core/models/payments/gateway-records';
+import { GocardlessSettings } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean } from '#core/models/value-parsers';
 import { BusinessService } from '#core/rules/business.service';
@@ -17,8 +19,7 @@ import {
   preClientEziDebitSettings,
   preClientPaysmartSettings,
 } from '#payments/data/gateway-forms';
-import { PayMethodRecord } from '#payments/data/gateway-records';
-import { GocardlessSettings, preClientGocardlessSetting } from '#payments/data/gocardless-settings';
+import { preClientGocardlessSetting } from '#payments/data/gocardless-settings';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { isPresent } from '#payments/data/stored-method';
 import { Added, BuyItem, CaptureOptions, ContractClient } from '../data/capture';

@@ -1,6 +1,6 @@
 import { inject, Injector, Provider } from '@angular/core';
+import type { PayMethodRecord } from '#core/models/payments/gateway-records';
 import { ADD_PAYMENT_METHOD, Payer } from '#payments/data/add-payment-method';
-import type { PayMethodRecord } from '#payments/data/gateway-records';
 import type { PaymentFormsService } from './payment-forms.service';
 
 type Load = () => Promise<{ readonly PaymentFormsService: typeof PaymentFormsService }>;

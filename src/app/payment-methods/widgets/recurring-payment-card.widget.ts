@@ -1,9 +1,9 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { Badge } from '#core/ui/display/badge';
 import { Hint } from '#core/ui/display/hint.directive';
 import { ListRow } from '#core/ui/display/list-row';
-import { RecurringPaymentRow } from '../data/recurring-payment-row';
 
 /** One recurring payment, as a row of a list. */
 @Component({

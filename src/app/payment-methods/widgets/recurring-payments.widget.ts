@@ -2,13 +2,13 @@ import { Component, computed, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Trainer } from '#core/models/account/trainer';
+import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { injectManagedClient } from '#core/page/managed-client';
 import { BusinessService } from '#core/rules/business.service';
-import { ListState, LoadPage, rowsOf } from '#core/state/list-state';
+import { LoadPage, rowsOf } from '#core/state/list-state';
 import { injectMenu } from '#core/ui/layout/menu';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
-import { RecurringPaymentRow } from '../data/recurring-payment-row';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
 import { NO_METHOD_IMAGE } from '../panel/panel-view';
 import { injectOpenSchedule } from '../schedule/open-schedule';
@@ -45,9 +45,7 @@ export class ClientsRecurringCardPaymentsComponent {
   protected readonly openRecurringSchedule = injectOpenSchedule();
 
   protected readonly EMPTY_IMAGE = NO_METHOD_IMAGE;
-  protected readonly localState = computed(
-    () => this.managed.slices().paymentMethod.recurringPayments as ListState<RecurringPaymentRow>,
-  );
+  protected readonly localState = computed(() => this.managed.slices().paymentMethod.recurringPayments);
   protected readonly isShowRecurringButton = computed(() =>
     mayStartSchedule(
       this.managed.slices().paymentMethod.setting.setting,

@@ -8,9 +8,9 @@ import { priceToNumber } from '#core/format/money';
 import { fullName } from '#core/format/words';
 import { Client } from '#core/models/clients/client';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { ApiActionResult } from '#core/remote/api-reply';
-import { ListState } from '#core/state/list-state';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -27,7 +27,6 @@ import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
 import { Period } from '../data/period-rules';
-import { RecurringPaymentRow } from '../data/recurring-payment-row';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
 import { missingPayment, pastStart, paymentBody, periodWord } from '../fields/first-payment';
 import { PaymentTerm } from '../fields/payment-term.widget';
@@ -82,8 +81,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
   private readonly run = injectRun();
   private readonly paymentCategories = signal<readonly Option[]>([]);
 
-  protected readonly list = inject(StateService).clientsState.management.paymentMethod
-    .recurringPayments as ListState<RecurringPaymentRow>;
+  protected readonly list = inject(StateService).clientsState.management.paymentMethod.recurringPayments;
 
   /** After a lost answer only the server knows the periods, so from then on they follow the reloaded list. */
   protected readonly isAnswerLost = signal(false);

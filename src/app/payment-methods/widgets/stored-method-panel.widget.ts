@@ -19,6 +19,8 @@ import { ToastService } from '#core/feedback/toast.service';
 import { fullName } from '#core/format/words';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
+import { GatewayRecord } from '#core/models/payments/gateway-records';
+import { MethodKind } from '#core/models/payments/gateway-records';
 import { Payment } from '#core/models/payments/payment';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { openOutside } from '#core/native/open-outside';
@@ -34,13 +36,12 @@ import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { Card } from '#core/ui/layout/card';
 import { Face } from '#core/ui/layout/face';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
-import { MethodKind } from '#payments/data/gateway-records';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { PaymentModalComponent } from '#payments/widgets/payment.dialog';
 import { PaymentGatewayAchVerifyFormComponent } from '../ach/ach-verify.dialog';
 import { PaymentGatewayGocardlessControlsComponent } from '../gocardless/gocardless-controls.widget';
 import { GocardlessNotes } from '../gocardless/gocardless-notes.widget';
-import { GATEWAY_PANELS, GatewayRecord } from '../panel/gateway-panels';
+import { GATEWAY_PANELS } from '../panel/gateway-panels';
 import { injectMayEdit } from '../panel/may-edit';
 import { MethodCard } from '../panel/method-card.widget';
 import { NO_METHOD_IMAGE, PanelButton, StoredMethod, textOf } from '../panel/panel-view';
@@ -85,7 +86,7 @@ export class StoredMethodPanel {
   readonly gateway = input.required<string>();
   readonly client = input.required<Client>();
   /** The loaded record: out of its `success`, and prepared for GoCardless. */
-  readonly settings = input.required<object>();
+  readonly settings = input.required<GatewayRecord>();
   /** It stands on the client's own page of recurring payments. */
   readonly isClientRecurring = input(false, { transform: booleanAttribute });
   readonly triggerAddPayment = output();
@@ -106,10 +107,9 @@ export class StoredMethodPanel {
   protected readonly rights = injectMayEdit(this.isClientApp, this.settings);
   protected readonly mayEdit = this.rights.mayEdit;
   protected readonly isShowBilling = signal(false);
-  protected readonly record = computed(() => this.settings() as GatewayRecord);
   private readonly panel = computed(() => GATEWAY_PANELS[this.gateway()]);
   protected readonly view = computed(() =>
-    this.panel()?.view(this.record(), {
+    this.panel()?.view(this.settings(), {
       clientName: fullName(this.client()),
       isClientApp: this.isClientApp,
       mayEdit: this.mayEdit(),
@@ -128,19 +128,15 @@ export class StoredMethodPanel {
   constructor() {
     const notePayType = injectNotePayType();
     effect(() => {
-      const record = this.record();
+      const record = this.settings();
       this.cardType();
       if (!this.isClientApp) untracked(() => notePayType(this.client(), this.gateway(), record, this.view()?.method));
     });
   }
 
   async onAddPayment(): Promise<void> {
-    const { transactions } = this.state.clientsState.management;
     const inputs = { payment: Payment.startFor(this.client()), allowSelectClient: false };
-    const result = await this.dialogs.open(PaymentModalComponent, inputs);
-    if (!result) return;
-    transactions.isForceUpdate = true;
-    this.triggerAddPayment.emit();
+    if (await this.dialogs.open(PaymentModalComponent, inputs)) this.triggerAddPayment.emit();
   }
 
   protected press({ action }: PanelButton): void {
@@ -158,11 +154,11 @@ export class StoredMethodPanel {
   protected async onAdd(): Promise<void> {
     const [panel, client, isAdd] = [this.panel(), this.client(), !this.view()?.method];
     if (!isAdd && panel?.askReplace && !(await this.alert.confirm(panel.askReplace(client)))) return;
-    await panel?.add?.(this.forms, { client, record: this.record(), isAdd, type: this.cardType() });
+    await panel?.add?.(this.forms, { client, record: this.settings(), isAdd, type: this.cardType() });
   }
 
   private onAddACH() {
-    return this.forms.openAchForm(this.client().id, this.record().stripe_publishable_key);
+    return this.forms.openAchForm(this.client().id, this.settings().stripe_publishable_key);
   }
 
   protected async onDelete(method: StoredMethod): Promise<void> {

@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
-import type { PayMethodRecord } from './gateway-records';
+import type { PayMethodRecord } from '#core/models/payments/gateway-records';
 
 export interface Payer {
   readonly id: string;

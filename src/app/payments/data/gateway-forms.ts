@@ -1,5 +1,6 @@
+import { DebitsuccessRecord } from '#core/models/payments/debitsuccess-record';
+import { EzidebitRecord, PaysmartRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { DebitsuccessRecord, EzidebitRecord, PaysmartRecord } from './gateway-records';
 
 /** A billing field that the provider asks for. Exactly one of the flags is true. */
 export interface ExtraField {

@@ -1,6 +1,6 @@
+import { PayMethodRecord } from '#core/models/payments/gateway-records';
 import { getCardImage, getCardType } from './card-brand';
 import { preClientDebitsuccessSettings, preClientEziDebitSettings, preClientPaysmartSettings } from './gateway-forms';
-import { PayMethodRecord } from './gateway-records';
 import { preClientGocardlessSetting } from './gocardless-settings';
 import { isNoClientCard } from './stored-method';
 
@@ -31,9 +31,9 @@ test.each<[PayMethodRecord, isUsa: boolean, isLacking: boolean]>([
   [unverified, true, true],
   [unverified, false, false],
   [{ ...unverified, card_data: { need_stripe_js_verification: '0' } }, true, false],
-  [{ gateway_name: 'debitsuccess', bank_account_data: { id: 1 } }, false, false],
+  [{ gateway_name: 'debitsuccess', bank_account_data: { account_no: '12' } }, false, false],
   [{ gateway_name: 'ezidebit', credit_card: {} }, false, true],
-  [{ gateway_name: 'stripe_and_gocardless', cards: [], bank_account_data: { id: 1 } }, false, false],
+  [{ gateway_name: 'stripe_and_gocardless', cards: [], bank_account_data: { account_no: '12' } }, false, false],
   [{ gateway_name: 'gocardless', cards: [{ id: '1' }] }, false, true],
   [{ gateway_name: 'paysmart' }, false, false],
 ])('whether %j (USA: %s) lacks a method', (record, isUsa, isLacking) => {

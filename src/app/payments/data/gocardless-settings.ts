@@ -1,18 +1,10 @@
+import { GocardlessMandate, GocardlessRecord, GocardlessSettings } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean } from '#core/models/value-parsers';
 import { Environment } from '#core/remote/environment';
-import { GocardlessMandate, GocardlessRecord } from './gateway-records';
 import { isPresent } from './stored-method';
 
 const { AUSTRALIA, NEW_ZEALAND, UK } = PaymentGateway.GOCARDLESS_SCHEME;
-
-type ClientField = 'email' | 'phone_number' | 'address' | 'city' | 'zip_code';
-type CreditorField = 'gc_cr_id' | 'gc_name' | 'reference' | 'direct_debit_logo' | 'gocardless_term_label';
-type AccountField = 'bank_code' | 'bank_name' | 'branch_code' | `bsb${1 | 2}` | `account_number${'' | 1 | 2}`;
-
-/** The client's GoCardless record with the fields that the form and the panel show. */
-export type GocardlessSettings = GocardlessRecord &
-  Readonly<Partial<Record<ClientField | CreditorField | AccountField | 'status', string>>>;
 
 const SEVERAL_SIGNERS =
   'If more than one person is required to authorise Direct Debits Requests on this account you should obtain the authorisation of all required parties before completing this form. By clicking “Add Bank Account” you are confirming you have obtained this authorisation.';

@@ -1,4 +1,4 @@
-import type { MethodKind } from './gateway-records';
+import type { MethodKind } from '#core/models/payments/gateway-records';
 
 // What the forms send to store a method. These hold whole numbers: they are sent once, and never kept or logged.
 
@@ -56,3 +56,33 @@ type NumberField = 'iban' | 'bank_code' | 'branch_code' | `bsb${1 | 2}` | `accou
 
 /** Which of the fields are sent depends on the scheme. */
 export type GocardlessAccountBody = Readonly<{ cid: string } & Partial<Record<HolderField | NumberField, string>>>;
+
+export interface DebitsuccessScheduleBody {
+  readonly client_id: string;
+  readonly MinimumEffectiveDatePicker: string;
+  readonly MinimumEffectiveDate: string;
+  readonly PreviousScheduleEndDatePicker: string | null;
+  readonly PreviousScheduleEndDate: string;
+  readonly Installment: number | null;
+  readonly PaymentFrequency: string;
+}
+
+export interface DebitsuccessSuspensionBody {
+  readonly client_id: string;
+  readonly EffectiveDate: string;
+  readonly effective_date: string;
+  readonly susp_fee: number;
+  readonly SuspensionFeeFrequency: string;
+  readonly ds_suspension_cycle_mode?: number;
+  readonly NumberOfPaymentCycles?: number | null;
+}
+
+export interface PaysmartSuspensionBody {
+  readonly client_id: string;
+  readonly is_unlimited_suspension?: boolean;
+  readonly suspension_start_date: string;
+  readonly suspension_end_date?: string;
+  readonly show_suspension_fee?: boolean;
+  readonly suspension_fee: number;
+  readonly suspension_fee_frequency: string;
+}

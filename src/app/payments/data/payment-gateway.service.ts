@@ -1,35 +1,41 @@
 import { inject, Service } from '@angular/core';
 import { toBit } from '#core/format/checks';
+import { DebitMethods, DebitsuccessRecord, DebitsuccessSubAccount } from '#core/models/payments/debitsuccess-record';
+import {
+  EzidebitRecord,
+  GocardlessRecord,
+  PayMethodRecord,
+  PaysmartRecord,
+  StripeRecord,
+} from '#core/models/payments/gateway-records';
 import { PaymentGateway as Gateway } from '#core/models/payments/payment-gateway';
-import { Raw } from '#core/models/record';
+import {
+  DebitsuccessSetting,
+  EzidebitSetting,
+  GatewaySettings,
+  MerchantStatus,
+  PaypalSetting,
+  PaysmartSetting,
+} from '#core/models/payments/payment-integration-settings';
 import { ApiActionResult, orNone, withMember } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { BusinessService } from '#core/rules/business.service';
 import {
-  DebitMethods,
-  DebitsuccessRecord,
-  DebitsuccessScheduleBody,
-  DebitsuccessSuspensionBody,
-  EzidebitRecord,
-  GatewaySetting,
-  GocardlessRecord,
-  PayMethodRecord,
-  PaysmartRecord,
-  PaysmartSuspensionBody,
-  StripeRecord,
-} from './gateway-records';
-import {
   BankDetails,
   CardDetails,
   DebitsuccessMethodBody,
+  DebitsuccessScheduleBody,
+  DebitsuccessSuspensionBody,
   GocardlessAccountBody,
   PaysmartMethodBody,
+  PaysmartSuspensionBody,
 } from './method-bodies';
 import { isNoClientCard } from './stored-method';
 
 type Wrapped<T> = { readonly success?: T };
+/** What a form sends of one gateway's settings. */
+type GatewaySetting = Partial<DebitsuccessSetting & EzidebitSetting & PaysmartSetting & PaypalSetting>;
 type ForClient = { readonly client_id: string };
-type Gateways = Readonly<Record<string, Raw | undefined>>;
 
 export interface MicroDeposits {
   readonly source_id: string;
@@ -46,14 +52,14 @@ export interface BankNameQuery {
 const { GET_ACTION, ADD_ACTION, EDIT_ACTION, DELETE_ACTION, REPLACE_ACTION } = Gateway;
 const addOrReplace = (isAdd: boolean) => (isAdd ? ADD_ACTION : REPLACE_ACTION);
 
-/** The requests of all gateways. A read whose answer is not fixed here takes its type from the caller. */
+/** The requests of all gateways. */
 @Service()
 export class PaymentGatewayService extends ApiService {
   private readonly business = inject(BusinessService);
 
   // The business's settings
-  getSetting = <T = Gateways>() => this.hapiGet<T>(Gateway.SETTING_REQUEST);
-  getSettingDetails = <T = Wrapped<Gateways>>() => this.hapiSet<T>(Gateway.SETTING_REQUEST, { mode: GET_ACTION });
+  getSetting = () => this.hapiGet<GatewaySettings>(Gateway.SETTING_REQUEST);
+  getSettingDetails = () => this.hapiSet<Wrapped<GatewaySettings>>(Gateway.SETTING_REQUEST, { mode: GET_ACTION });
   disconnectStripeSetting = () => this.changeSetting(Gateway.DISCONNECT_ACTION);
   saveDebitsuccessSetting = (setting: GatewaySetting) =>
     toBit(setting.is_connected)
@@ -117,15 +123,18 @@ export class PaymentGatewayService extends ApiService {
     );
 
   // DebitSuccess
-  getClientDebitsuccess = <T = DebitsuccessRecord>(client_id: string) =>
-    this.readClient<Wrapped<T>>(Gateway.MANAGE_DEBITSUCCESS_REQUEST, { action: GET_ACTION, client_id });
+  getClientDebitsuccess = (client_id: string) =>
+    this.readClient<Wrapped<DebitsuccessRecord>>(Gateway.MANAGE_DEBITSUCCESS_REQUEST, {
+      action: GET_ACTION,
+      client_id,
+    });
   getClientDebitsuccessContract = (client_id: string) =>
     this.hapiGet<readonly { readonly id: string }[]>(Gateway.GET_CLIENT_DEBITSUCCESS_CONTRACT_REQUEST, { client_id });
   emailContract = (client_id: string) => this.set('email_contract', { client_id });
   deleteClientDebitsuccess = (client_id: string) =>
     this.set(Gateway.MANAGE_DEBITSUCCESS_REQUEST, { action: DELETE_ACTION, client_id });
-  getClientDebitsuccessSubAccounts = <T = Raw>(client_id: string) =>
-    this.hapiGet<readonly T[]>(Gateway.DEBITSUCCESS_SUB_ACCOUNTS_REQUEST, { client_id });
+  getClientDebitsuccessSubAccounts = (client_id: string) =>
+    this.hapiGet<readonly DebitsuccessSubAccount[]>(Gateway.DEBITSUCCESS_SUB_ACCOUNTS_REQUEST, { client_id });
   saveDebitSuccessPaymentCategory = (client_id: string, payment_category_id: string | null) =>
     this.set(Gateway.DEBITSUCCESS_PAYMENT_CATEGORY_REQUEST, { client_id, payment_category_id });
   saveDebitsuccessRecurringPayment = (record: DebitsuccessScheduleBody) =>
@@ -157,14 +166,14 @@ export class PaymentGatewayService extends ApiService {
     );
 
   // Paysmart
-  getClientPaysmart = <T = PaysmartRecord>(client_id: string) =>
-    this.readClient<Wrapped<T>>(Gateway.MANAGE_PAYSMART_REQUEST, { action: GET_ACTION, client_id });
+  getClientPaysmart = (client_id: string) =>
+    this.readClient<Wrapped<PaysmartRecord>>(Gateway.MANAGE_PAYSMART_REQUEST, { action: GET_ACTION, client_id });
   getClientPaysmartStoreMembership = (store_membership_id: string) =>
     this.readClient<Wrapped<PaysmartRecord> & { readonly clientpay_data?: DebitMethods }>(
       Gateway.MANAGE_PAYSMART_REQUEST,
       { action: GET_ACTION, store_membership_id },
     );
-  getPaysmartAdminFee = <T = Raw>() => this.hapiSet<T>(Gateway.MANAGE_PAYSMART_ADMIN_FEES_REQUEST, {});
+  getPaysmartAdminFee = () => this.hapiSet<readonly string[]>(Gateway.MANAGE_PAYSMART_ADMIN_FEES_REQUEST, {});
   savePaysmartSuspension = (record: PaysmartSuspensionBody) =>
     this.set(Gateway.MANAGE_PAYSMART_SUSPENSION_REQUEST, { ...record, action: ADD_ACTION });
   deletePaysmartSuspension = (client_id: string) =>
@@ -178,7 +187,7 @@ export class PaymentGatewayService extends ApiService {
   getGoCardlessBankName = (query: BankNameQuery) =>
     this.hapiGet<{ readonly bank_name?: string }>(Gateway.GC_GET_BANK_NAME_REQUEST, query);
   getGoCardlessMandate = (cid: string) => this.hapiGet<Wrapped<string>>(Gateway.GC_GET_MANDATEATE_PDF_REQUEST, { cid });
-  getGoCardlessSetting = <T = Raw>() => this.hapiGet<T>(Gateway.GC_MERCHANT_ACCOUNT_STATUS_REQUEST, {}, true);
+  getGoCardlessSetting = () => this.hapiGet<MerchantStatus>(Gateway.GC_MERCHANT_ACCOUNT_STATUS_REQUEST, {}, true);
   saveAutoRetryFailedGocardlessSetting = (days: number | string | null) =>
     this.set(Gateway.GC_SET_AUTO_RETRY_FAILED_PAYMENT_DAYS_REQUEST, { days });
   saveGocardlessCard = (record: GocardlessAccountBody, isAdd: boolean) =>

@@ -1,7 +1,7 @@
 import { toCents } from '#core/format/money';
 import { Payment } from '#core/models/payments/payment';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { PaymentIntegrationSettings } from '#core/models/payments/payment-integration-settings';
+import { GatewaySettings } from '#core/models/payments/payment-integration-settings';
 import { Transaction } from '#core/models/payments/transaction';
 
 /** What a menu offers to a trainer who may take payments. */
@@ -35,7 +35,7 @@ export function statementChanges(payment: Payment, row: Transaction): PaymentCha
   };
 }
 
-export function paymentListChanges(payment: Payment, { ezidebit }: PaymentIntegrationSettings): PaymentChanges {
+export function paymentListChanges(payment: Payment, { ezidebit }: GatewaySettings): PaymentChanges {
   const isEziDebit = !!ezidebit?.['clientpay_ezidebit_digital_key'] && !!ezidebit['clientpay_ezidebit_public_key'];
   return { edit: true, refund: (!payment.refunded || isEziDebit) && !dontAllowRefund(payment), remove: true };
 }

@@ -1,7 +1,7 @@
 import { formatPrice } from '#core/format/money';
+import { StripeRecord } from '#core/models/payments/gateway-records';
 import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
-import { StripeRecord } from './gateway-records';
 import { paymentListChanges, statementChanges } from './payment-menu-rules';
 import { isRefundable } from './payment-steps';
 import { clientOffer, firstOffer, storedMethodName, usableStripeSource } from './payment-type-rules';

@@ -1,6 +1,6 @@
+import { StripeRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { PaymentType } from '#core/models/payments/payment-type';
-import { StripeRecord } from './gateway-records';
 import { needsStripeMethod } from './stored-method';
 
 export interface TypeOptions {

@@ -1,6 +1,6 @@
+import { PayMethodRecord, StripeRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean } from '#core/models/value-parsers';
-import { PayMethodRecord, StripeRecord } from './gateway-records';
 
 /** True when the client has nothing to pay with yet. A gateway that stores no methods never lacks one. */
 export function isNoClientCard(record: PayMethodRecord, isAchAllowed: boolean): boolean {

@@ -12,6 +12,7 @@ import { SignupClientData } from '#core/models/account/signup-client-data';
 import { SignupUser } from '#core/models/account/signup-user';
 import { Trainer } from '#core/models/account/trainer';
 import { User } from '#core/models/account/user';
+import { UserProfile } from '#core/models/account/user-profile';
 import { toDecimal, toPhotoUrl } from '#core/models/value-parsers';
 
 /** Another account that the signed-in person may switch to. */
@@ -119,16 +120,16 @@ export abstract class AccountService extends ApiService {
   }
 
   /** The profile page's record. Its `personal` part also brings the signed-in user up to date. */
-  async getPersonal(isClient = this.storage.isClientApp()): Promise<Readonly<Record<string, unknown>> | undefined> {
+  async getPersonal(isClient = this.storage.isClientApp()): Promise<UserProfile | undefined> {
     const { globalState, profileState } = this.state;
     const token = this.storage.getToken();
-    const reply = await this.hapiGet<Record<string, unknown>>(
+    const reply = await this.hapiGet<UserProfile>(
       isClient ? User.GET_CLIENT_PROFILE_REQUEST : User.GET_USER_PROFILE_REQUEST,
     );
     if (!reply?.data || token !== this.storage.getToken()) return undefined;
     profileState.personal.setting = reply.data;
     profileState.personal.lastestUpdateTime = Date.now();
-    globalState.user = new User(Object.assign({}, globalState.user, reply.data['personal']));
+    globalState.user = new User(Object.assign({}, globalState.user, reply.data.personal));
     this.storage.setUser(globalState.user);
     return reply.data;
   }

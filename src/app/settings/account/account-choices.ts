@@ -2,7 +2,8 @@ import { isSameId } from '#core/data/records-by-id';
 import { listOf } from '#core/format/lists';
 import { Country } from '#core/models/account/country';
 import { User } from '#core/models/account/user';
-import type { ProfileForm, StaticData } from './profile';
+import type { ProfileChoices } from '#core/models/account/user-profile';
+import type { ProfileForm } from './profile';
 
 export interface Entry {
   readonly id: string;
@@ -21,7 +22,7 @@ const entriesOf = (names: Readonly<Record<string, string>> | null | undefined): 
 
 export const timezoneText = ({ id, name }: Entry) => `${id} (${name})`;
 
-export function staticChoices({ timezones, date_format, measurements }: StaticData, measurement: string) {
+export function staticChoices({ timezones, date_format, measurements }: ProfileChoices, measurement: string) {
   return {
     timezones: Object.values(timezones ?? {}).flatMap((group) => entriesOf(group)),
     dateFormats: entriesOf(date_format),

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { isEmpty } from '#core/format/checks';
 import { pick } from '#core/format/objects';
+import { ProfileChoices } from '#core/models/account/user-profile';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { Refused } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
@@ -28,19 +29,6 @@ const FIELDS = [...ORGANIZATION, ...CLIENT_FIELDS, 'first', 'last', 'country_id'
 
 export type ProfileForm = Record<(typeof FIELDS)[number], string>;
 
-export interface StaticData {
-  /** Groups of names by time-zone id. */
-  readonly timezones?: Readonly<Record<string, Readonly<Record<string, string>>>> | null;
-  readonly date_format?: Readonly<Record<string, string>> | null;
-  readonly measurements?: readonly string[] | null;
-}
-
-interface UserProfile {
-  readonly personal?: Partial<ProfileForm>;
-  readonly organization?: Partial<ProfileForm>;
-  readonly static_data?: StaticData;
-}
-
 export const NAME_RULES = (['first', 'last'] as const).map((field): Rule<ProfileForm> => ({
   field,
   isBroken: (form) => isEmpty(form[field]),
@@ -57,8 +45,8 @@ export function injectProfile() {
   const userService = inject(UserService);
   const isClient = inject(StorageService).isClientApp();
 
-  async function load(): Promise<{ form: ProfileForm; staticData: StaticData }> {
-    const profile: UserProfile | undefined = await userService.getPersonal(isClient);
+  async function load(): Promise<{ form: ProfileForm; staticData: ProfileChoices }> {
+    const profile = await userService.getPersonal(isClient);
     if (!profile?.personal && !profile?.organization) throw new Refused();
     const merged = Object.assign({} as ProfileForm, state.globalState.user, isClient ? {} : profile.organization);
     return { form: pick(merged, FIELDS), staticData: profile.static_data ?? {} };

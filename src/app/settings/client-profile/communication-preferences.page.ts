@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { plainText } from '#core/format/plain-text';
+import { CommunicationPreferences } from '#core/models/clients/client-notifications';
 import { injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { dataOf } from '#core/state/loaded-state';
@@ -10,10 +11,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { FormAnswersService } from '#forms/data/form-answers.service';
-import {
-  CommunicationPreferences,
-  CommunicationPreferencesGrid,
-} from '#forms/widgets/communication-preferences.widget';
+import { CommunicationPreferencesGrid } from '#forms/widgets/communication-preferences.widget';
 
 /** By which ways the business may reach the signed-in client. */
 @Component({

@@ -24,7 +24,6 @@ import { Frame } from '#core/ui/layout/frame';
 import { LinkMenu } from '#core/ui/layout/link-menu';
 import { UserService } from '#session/data/user.service';
 import { DeployComponent } from '#session/widgets/deploy.dialog';
-import { Account } from '#sign-in/data/account-choices';
 import { version } from '../../../../package.json';
 import { contactLines } from './business-contact.page';
 import { DeleteAccountComponent } from './delete-account.dialog';
@@ -65,9 +64,7 @@ export class SettingsMenuPage extends RouteEnterPage {
   protected readonly facts = this.menu.facts;
   protected readonly user = computed(() => this.state.globalState.user);
   protected readonly isClientApp = computed(() => this.storage.isClientApp());
-  protected readonly extraAccounts = computed(
-    () => this.state.profileState.personal.setting['extra_accounts_list'] as readonly Account[] | undefined,
-  );
+  protected readonly extraAccounts = computed(() => this.state.profileState.personal.setting.extra_accounts_list);
 
   protected readonly links = computed(() =>
     menuEntries(

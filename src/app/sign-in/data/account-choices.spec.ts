@@ -1,4 +1,5 @@
-import { Account, ACCOUNT_CHOICES, AccountRow, extraAccountRows, otherTrainerRows } from './account-choices';
+import { Account } from '#core/models/account/account';
+import { ACCOUNT_CHOICES, AccountRow, extraAccountRows, otherTrainerRows } from './account-choices';
 
 const named = (...names: string[]): Account[] => names.map((name, index) => ({ id: `${index}`, name }));
 const namesOf = (rows: readonly AccountRow[]) => rows.map(({ name }) => name);

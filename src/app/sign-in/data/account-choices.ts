@@ -1,29 +1,9 @@
 import { compare } from '#core/format/objects';
 import { isSameId } from '#core/data/records-by-id';
 import { plainText } from '#core/format/plain-text';
+import { Account } from '#core/models/account/account';
 import { toPhotoUrl } from '#core/models/value-parsers';
 import { AccountListName } from '#session/data/sign-in-step';
-
-/** An account as the service lists it. Which members it has depends on the list. */
-export interface Account {
-  readonly id?: string;
-  readonly user_id?: string;
-  readonly client_id?: string;
-  readonly account_id?: string;
-  readonly login_as?: string;
-  readonly name?: string | null;
-  readonly user_name?: string | null;
-  readonly name_pt?: string;
-  readonly business_name_pt?: string;
-  /** HTML. */
-  readonly account_name?: string;
-  readonly first?: string;
-  readonly last?: string;
-  readonly photo_url?: string;
-  readonly avatar_color?: string;
-  readonly billing_plan?: string;
-  readonly status?: string;
-}
 
 /** An account to choose. */
 export interface AccountRow {

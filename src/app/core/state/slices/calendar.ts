@@ -23,8 +23,6 @@ export class CalendarState extends Calendar {
   currentDate = new Date();
   startTime: Date | null = null;
   endTime: Date | null = null;
-  startView: Date | null = null;
-  endView: Date | null = null;
   blockFrames: readonly Timeslot[] = [];
   currentBlockFrames: readonly Timeslot[] = [];
   currentBlockFramesDate: string | null = null;
@@ -33,7 +31,6 @@ export class CalendarState extends Calendar {
   forceBlockFrameUpdate = false;
   isInit = false;
   isWeekInit = false;
-  isNoWeekEvent = false;
   lastestUpdateTime = 0;
   timeRefresh: number = StorageKeys.TIME_REFRESH_10MINS;
 }

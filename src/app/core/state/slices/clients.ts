@@ -3,6 +3,9 @@ import { Event } from '../../models/calendar/event';
 import { Client, FamilyMember } from '../../models/clients/client';
 import { OnsiteCheckInRecord } from '../../models/clients/onsite-check-in-record';
 import { ClientNote } from '../../models/clients/client-note';
+import type { CommunicationPreferences, ReminderForm } from '../../models/clients/client-notifications';
+import type { SummaryReport } from '../../models/clients/summary-report';
+import type { Flag } from '../../models/record';
 import type { ClientMembershipDetail } from '../../models/services/client-membership';
 import type { ClientPackage } from '../../models/services/client-package';
 import type { Product } from '../../models/services/product';
@@ -22,14 +25,13 @@ export class ClientEventsState {
 
 /** The managed client's state, discarded whole when another client is opened. */
 export const managedClientSlices = () => ({
-  summary: itemState({ follows: ['money'] }),
-  notifications: itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
-  preferences: itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
-  messaging: itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
+  summary: itemState<SummaryReport>({ follows: ['money'] }),
+  notifications: itemState<ReminderForm>({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
+  preferences: itemState<CommunicationPreferences>({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
+  messaging: itemState<{ readonly empty_sms_balance?: Flag }>({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS }),
   notes: listState<ClientNote>({ pageSize: 0 }),
   /** Every account of the family, the client's own included. */
   family: listState<FamilyMember>({ pageSize: 0 }),
-  invoices: listState(),
   products: listState<Product>({ pageSize: 0, follows: ['holdings'] }),
   files: listState<SharedDocument>({ pageSize: 0 }),
   onsiteCheckIn: listState<OnsiteCheckInRecord>({ pageSize: 10 }),
@@ -48,8 +50,6 @@ export class ClientManagementState extends ListState<Client> {
   override pageSize = 0;
   /** Read on every visit: other pages write their changes into the cached list, and reading that costs no request. */
   override timeRefresh = 0;
-  form = itemState();
-  transactions = itemState();
   enableVaccineVerified = false;
 
   constructor() {

@@ -19,5 +19,4 @@ export class DashboardState {
   availableClasses = live(new AvailableClassesState());
   summary = live(new DashboardSummaryState());
   bookingInfo = live(new BookingInfoState());
-  isShowMyBookingFab = true;
 }

@@ -1,4 +1,6 @@
+import type { UserProfile } from '../../models/account/user-profile';
 import { SharedDocument } from '../../models/clients/shared-document';
+import type { GatewayRecord } from '../../models/payments/gateway-records';
 import type { InvoiceSettings } from '../../models/payments/invoice-settings';
 import { NotificationSettings } from '../../models/settings/notification-settings';
 import { PushSetting } from '../../models/settings/push-setting';
@@ -7,10 +9,10 @@ import { itemState } from '../item-state';
 import { listState } from '../list-state';
 
 export class ProfileState {
-  personal = itemState();
+  personal = itemState<UserProfile>();
   pushNoti = itemState<PushSetting>();
   notifications = itemState<NotificationSettings>();
-  paymentMethods = itemState({ timeRefresh: 0, follows: ['method'] });
+  paymentMethods = itemState<GatewayRecord>({ timeRefresh: 0, follows: ['method'] });
   invoices = itemState<InvoiceSettings>({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS });
   sharedDoc = listState<SharedDocument>({ pageSize: 0 });
 }

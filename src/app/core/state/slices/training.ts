@@ -5,5 +5,4 @@ import { ListState } from '../list-state';
 export class ClientAssessmentsState extends ListState<ClientAssessment> {
   clientSelected = new Client();
   override timeRefresh = 0;
-  assessmentSelected = new ClientAssessment();
 }

@@ -33,8 +33,8 @@ import { ReloadFailed } from './reload-failed';
     }
   `,
 })
-export class Loaded<T, R> {
-  readonly slice = input.required<ItemState<T, R>>();
+export class Loaded<T> {
+  readonly slice = input.required<ItemState<T>>();
   /** `isForced` is true when the user pulled down. */
   readonly load = input.required<(isForced: boolean) => Promise<T>>();
   /** The content changes nothing on the server, so it can be used even while it is known to be out of date. */

@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
+import { DebitsuccessRecord } from '#core/models/payments/debitsuccess-record';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { injectHandOver } from '#core/page/hand-over';
 import { BusinessService } from '#core/rules/business.service';
@@ -10,7 +11,6 @@ import { injectMarks } from '#core/ui/form/rules';
 import { SettingRows } from '#core/ui/settings/setting-rows';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
 import { preClientDebitsuccessSettings } from '#payments/data/gateway-forms';
-import { DebitsuccessRecord } from '#payments/data/gateway-records';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { PackageService } from '../../data/package.service';
 import type { AssignedClient } from '../../routes';
@@ -83,7 +83,7 @@ export class ServicesPackagePage {
     const settings = { ...answer.success, gateway_name: PaymentGateway.DEBITSUCCESS };
     this.debit.set({
       settings,
-      allowsSubAccounts: isTrue(answer.success?.['debitsuccess_allow_sub_accounts']),
+      allowsSubAccounts: isTrue(answer.success?.debitsuccess_allow_sub_accounts),
       hasSubAccounts: Array.isArray(subAccounts) && subAccounts.length > 0,
       hasMethod: !gateway.isNoClientCard(settings),
     });
