@@ -128,11 +128,7 @@ test.describe('a trainer', () => {
     expect(added.girth).toEqual(lastAssessment.girth);
     expect(Object.values(added.customs)).toEqual([expect.any(Number), 18]);
 
-    // A tap right after the editor has closed may be taken for a part of the last one.
-    await expect(async () => {
-      await rows(page).first().click();
-      await expect(button(page, 'Remove assessment')).toBeVisible({ timeout: 3000 });
-    }).toPass();
+    await rows(page).first().click();
     await button(page, 'Remove assessment').click();
     await button(page, 'Yes').click();
     await expect(rows(page).first()).toContainText('25 February');
