@@ -3,7 +3,7 @@ import angular from 'angular-eslint';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import ts from 'typescript-eslint';
 import { rooms } from './scripts/eslint/rooms.ts';
-import { toolkit } from './scripts/eslint/toolkit.ts';
+import { ionicImports } from './scripts/eslint/ionic-imports.ts';
 
 // Prettier decides on form. These rules look for mistakes only, and for what keeps the rooms apart.
 export default defineConfig(
@@ -30,10 +30,10 @@ export default defineConfig(
     files: ['src/**/*.ts'],
     extends: [angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
-    plugins: { korvane: { rules: { rooms, toolkit } } },
+    plugins: { korvane: { rules: { rooms, 'ionic-imports': ionicImports } } },
     rules: {
       'korvane/rooms': 'error',
-      'korvane/toolkit': 'error',
+      'korvane/ionic-imports': 'error',
       'no-restricted-syntax': [
         'error',
         {

@@ -9,7 +9,7 @@ import type { LaunchOptions } from '@playwright/test';
 const PACKAGE = resolve(import.meta.dirname, '../node_modules/@sparticuz/chromium');
 const NAMES = ['google-chrome', 'google-chrome-stable', 'chromium', 'chrome'];
 
-/** The letters of the package come first, those of the machine add signs and languages. */
+/** The package's own fonts come first; those of the machine add further characters. */
 const FONTS = `<fontconfig>
   <dir prefix="relative">fonts</dir>
   <dir>/usr/share/fonts</dir>
@@ -36,7 +36,7 @@ function onPath(): string | undefined {
   return folders.flatMap((folder) => NAMES.map((name) => join(folder, name))).find((file) => existsSync(file));
 }
 
-/** Under another name first: whoever finds the folder finds it whole. */
+/** Unpacks under another name first, so that a parallel run never finds an incomplete folder. */
 async function unpack(folder: string): Promise<void> {
   const unfinished = `${folder}-${process.pid}`;
   await mkdir(unfinished, { recursive: true });
@@ -54,7 +54,7 @@ function untar(fill: (input: NodeJS.WritableStream) => Promise<void>, folder: st
   return new Promise((done, reject) => {
     const tar = spawn('tar', ['-x', '-C', folder], { stdio: ['pipe', 'inherit', 'inherit'] });
     tar.once('error', reject);
-    tar.once('exit', (code) => (code ? reject(new Error(`tar ended with ${code}`)) : done()));
+    tar.once('exit', (code) => (code ? reject(new Error(`tar ended with code ${code}`)) : done()));
     fill(tar.stdin).catch(reject);
   });
 }

@@ -35,7 +35,7 @@ const settings = Object.keys(NAMES).map((name) => [name, process.env[`KORVANE_${
 const define = JSON.stringify({ ...Object.fromEntries(settings), PRODUCTION: true });
 
 const { status } = spawnSync('ng', ['build', '--define', `KORVANE_SETTINGS=${define}`, ...process.argv.slice(2)], {
-  // Rollup knows which code a page finds loaded already, and makes half as many files.
+  // Rollup makes half as many files as Rolldown: it knows which code a page finds loaded already.
   env: { ...process.env, NG_BUILD_CHUNKS_ROLLDOWN: 'false' },
   stdio: 'inherit',
 });

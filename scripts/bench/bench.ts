@@ -18,15 +18,15 @@ const { positionals, values: options } = parseArgs({
   },
 });
 
-const menu: Stop = { path: '/setting-menu', sign: 'app-setting-menu app-list-row' };
-const form: Stop = { path: '/dashboard-reminder', sign: 'app-reminder app-field' };
-const list: Stop = { path: '/clients-list', sign: 'app-client-row' };
+const menu: Stop = { path: '/setting-menu', selector: 'app-setting-menu app-list-row' };
+const form: Stop = { path: '/dashboard-reminder', selector: 'app-reminder app-field' };
+const list: Stop = { path: '/clients-list', selector: 'app-client-row' };
 const korvane = (name: string, dist: string): Subject => ({
   name,
   dist,
   isEmpty: false,
-  signIn: { path: '/authentication-login', sign: 'input[name=email]' },
-  home: { path: '/tabs/dashboard/upcoming', sign: 'app-dashboard-upcoming app-event-item-component' },
+  signIn: { path: '/authentication-login', selector: 'input[name=email]' },
+  home: { path: '/tabs/dashboard/upcoming', selector: 'app-dashboard-upcoming app-event-item-component' },
   menu,
   form,
   list,
@@ -34,12 +34,12 @@ const korvane = (name: string, dist: string): Subject => ({
     menu,
     form,
     list,
-    { path: '/tabs/calendar', sign: 'app-period-pager' },
-    { path: '/tabs/services', sign: 'app-services-menu app-link-menu' },
+    { path: '/tabs/calendar', selector: 'app-period-pager' },
+    { path: '/tabs/services', selector: 'app-services-menu app-link-menu' },
   ],
 });
 
-const emptyPage = (name: string): Stop => ({ path: `/${name}`, sign: `app-${name} input[name=email]` });
+const emptyPage = (name: string): Stop => ({ path: `/${name}`, selector: `app-${name} input[name=email]` });
 const empty: Subject = {
   name: 'empty page',
   dist: temporaryBuild('--browser', 'scripts/bench/empty.ts', '--ts-config', 'scripts/bench/tsconfig.json'),

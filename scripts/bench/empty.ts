@@ -37,7 +37,7 @@ class FourthPage {}
 })
 class EmptyApp {}
 
-/** What the toolkit costs by itself: a few pages with a field each, for the bench to compare with. */
+/** What Ionic costs by itself: a few pages with a field each, for the bench to compare with. */
 bootstrapApplication(EmptyApp, {
   providers: [
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },

@@ -9,7 +9,7 @@ const CHANGES = 200;
 /** Page changes before memory is first read: by then all code is loaded and compiled. */
 const WARM_UP = 50;
 const TYPED = 'marta k';
-/** Milliseconds until a view of the calendar has loaded and drawn what lies beside it. */
+/** Milliseconds until a view of the calendar has loaded and drawn the neighbouring periods. */
 const SETTLED = 4000;
 
 /** Milliseconds in which somebody looks at the first rows before the next tap. */
@@ -105,7 +105,7 @@ export const measures: Readonly<Record<string, Measure>> = {
         };
         letters.push(await costOf(visit, type));
       }
-      if (!visit.isEmpty) await page.locator(list.sign).first().getByText(TYPED).waitFor();
+      if (!visit.isEmpty) await page.locator(list.selector).first().getByText(TYPED).waitFor();
       const scripts = letters.map(({ script }) => script);
       return {
         'ms until the list opens': opening,
@@ -163,7 +163,7 @@ async function startSignedIn(visit: Visit) {
   return { time, work };
 }
 
-/** Goes to each page of the round in turn, and back home. Reads what is left when all that can be let go is gone. */
+/** Goes to each page of the round in turn, and back home, and reads the metrics after a garbage collection. */
 async function memoryAfter(visit: Visit, changes: number) {
   const { round, home, devtools } = visit;
   for (let trip = 0; trip < changes / 2; trip++) {
@@ -175,9 +175,9 @@ async function memoryAfter(visit: Visit, changes: number) {
   return metrics(visit);
 }
 
-const CALENDAR = { path: '/tabs/calendar', sign: 'app-period-pager' };
+const CALENDAR = { path: '/tabs/calendar', selector: 'app-period-pager' };
 
-/** Its views are built once, with what lies beside them, and stay. */
+/** Opens each view of the calendar. It is built once, with its neighbouring periods, and then kept. */
 async function buildCalendar(visit: Visit): Promise<void> {
   await open(visit, CALENDAR);
   for (const view of ['day', 'week', 'month'] as const) {

@@ -1,10 +1,10 @@
 import type { CDPSession, Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
 
-/** A page of an app, and what shows when it is of use. */
+/** A page of an app, and the selector of an element that shows once the page can be used. */
 export interface Stop {
   readonly path: string;
-  readonly sign: string;
+  readonly selector: string;
 }
 
 /** One app under measurement: the real one, or the empty page that it is compared with. */
@@ -30,25 +30,25 @@ export interface Visit extends Subject {
   readonly devtools: CDPSession;
 }
 
-/** Opens the app at its root, as its icon does, and gives the time until `sign` shows. */
-export async function start({ page }: Visit, { sign }: Stop): Promise<number> {
+/** Opens the app at its root, as its icon does, and gives the time until the page can be used. */
+export async function start({ page }: Visit, { selector }: Stop): Promise<number> {
   // Ionic's animations are off: they take their half second whatever the app does.
   await page.goto('/?ionic:animated=false', { waitUntil: 'commit' });
   const seen = await page.waitForFunction(
-    (sign) => document.querySelector(sign)?.checkVisibility({ opacityProperty: true }) && performance.now(),
-    sign,
+    (selector) => document.querySelector(selector)?.checkVisibility({ opacityProperty: true }) && performance.now(),
+    selector,
   );
   return Number(await seen.jsonValue());
 }
 
-/** From the change of address until the page's sign shows, and no transition is left. */
+/** From the change of address until the page can be used and its transition has ended. */
 export function open({ page }: Visit, stop: Stop): Promise<number> {
-  return page.evaluate(async ({ path, sign }) => {
+  return page.evaluate(async ({ path, selector }) => {
     const start = performance.now();
     history.pushState({}, '', path);
     dispatchEvent(new PopStateEvent('popstate'));
-    while (!document.querySelector(sign)?.checkVisibility({ opacityProperty: true })) {
-      if (performance.now() - start > 60_000) throw new Error(`${path} does not show ${sign}`);
+    while (!document.querySelector(selector)?.checkVisibility({ opacityProperty: true })) {
+      if (performance.now() - start > 60_000) throw new Error(`${path} does not show ${selector}`);
       await new Promise(requestAnimationFrame);
     }
     return performance.now() - start;

@@ -25,7 +25,7 @@ public class PushTopicsPlugin extends Plugin {
     }
 }
 `,
-  // An iPhone opens the app's settings by their address.
+  // Only for Android: on iOS, a URL opens the app's settings.
   'app.korvane.settings.AppSettingsPlugin': `package app.korvane.settings;
 
 import android.content.Intent;

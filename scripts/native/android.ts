@@ -37,7 +37,7 @@ const SPLASH = `<layer-list ${ANDROID}>
 `;
 
 export function completeAndroid(root: string, { appId, appName, version, build }: AppIdentity & AppVersion): void {
-  // With the sender id alone the app ends at every start, and with the file alone it gets no push.
+  // With the sender id alone the app crashes at every start, and with the file alone it gets no push notifications.
   const hasFirebase = existsSync(join(root, 'android/app/google-services.json'));
   if (hasFirebase !== !!process.env['KORVANE_ANDROID_SENDER_ID']) {
     throw new Error('Push on Android needs both KORVANE_ANDROID_SENDER_ID and android/app/google-services.json');

@@ -27,10 +27,10 @@ import { providePaymentForms } from '#payment-methods/widgets/provide-payment-fo
 import { LOAD_FORCED_FORMS } from '#session/data/forced-forms';
 import { DialogsFirst } from './dialogs-first';
 import { firstRoutes, loadRest } from './first-routes';
+import { provideIonic } from './ionic';
 import { onNavigationError } from './navigation';
 import { QuietErrorHandler } from './quiet-error-handler';
 import { StepsBack } from './steps-back';
-import { provideToolkit } from './toolkit';
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -47,7 +47,7 @@ export const appConfig: ApplicationConfig = {
     ),
     { provide: LocationStrategy, useClass: DialogsFirst },
     { provide: NavController, useClass: StepsBack },
-    provideToolkit({
+    provideIonic({
       mode: 'ios',
       useSetInputAPI: true,
       scrollPadding: false,

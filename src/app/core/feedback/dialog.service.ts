@@ -98,7 +98,10 @@ export class DialogService {
   ): Promise<ResultOf<C> | undefined> {
     const dialog = new DialogRef<ResultOf<C>>();
     const closed = this.overlays.open(kind, async () => {
-      const [modals, component] = await Promise.all([this.toolkit(), typeof kind === 'function' ? kind : kind.load()]);
+      const [modals, component] = await Promise.all([
+        this.controller(),
+        typeof kind === 'function' ? kind : kind.load(),
+      ]);
       const element = await modals.create({
         component,
         componentProps: inputs,
@@ -113,7 +116,7 @@ export class DialogService {
   }
 
   /** Ionic's modal code is loaded with the first dialog, to keep it out of the initial bundle. */
-  private async toolkit(): Promise<ModalController> {
+  private async controller(): Promise<ModalController> {
     const { ModalController } = await import('@ionic/angular/modal-controller');
     return (this.modals ??= runInInjectionContext(this.injector, () => new ModalController()));
   }

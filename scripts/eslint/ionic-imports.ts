@@ -4,10 +4,10 @@ const WHOLE = '@ionic/angular';
 const HAS_ENTRY = /^Ion[A-Z]|Controller$|^(Config|IonicRouteStrategy|NavParams|Platform)$/;
 
 /**
- * What is taken from the toolkit as a whole lands in the first bundle, whichever late page uses it, and everybody
- * waits for it at the start. Each part has an entry of its own. `eslint --fix` rewrites the import.
+ * Whatever is imported from `@ionic/angular` itself lands in the first bundle, even if only a lazily loaded page uses
+ * it. Each part has an entry point of its own. `eslint --fix` rewrites the import.
  */
-export const toolkit: Rule.RuleModule = {
+export const ionicImports: Rule.RuleModule = {
   meta: {
     type: 'problem',
     fixable: 'code',

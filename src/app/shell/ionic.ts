@@ -4,7 +4,7 @@ import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
 
 /** Ionic without its overlay controllers. Its own `provideIonicAngular` would bring them into the first bundle. */
-export function provideToolkit(config: Parameters<typeof provideIonicAngular>[0]): EnvironmentProviders {
+export function provideIonic(config: Parameters<typeof provideIonicAngular>[0]): EnvironmentProviders {
   return makeEnvironmentProviders([
     { provide: ConfigToken, useValue: config },
     provideAppInitializer(() => {
