@@ -18,7 +18,7 @@ import { flag } from '../rules/texts';
 
 type Caller = ByTrainer | ByClient;
 
-/** Two names of the same actions: every document is known by its id alone. */
+/** Clients' files and shared documents have actions of their own, with the same answers. */
 const change = trainerOrClient(['CLIENTS', 'SETTINGS'], (call) =>
   changeDocument(documentFor(call, call.body.file_id), call.body),
 );

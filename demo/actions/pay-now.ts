@@ -6,7 +6,7 @@ import { balanceOf, fromCents } from '../rules/payments/money';
 import { takePayment } from '../rules/payments/payments';
 import { flag, money, text } from '../rules/texts';
 
-/** Paysmart collects only by schedule. */
+/** Paysmart takes no single payments, only scheduled ones. */
 function waysOf({ db, business, user }: ByClient) {
   const payer = db.clients.get(user.id)!;
   const mayPay = !business.client_area_settings.disallow_clients_custom_pay && !payer.parent_family_account_id;

@@ -24,7 +24,7 @@ export class Clock {
     return new Date(this.fixed ?? Date.now());
   }
 
-  /** "yyyy-MM-dd", so many days from today. */
+  /** "yyyy-MM-dd", counted from today. */
   day(from = 0): string {
     return toDay(add(this.now(), { days: from }));
   }

@@ -19,7 +19,7 @@ export interface Steering {
   readonly lose?: true;
   /** The session has ended. */
   readonly expire?: true;
-  /** For so many requests; without it for all. */
+  /** How many requests it applies to; without it, all. */
   readonly times?: number;
 }
 

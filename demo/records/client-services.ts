@@ -15,7 +15,7 @@ interface HoldingRecord extends Row {
   share_with: readonly string[];
 }
 
-/** A price that is collected in so many recurring payments. */
+/** The number of recurring payments in which the price is collected. */
 export interface Split {
   readonly term_count: number;
   readonly term_period: string;

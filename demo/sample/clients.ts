@@ -7,7 +7,7 @@ import { colorOf, mailOf, OTHERS, phoneOf } from './names';
 import { Looks, portrait } from './portraits';
 import type { SampleStaff } from './staff';
 
-/** The day on which one of the many joined, counted from today. */
+/** The day on which the client at this place of the long list joined, counted from today. */
 export const joined = (index: number): number => 7 * index - 400;
 
 /** The clients. Those whom tests refer to are returned by name; the others make the lists long. */

@@ -8,7 +8,7 @@ export function storeDrawing(db: Db, name: string, svg: string): string {
   return address;
 }
 
-/** Pictures that stand where people upload photos, and in printed papers. */
+/** Pictures in place of uploaded photos, and for printed documents. */
 export const picture = (name: 'posture' | 'logo'): Uint8Array<ArrayBuffer> =>
   new Uint8Array(readFileSync(new URL(`pictures/${name}.png`, import.meta.url)));
 

@@ -8,7 +8,7 @@ import { ACH, addMethod, BANK, CARD, Method } from './payment-methods';
 
 const [AUSTRALIA, UK, USA, NEW_ZEALAND, IRELAND] = ['36', '826', '840', '554', '372'] as const;
 
-/** In these businesses a client's address begins with what the client shows. */
+/** In these businesses, a client's email address begins with the case that the client stands for. */
 const CLIENTS = {
   paid: 'Paige Adams',
   new: 'Neil Ward',
@@ -28,7 +28,7 @@ export function addNeighbour(db: Db, clock: Clock, hash: string, part: Part, web
   return client;
 }
 
-/** What the country and the gateway of a business change. The first client of each has a stored payment method. */
+/** Businesses for what depends on the country and the gateway. The first client of each has a stored payment method. */
 const NEIGHBOURS: Readonly<
   Record<string, [name: string, country_id: string, gateway: PaymentGatewayId, owner: string]>
 > = {
@@ -117,7 +117,7 @@ function addSecondAccounts(all: Db, clock: Clock, hash: string, harbour_id: stri
     addOwner(recordsOf(all, business.id), clock, hash, 'Pat Noor', 'pat@northside.example');
     return business;
   });
-  // Whoever signs up with one of them chooses the place first.
+  // A client who signs up with either of them first chooses between the two.
   running!.related_business_ids = yoga!.related_business_ids = [running!.id, yoga!.id];
 }
 

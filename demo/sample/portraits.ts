@@ -10,7 +10,7 @@ const HAIR = {
 const GROUNDS = ['#cfe3ff', '#ffe0c7', '#d5efdc', '#e5dcff', '#ffd9e1', '#fbeab8', '#cdeef0'];
 const TOPS = ['#5b45c9', '#1f7a8c', '#d1495b', '#2f4858', '#e07a3f', '#3b7d4f', '#f4f4f6'];
 
-/** What lies behind the head, and what on it. */
+/** For each hairstyle, the path behind the head and the one in front of it. */
 const STYLES = {
   crop: ['', 'M32 43C29 17 67 17 64 43c-.6-5-2-9-5-11-7 1.5-15 1.5-22 0-3 2-4.4 6-5 11Z'],
   swept: ['', 'M31.5 44C26 15 71 12 64.5 44c-.4-6-2.5-10-6.5-13-7 5-16 6.5-24 6-1.5 2-2.2 4-2.5 7Z'],

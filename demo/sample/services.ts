@@ -30,7 +30,7 @@ export function addServices(db: Db) {
       ...details,
     });
 
-  /** Paid, renewed and ended by the same period. */
+  /** Its payments, its credits and its term all go by the same period. */
   const addMembership = (
     order: number,
     payment_amount: string,

@@ -7,7 +7,7 @@ const LAST = 'Kowal Keane Abara Brandt Costa Dubois Eriksen Fahey García Hale I
   ' ',
 );
 
-/** Adds clients until the sample business has so many. */
+/** Adds clients until the sample business has `count` of them. */
 export function fillClients({ db: all }: Demo, count: number): void {
   const owner = all.trainers.find({ email: 'owner@northside.example' })!;
   const db = recordsOf(all, owner.business_id);

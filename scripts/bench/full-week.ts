@@ -4,7 +4,7 @@ import { toDay } from '../../demo/rules/dates';
 import type { Demo } from '../../demo/start';
 import { daysOf, period } from '#calendar/data/periods';
 
-/** Adds classes until the owner of the sample business has so many events this week. */
+/** Adds classes until the owner of the sample business has `count` events this week. */
 export function fillWeek({ db: all, clock }: Demo, count: number): void {
   const owner = all.trainers.find({ email: 'owner@northside.example' })!;
   const db = recordsOf(all, owner.business_id);

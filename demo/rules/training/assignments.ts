@@ -16,7 +16,7 @@ export function trainingDays(body: Body, start: unknown): string[] {
   const repeat_unlimited = flag(body.repeat_unlimited);
   const repeat_end = repeat_unlimited || !body.end_date ? '' : dayFrom(body.end_date);
   const repeat_type = body.repeatype;
-  // It comes with every kind of repetition.
+  // The request always holds `repeat_on`, but only a monthly repetition uses it.
   const repeat_on = repeat_type === 'monthly' ? body.repeat_on : '';
   return daysOf(repeatFrom({ ...body, repeat_type, repeat_on, repeat_unlimited, repeat_end }, first), first);
 }

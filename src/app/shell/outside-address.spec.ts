@@ -1,6 +1,6 @@
 import { outsideAddress } from './outside-address';
 
-/** What a tap on the last element of a text says. */
+/** What `outsideAddress` gives for a tap on the last element of the markup. */
 function tap(markup: string): string | null | undefined {
   document.body.innerHTML = markup;
   let address: string | null | undefined;

@@ -12,7 +12,7 @@ export const REPEAT_TYPES = ([DAILY_TYPE, WEEKLY_TYPE, FORTNIGHTLY_TYPE, MONTHLY
   }),
 );
 
-/** "Fortnightly" says itself how often it repeats. */
+/** False for "Fortnightly", which already says how often. */
 export const hasFrequency = (type: unknown): boolean =>
   type !== FORTNIGHTLY_TYPE && REPEAT_TYPES.some(({ id }) => id === type);
 

@@ -1,4 +1,4 @@
-/** Where a business lets its clients land, by the word that it chose. */
+/** The first page of clients after the sign-in, by the value of the business's setting. */
 const CLIENT_PAGES: Readonly<Record<string, string>> = {
   Bookings: '/tabs/bookings',
   Finances: '/tabs/payments',
