@@ -1,6 +1,6 @@
 import { format, isValid, parse } from 'date-fns';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
-import { CARRIED, FLAGS, RECIPIENT_NOTICES, SMS_CARRIED, SMS_FLAGS } from '#settings/data/notification-keys';
+import { PLAIN_VALUES, FLAGS, RECIPIENT_NOTICES, SMS_PLAIN_VALUES, SMS_FLAGS } from '#settings/data/notification-keys';
 import { Body, ByTrainer, Refusal } from '../../engine/action';
 import type { BusinessRecord } from '../../records/business';
 import { flag, idsFrom, int, text } from '../texts';
@@ -39,7 +39,7 @@ function mainEntries(body: Body): Entry[] {
       flag(body[key]) ? JSON.stringify(idsFrom(body[`${key}_trainer_ids`])) : '',
     ]),
     ...flags(body, [...FLAGS, 'email_client_stripe_failed_charge', 'email_trainer_when_records_workout']),
-    ...texts(body, [...CARRIED, 'email_pts_notification_client_inactive_days']),
+    ...texts(body, [...PLAIN_VALUES, 'email_pts_notification_client_inactive_days']),
     ...flags(body, ['email_clients_use_owner_name_as_sender']),
     ...['email_packages_out', 'email_packages_out_to_client'].map((key) => expiry(body, key)),
     ...texts(body, ['email_reminder_before_event_hours', 'sms_reminder_before_event_hours']),
@@ -49,7 +49,7 @@ function mainEntries(body: Body): Entry[] {
 
 const smsEntries = (body: Body): Entry[] => [
   ...flags(body, SMS_FLAGS),
-  ...texts(body, SMS_CARRIED),
+  ...texts(body, SMS_PLAIN_VALUES),
   expiry(body, 'sms_packages_out_to_client'),
 ];
 

@@ -4,7 +4,7 @@ import { DashboardUpcomingPageModule } from './events/upcoming.page';
 import { DashboardPageModule } from './page/dashboard.page';
 
 export const routes = {
-  // These two come with the route tables: every start with a session waits for them.
+  // Not lazy: every start with a session shows one of these two first.
   '/tabs/dashboard': host('both', async () => DashboardPageModule),
   '/tabs/dashboard/upcoming': page<{ eventId: string } | undefined>('trainer', async () => DashboardUpcomingPageModule),
   '/tabs/dashboard/past': page('trainer', () => import('./events/past.page').then((m) => m.DashboardPastPageModule)),

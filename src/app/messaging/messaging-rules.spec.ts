@@ -20,7 +20,7 @@ test('a cut leaves no half of an emoji', () => {
   expect(SmsCreditCounter.cut(`${'x'.repeat(279)}😀`, true)).toBe('x'.repeat(279));
 });
 
-test('suggested times turn at noon and midnight', () => {
+test('suggested times change between am and pm at noon and midnight', () => {
   expect([0, 37, 48, 95].map((index) => SUGGESTED_TIMES[index])).toEqual([
     '12:00 am',
     '9:15 am',
@@ -47,7 +47,7 @@ test.each([
   expect(new Message(record)).toMatchObject(fields);
 });
 
-test('an SMS does not hide the message of the same number, and each kind has its paging key', async () => {
+test('an SMS and a message with the same id are both listed, and each kind has its own paging key', async () => {
   const { inbox } = new MessagingState();
   const message = (message_id: string) =>
     new Message({ message_id, message_type: 'message', source_table: 'message', is_message: 1 });
@@ -62,7 +62,7 @@ test('an SMS does not hide the message of the same number, and each kind has its
   expect(pagingKeys('sent', inbox.items)).toEqual({ last_email_id: '30' });
 });
 
-test('a preview holds the words of an e-mail, not its styles', () => {
+test('a preview shows the text of an e-mail without its title and styles', () => {
   const body_message = '<head><title>Mail</title><STYLE>p {\ncolor: red }</STYLE></head><p>Hello</p><p>Dana</p>';
   expect(previewText(new Message({ body_message }))).toBe('Hello Dana');
 });

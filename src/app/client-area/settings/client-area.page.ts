@@ -26,7 +26,7 @@ import { SettingsFormComponent } from './settings-form.widget';
 
 const CLIENT_AREA_SETTINGS_TAB = 'CLIENT_AREA_SETTINGS_TAB';
 const CLIENT_FORM_SETUP_TAB = 'CLIENT_FORM_SETUP_TAB';
-/** Has no tab of its own: only the address can name it. */
+/** Not in the tab strip: only the query parameter `tab` opens it. */
 const MOBILE_KIOSK_SETUP_TAB = 'MOBILE_KIOSK_SETUP_TAB';
 
 const SAVED = 'Client Area settings has been saved';
@@ -153,7 +153,7 @@ export class SettingClientAreaPage extends RouteEnterPage {
   }
 
   private async saveFormSetup(): Promise<void> {
-    // The page is left with "saved", so edits on the other tab must not be dropped.
+    // Saving leaves the page, so edits on the other tab are saved first.
     if (hasEdits(this.draft.record(), this.draft.slice.setting) && !(await this.saveSettings(null))) {
       return this.activatedTab.set(CLIENT_AREA_SETTINGS_TAB);
     }

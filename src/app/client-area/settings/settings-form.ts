@@ -9,7 +9,7 @@ import {
   startRulePayload,
 } from '#core/rules/membership-start';
 
-/** What an own web address starts with before it is typed. */
+/** Preset in the field for the business's own web address. */
 export const URL_START = 'http://';
 
 /** Switches that the record does not hold: each stays on while its field is emptied for typing. */

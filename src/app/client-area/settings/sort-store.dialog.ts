@@ -35,7 +35,7 @@ export class SortStoreComponent {
   protected readonly keepOrder = () => true as const;
 
   protected readonly load = async () => {
-    // Keys that are whole numbers are always listed in ascending order.
+    // The keys are the positions, and JavaScript lists whole-number keys in ascending order.
     const stored = Object.values(dataOf(await this.clientAreaService.getStoreTypesSorting()));
     return (stored.length ? stored : STORE_TYPES).map((id) => ({ id, name: capitalized(id) }));
   };

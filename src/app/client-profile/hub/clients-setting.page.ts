@@ -82,7 +82,7 @@ export class ClientsSettingPage extends RouteEnterPage {
 
   constructor() {
     super();
-    // However the hub is left, the list below it shows the client's tab.
+    // Whichever way the user leaves, the clients list then shows the tab of this client's status.
     effect(() => (this.managed.slices().activeTab = this.managed.client().status));
   }
 
@@ -96,7 +96,7 @@ export class ClientsSettingPage extends RouteEnterPage {
   protected readonly onBack = () => {
     const { status } = this.managed.client();
 
-    // A list that is built anew reads its tab from the hand-over, and must not find it there at a later opening.
+    // A newly created list reads its tab from the hand-over; cleared, so that a later opening does not.
     void this.navParams.backTo('/clients-list', { status }).then(() => this.navParams.clear());
   };
 

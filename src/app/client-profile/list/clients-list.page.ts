@@ -46,7 +46,7 @@ export class ClientsListPage {
     })),
   );
   protected readonly textsOf = ({ full_name, email }: Client) => [full_name, email];
-  /** Not by place with a photo: a browser shows the old picture until the next has loaded. */
+  /** A reused row would show the previous client's photo until the next one has loaded. */
   protected readonly trackBy = ({ id, photo_filename_webpath }: Client, place: number) =>
     photo_filename_webpath ? `client ${id}` : place;
 

@@ -39,7 +39,7 @@ export class ClientsMenuPage {
     { label: 'Nutrition Planner', picture: 'nutrition', path: '/nutrition-planner' },
   ];
 
-  /** Both pages would take a status or a client that was handed to an earlier page for their own. */
+  /** Clears the hand-over first: both pages would use a status or client that was meant for an earlier page. */
   private goto(path: '/clients-list' | '/client-assessments'): void {
     this.navParams.clear();
     void this.navParams.open(path);

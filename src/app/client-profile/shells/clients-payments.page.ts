@@ -40,7 +40,7 @@ export class ClientsPaymentsPage extends RouteEnterPage {
   protected readonly offered = computed(() =>
     financeTabs(this.state.globalState.user, this.clientService.setClientPaymentInfo(this.managed.client())),
   );
-  /** They stand in the slice, where the provider's pages exchange the last one. */
+  /** Kept in the slice, where the payment provider's pages replace the last tab. */
   protected readonly tabs = computed((): readonly RoutedTab[] =>
     this.managed
       .slices()

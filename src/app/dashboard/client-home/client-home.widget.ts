@@ -107,7 +107,7 @@ export class DashboardClientComponent {
 
   constructor() {
     void this.userService.getClientSettings();
-    // A finance page loads the report without the holdings, which would then pass for fresh, even after a purchase.
+    // A finance page loads the same report, but not `store`, which would then count as fresh even after a purchase.
     const expireForeignReport = () => this.summary().setting !== this.ownReport() && this.summary().markStale();
     expireForeignReport();
     onEnter(() => this.summary().isInit && expireForeignReport());

@@ -28,7 +28,7 @@ import { Frame } from '#core/ui/layout/frame';
       text-align: center;
     }
 
-    /* A scanner needs the white ground, whatever the theme. */
+    /* A scanner needs a white background, also in the dark theme. */
     img {
       max-width: 100%;
       aspect-ratio: 1;

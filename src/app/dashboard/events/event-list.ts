@@ -32,12 +32,12 @@ export function injectEventList(kind: keyof typeof LISTS) {
   const references = injectReferenceLists();
 
   const slice = computed(() => state.dashboardState[kind]);
-  const trainerInitital = signal(false);
+  const hasReferences = signal(false);
 
   async function readReferences(isForced = false): Promise<void> {
     if (isForced) await Promise.all(caches.map((service) => service.refreshStorage()));
     await references.load();
-    trainerInitital.set(true);
+    hasReferences.set(true);
   }
 
   const load: LoadPage<Event> = async ({ page, isForced }) => {
@@ -68,5 +68,5 @@ export function injectEventList(kind: keyof typeof LISTS) {
   onAppResume(() => storage.getToken() && slice().isStale() && slice().markStale());
 
   const filterLabel = computed(() => (filter.isAllowed() ? 'Filter by trainer' : ''));
-  return { slice, load, enter, references: references.lists, filterLabel, trainerInitital, onFilterClick };
+  return { slice, load, enter, references: references.lists, filterLabel, hasReferences, onFilterClick };
 }

@@ -16,7 +16,7 @@ import { injectEventList } from './event-list';
       addIcon="funnel-outline"
       [addLabel]="list.filterLabel()"
       [addCount]="list.slice().filterIds.length"
-      [isAddOff]="!list.trainerInitital()"
+      [isAddOff]="!list.hasReferences()"
       (add)="list.onFilterClick()"
     >
       <app-events-by-day

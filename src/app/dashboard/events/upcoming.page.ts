@@ -30,7 +30,7 @@ const PATH = '/tabs/dashboard/upcoming';
       addIcon="funnel-outline"
       [addLabel]="list.filterLabel()"
       [addCount]="list.slice().filterIds.length"
-      [isAddOff]="!list.trainerInitital()"
+      [isAddOff]="!list.hasReferences()"
       (add)="list.onFilterClick()"
     >
       <app-events-by-day
@@ -67,8 +67,8 @@ export class DashboardUpcomingPage extends RouteEnterPage {
 
   constructor() {
     super();
-    // A navigation to the page that already shows is no entry. Under another page it waits for its entry, since the
-    // user may choose to stay there with unsaved changes.
+    // Navigating to the page that already shows causes no `ngOnEnter`. While another page covers this one, the event
+    // opens on `ngOnEnter`, since the user may choose to stay on the other page with unsaved changes.
     const router = inject(Router);
     inject(StateService)
       .triggerState.pipe(takeUntilDestroyed())

@@ -45,7 +45,7 @@ export class DashboardPage extends RouteEnterPage {
   protected readonly isClientApp = inject(StorageService).isClientApp();
 
   ngOnEnter(): void {
-    // The header enters after its page, and then fetches the expired count.
+    // The header's enter hook runs after the page's, and fetches the expired count.
     if (this.isClientApp || this.router.url === '/tabs/dashboard') this.state.messagingState.lastestUpdateUnread = 0;
   }
 }

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Reminder } from '#core/models/calendar/dashboard';
 
-/** A row of its own, since a reminder is typed text with line breaks, and no name. */
+/** Not an `app-list-row`, since a reminder is free text with line breaks. */
 @Component({
   selector: 'app-reminder-row',
   imports: [IonIcon],

@@ -79,7 +79,7 @@ export class DashboardRemindersPage extends RouteEnterPage {
   };
 
   ngOnEnter(): void {
-    // The list outlives the page. If the clients cannot be read, its reload says so.
+    // The list is kept when the page is destroyed. If the clients cannot be loaded, its reload shows the error.
     const reminders = this.reminders();
     this.readClientIds(reminders.items).catch(() => reminders.markStale());
   }

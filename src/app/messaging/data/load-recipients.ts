@@ -8,7 +8,7 @@ import { Client } from '#core/models/clients/client';
 import { Refused } from '#core/remote/api-reply';
 
 /**
- * Loads the clients for the composer past the cache, so that whoever has just unsubscribed is left out.
+ * Loads the clients for the composer, bypassing the cache, so that clients who have just unsubscribed are left out.
  * Resolves with nothing after a refusal, which it reports.
  */
 export function injectLoadRecipients() {

@@ -10,7 +10,7 @@ import { ClientMessagesService } from './client-messages.service';
 export const EMAIL_TAB = 'client_messaging_email_tab';
 export const SMS_TAB = 'client_messaging_sms_tab';
 
-/** What a screen that wrote a message closes with. */
+/** The result of a dialog that has sent a message. */
 export interface MessageSent {
   readonly isUpdate: true;
   readonly isNewMessage: true;
@@ -32,7 +32,7 @@ export const SEND_TEXTS = {
 /** The editor keeps an empty paragraph, or one of blanks. */
 export const isBlankHtml = (text: string): boolean => !withoutTags(text) && !/<img\b/i.test(text);
 
-/** What the screens on which a trainer writes have in common. `isOnAtFirst` holds until the server has answered. */
+/** Shared by the screens on which a trainer writes messages. `isOnAtFirst` holds until the settings have loaded. */
 export function injectSending(isOnAtFirst: boolean) {
   const clientMessages = inject(ClientMessagesService);
   const settingService = inject(SettingService);

@@ -102,7 +102,6 @@ export class MessagingPage extends RouteEnterPage {
   protected readonly slice = computed(() => (this.isSent() ? this.mailbox.sent : this.mailbox.inbox));
   protected readonly filters = computed(() => ({
     client_id: this.mailbox.filterId,
-    // As typed: the server looks the text up as it comes.
     query: this.searchStr().trim(),
   }));
 

@@ -98,13 +98,13 @@ export class MessagingClientsSelectionComponent {
     const tab = this.activeTab();
     return ({ status }: Client) => status === tab;
   });
-  /** Ticked clients move up on a new search or tab, never under the finger. */
+  /** Ticked clients move to the top only on a new search or tab, so that no row jumps on a tap. */
   protected readonly isFirst = computed(() => {
     void [this.slice.searchStr, this.activeTab()];
     const ticks = untracked(this.ticks);
     return ({ id }: Client) => ticks.has(String(id));
   });
-  /** Of the whole tab and search result, drawn or not. */
+  /** From the whole tab and search result, including rows that are not rendered yet. */
   protected readonly selectable = computed(() => this.list().rows().filter(this.isSelectable));
   protected readonly selectAll = computed(
     () => this.selectable().length > 0 && this.selectable().every(({ id }) => this.ticks().has(String(id))),

@@ -82,7 +82,7 @@ export class NewMessageComponent implements OnInit {
     this.dialogs.open(PlaceholdersActionModalComponent, {}, { shape: 'popup' });
 
   ngOnInit(): void {
-    // The balance is the business's, so the server takes the trainer's own id for a client's.
+    // The balance belongs to the business, so the server accepts the trainer's own id as the client id.
     const { id } = this.storage.getUser();
     this.frame().refresh.set(() => this.sending.getMessaging(id, true));
     void this.sending.getMessaging(id);

@@ -26,7 +26,7 @@ export function staticChoices({ timezones, date_format, measurements }: ProfileC
   return {
     timezones: Object.values(timezones ?? {}).flatMap((group) => entriesOf(group)),
     dateFormats: entriesOf(date_format),
-    // A system is known by its position. One that is stored by its name keeps that, so that it shows as chosen.
+    // The server identifies a system by its index. One that is stored by its name keeps it, to show as selected.
     measurements: listOf(measurements).map((name, index) => ({
       id: name === measurement ? name : String(index),
       name,
@@ -40,7 +40,7 @@ export function countryOfPhoneCode(countries: readonly Country[], code: string):
   return countries.find(({ id, phone_code }) => (isUsa ? isSameId(id, User.USA_CODE) : isSameId(phone_code, code)));
 }
 
-/** What follows from a new country. Its currency is taken only if it is on offer. */
+/** The fields that change with the country. Its currency is taken only if the list has it. */
 export function onCountryChange({ id, currency }: Country, { currencies, states }: Lookups): Partial<ProfileForm> {
   const state = isSameId(id, User.AUSTRALIA_CODE) && states[id]?.[0];
   return {

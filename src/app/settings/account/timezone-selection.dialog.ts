@@ -3,7 +3,7 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { Picker, PickerResult, PickerRow } from '#core/ui/pickers/picker';
 import { Entry, timezoneText } from './account-choices';
 
-/** Chooses a time zone. Left without a new choice, it gives nothing. */
+/** Chooses a time zone. Closes without a result if the choice has not changed. */
 @Component({
   selector: 'app-timezone-selection',
   imports: [Picker],

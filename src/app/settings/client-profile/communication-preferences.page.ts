@@ -13,7 +13,7 @@ import { Loaded } from '#core/ui/lists/loaded';
 import { FormAnswersService } from '#forms/data/form-answers.service';
 import { CommunicationPreferencesGrid } from '#forms/widgets/communication-preferences.widget';
 
-/** By which ways the business may reach the signed-in client. */
+/** How the business may contact the signed-in client. */
 @Component({
   selector: 'app-my-communication-preferences',
   imports: [Card, CommunicationPreferencesGrid, Frame, Loaded],

@@ -33,8 +33,8 @@ export const FLAGS = [
   'sms_notify_waiting_list_come_off',
 ] as const;
 
-/** Values that go back as they came. */
-export const CARRIED = [
+/** Values that the form holds as the server sends them. */
+export const PLAIN_VALUES = [
   'email_packages_out_value',
   'email_memberships_out_value',
   'email_packages_out_to_client_value',
@@ -52,4 +52,4 @@ export const SMS_FLAGS = [
   'sms_memberships_finished_to_client',
   'sms_client_stripe_failed_charge',
 ] as const;
-export const SMS_CARRIED = ['sms_packages_out_to_client_value', 'sms_memberships_out_to_client_value'] as const;
+export const SMS_PLAIN_VALUES = ['sms_packages_out_to_client_value', 'sms_memberships_out_to_client_value'] as const;

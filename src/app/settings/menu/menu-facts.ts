@@ -24,7 +24,7 @@ class MenuFacts {
   isAvailableUpdate = false;
 }
 
-/** What the menu asks the server on each entry. Every answer counts by itself; after a failed one the old value stays. */
+/** What the menu loads on each visit. The requests are independent: after a failed one, its old value stays. */
 export function injectMenuFacts() {
   const business = inject(BusinessService);
   const deploy = inject(LiveUpdateService);

@@ -72,7 +72,7 @@ export class ProfileHeader {
 
   protected openAvatarAction(): void {
     const action = this.isClientApp() ? PhotoAction.SET_CLIENT_PROFILE_AVATAR : PhotoAction.SET_TRAINER_PROFILE_AVATAR;
-    // Without an id the photo would go to the owner's record, where a staff member's record names the owner.
+    // Without the id of a staff member, the server would change the owner's photo.
     const { photo, trainer_id } = this.user();
     void this.fileService.openAvatarActionSheet(photo, action, this.ownUser.onAvatarChange, trainer_id);
   }

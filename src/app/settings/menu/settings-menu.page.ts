@@ -31,7 +31,7 @@ import { injectMenuFacts } from './menu-facts';
 import { menuEntries } from './menu-rules';
 import { ProfileHeader } from './profile-header.widget';
 
-/** The profile hub of both modes: the way to all settings, to other accounts, and out. */
+/** Links to the settings and other accounts, and the sign-out, for trainers and clients. */
 @Component({
   selector: 'app-setting-menu',
   imports: [Frame, Hint, IonButton, IonIcon, LinkMenu, PlainPipe, ProfileHeader],
@@ -99,7 +99,7 @@ export class SettingsMenuPage extends RouteEnterPage {
   protected async logout(): Promise<void> {
     const message = 'Are you sure you want to sign out?';
     if (!(await this.alert.confirm({ header: 'Sign out confirmation', message, yes: 'OK', no: 'Cancel' }))) return;
-    // The device signs out whatever comes of the request: nobody is kept in an account for lack of a network.
+    // The device signs out even if the request fails, e.g. without a network.
     const outcome = await this.run.outcome({ send: this.userService.logout, expect: 'any', done: null, refused: null });
     if (outcome.is !== 'ended' || this.storage.getToken()) await this.userService.handleAfterLogout();
   }

@@ -29,7 +29,7 @@ const DAYS_OF_YEAR = Array.from({ length: 365 }, (_, index) => ({
 const NEEDS_GATEWAY =
   'This payment reminder notification is only available when you have either Stripe/GoCardless/Ezidebit payment integrations enabled';
 
-/** No ids stand for everybody. The picker offers only the staff who are trainers. */
+/** An empty list means all trainers. The picker offers only the staff who are trainers. */
 export function trainerSelectedTitle(trainers: readonly Trainer[], ids: readonly string[]): string {
   const offered = trainers.filter(isTrainer);
   const isAll = !ids.length || (offered.length > 0 && offered.every(({ id }) => ids.includes(String(id))));

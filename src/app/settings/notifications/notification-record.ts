@@ -2,7 +2,7 @@ import type { SmsServiceBody } from '#core/data/setting.service';
 import { isNonZero, isSet, isTrue } from '#core/format/checks';
 import { pick, withoutNulls } from '#core/format/objects';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
-import { CARRIED, FLAGS, RECIPIENT_NOTICES, SMS_CARRIED, SMS_FLAGS } from '../data/notification-keys';
+import { PLAIN_VALUES, FLAGS, RECIPIENT_NOTICES, SMS_PLAIN_VALUES, SMS_FLAGS } from '../data/notification-keys';
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -17,7 +17,7 @@ export function getSettingFormat(record: Fields, ownerId: string | undefined): N
       recipients(key, record[key], owner),
     ),
     ...present([...FLAGS, ...SMS_FLAGS]).map((key) => ({ [key]: isTrue(record[key]) })),
-    ...[...CARRIED, ...SMS_CARRIED].map((key) => (record[key] ? { [key]: record[key] } : {})),
+    ...[...PLAIN_VALUES, ...SMS_PLAIN_VALUES].map((key) => (record[key] ? { [key]: record[key] } : {})),
     ...present(['email_pts_notification_client_inactive_days']).map((key) => ({ [key]: record[key] })),
     isSet(record['email_packages_out'])
       ? { email_packages_out_expiry_date_checkbox: false, ...expiry(record, 'email_packages_out') }
@@ -92,7 +92,7 @@ export const isWindowInvalid = (form: NotificationSettings): boolean =>
 export function smsServicePayload(form: NotificationSettings): SmsServiceBody {
   const fields = [
     ...SMS_FLAGS,
-    ...SMS_CARRIED,
+    ...SMS_PLAIN_VALUES,
     'sms_packages_out_to_client_expiry_date_checkbox',
     'sms_packages_out_to_client_expiry_date',
   ] as const;

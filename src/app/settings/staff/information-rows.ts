@@ -30,7 +30,7 @@ export function informationRows(member: Trainer | undefined, onSendActivationEma
     heading('Information'),
     text('first_name', 'First name', { isRequired: true }),
     text('last_name', 'Last name', { isRequired: true }),
-    // The same field once more, without the mark of the one above.
+    // The e-mail address again: only the field above is marked by validation.
     { ...text('email', 'Email', { type: 'email' }), field: undefined },
     text('mobile', 'Phone', { type: 'tel' }),
     date('birthday', 'Birthday'),

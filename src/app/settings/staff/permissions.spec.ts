@@ -18,11 +18,11 @@ describe('loading permissions', () => {
     expect(sent(loadPermissions({ login_enabled: false, permissions }))).toEqual(['IS_TRAINER']);
   });
 
-  it('keeps a member without a list a trainer', () => {
+  it('treats a member without a list of permissions as a trainer', () => {
     expect(sent(loadPermissions({ login_enabled: false }))).toEqual(['IS_TRAINER']);
   });
 
-  it('opens the section of a stored report', () => {
+  it('expands the reports section if a report permission is stored', () => {
     expect(stored('REPORTING').open).toEqual(['bookingPermissions', 'reportPermissions']);
     expect(stored('REPORTING').on).toContain('reportPermissions');
   });
@@ -46,7 +46,7 @@ describe('flipping a switch', () => {
     expect(sent(change(stored(...before), key, isOn))).toEqual([...after, 'LOGIN'].sort());
   });
 
-  it('clears everything with the login, and brings back only the own bookings', () => {
+  it('clears all rights when the login is switched off, and then restores only those for own bookings', () => {
     const off = change(stored('IS_TRAINER', 'CLIENTS', 'SERVICES'), 'LOGIN', false);
     expect(sent(off)).toEqual([]);
     expect(sent(toggleGroup(off, 'servicePermissions', true))).toEqual([]);

@@ -122,7 +122,7 @@ const START: Permissions = { on: ['bookingPermissions'], locked: [], open: ['boo
 
 export const NEW_STAFF = set(change(START, 'LOGIN', true), ['IS_TRAINER'], true);
 
-/** The keys are those stored, with no rule run over them: a right that was taken away stays away. */
+/** Takes the stored keys without running the rules, which would grant rights that were taken away. */
 export function loadPermissions(member: Pick<Trainer, 'permissions' | 'login_enabled'>): Permissions {
   const stored = Object.values(member.permissions ?? {});
   const holdsAny = (keys: readonly Key[]) => keys.some((key) => has(stored, key));

@@ -11,7 +11,7 @@ import { AccountRow, otherTrainerRows } from '../data/account-choices';
 import { AccountList } from '../widgets/account-list.widget';
 import { injectSwitch } from '../data/switch-account';
 
-/** Switches to somebody else: staff of the business, or whoever else has this e-mail address. */
+/** Switches to another account: one of the business's staff, or one with the same e-mail address. */
 @Component({
   selector: 'app-authentication-additional-trainers',
   imports: [AccountList],
@@ -38,7 +38,7 @@ export class AuthenticationAdditionalTrainersPage {
     };
     const account = { ...login, email, remember_me: 1 };
 
-    // The owner is in charge of the staff's accounts already.
+    // An owner needs no password for the accounts of the staff.
     if (!trainer_id && login.login_as === 'pt') {
       if (await this.alert.confirm(question)) await this.handleSwitch(account);
       return;

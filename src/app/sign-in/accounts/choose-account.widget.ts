@@ -7,7 +7,7 @@ import { UserService } from '#session/data/user.service';
 import { AccountChoice, AccountRow } from '../data/account-choices';
 import { AccountList } from '../widgets/account-list.widget';
 
-/** After a login that opened several accounts: the chosen one repeats it with the same password. */
+/** Shown when a login matches several accounts. Choosing one repeats the login for it with the same password. */
 @Component({
   selector: 'app-choose-account',
   imports: [AccountList],
@@ -32,7 +32,7 @@ export class ChooseAccount implements OnDestroy {
 
   protected readonly load = async () => this.choice().rows(this.handOver[this.choice().list] ?? []);
 
-  /** The typed password must not stay behind. */
+  /** Removes the typed password from the hand-over. */
   ngOnDestroy(): void {
     if (Object.is(this.navParams.state, this.handOver)) this.navParams.clear();
   }
@@ -43,7 +43,11 @@ export class ChooseAccount implements OnDestroy {
     const reply = await this.loader.hold(() => this.userService.login(credentials, login));
     if (!reply) return;
     const result = { ...reply.data, ...(isSwitch && { reload: true }) };
-    const isMeant = !after?.isFor || after.isFor(login, result.user);
-    await this.userService.handleAfterLogin(result, isFirstStep ? credentials : undefined, isMeant ? after : undefined);
+    const isExpected = !after?.isFor || after.isFor(login, result.user);
+    await this.userService.handleAfterLogin(
+      result,
+      isFirstStep ? credentials : undefined,
+      isExpected ? after : undefined,
+    );
   }
 }

@@ -14,7 +14,7 @@ describe('accounts to choose from', () => {
     expect(namesOf(rows).join(' ')).toBe(names);
   });
 
-  it('stand under what they are, by name, and others not at all', () => {
+  it('are grouped by type and sorted by name, without those of an unknown type', () => {
     const rows = ACCOUNT_CHOICES.multiAccounts.rows([
       { login_as: 'client', user_name: 'Cleo', status: 'active', billing_plan: 'Solo plan' },
       { login_as: 'trainer', user_name: 'bob', billing_plan: 'Solo plan' },
@@ -43,7 +43,7 @@ describe('accounts to choose from', () => {
     expect(namesOf(extraAccountRows([{ name: 'Ann' }, { name: null }]))).toEqual(['', 'Ann']);
   });
 
-  it('show what a name says, never what it could do', () => {
+  it('show HTML in a name as plain text', () => {
     const account_name = 'Fit &amp; Co <img src=x onerror=alert(1)>&lt;b&gt;';
     expect(namesOf(ACCOUNT_CHOICES.differentAccounts.rows([{ account_name }]))).toEqual([
       'Fit & Co <img src=x onerror=alert(1)><b>',

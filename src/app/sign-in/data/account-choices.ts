@@ -32,7 +32,7 @@ export interface AccountChoice {
   readonly rows: (accounts: readonly Account[]) => readonly AccountRow[];
   /** The chosen account may open a further choice, which needs the password again. */
   readonly isFirstStep?: boolean;
-  /** Trainers go on with the settings menu, as after a switch. */
+  /** Trainers land on the settings menu, as after a switch of accounts. */
   readonly isSwitch?: boolean;
 }
 
@@ -89,7 +89,7 @@ export function extraAccountRows(accounts: readonly Account[]): readonly Account
   return byName(accounts.map(businessRow).reverse());
 }
 
-/** Everybody else as whom the signed-in person may go on. */
+/** The other accounts that the signed-in user may switch to. */
 export function otherTrainerRows(accounts: readonly Account[], ownId: string): readonly AccountRow[] {
   return accounts
     .filter(({ id }) => !isSameId(id, ownId))

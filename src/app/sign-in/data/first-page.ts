@@ -1,4 +1,4 @@
 import { AuthenticationLoginPageModule } from '../login/login.page';
 
-/** The one page in the first bundle: whoever starts the app without a session waits for it. */
+/** The only page in the first bundle, since a start without a session shows it first. */
 export const loadFirstPage = async () => AuthenticationLoginPageModule;

@@ -9,7 +9,7 @@ import { AfterLogin, LoginExtra, UserService } from '#session/data/user.service'
 
 const REFUSED = 'Sorry, your email & password was incorrect or your account is not active. Please try again.';
 
-/** Signs in with what somebody typed and leads on from there. Resolves with the reason when the service refuses. */
+/** Signs in with a typed password and opens the next page. Resolves with the reason when the server refuses. */
 export function injectPasswordSignIn() {
   const userService = inject(UserService);
   return async (credentials: UserSignIn, extra?: LoginExtra, after?: AfterLogin): Promise<string | undefined> => {
@@ -22,7 +22,7 @@ export function injectPasswordSignIn() {
   };
 }
 
-/** The first sign-in to a new account, which exists now: if this fails, the next try is made where everybody signs in. */
+/** Signs in to an account that was just created. A failure opens the login page, since a second sign-up is refused. */
 export function injectFirstSignIn() {
   const loader = inject(LoaderService);
   const navigation = inject(NavController);

@@ -10,8 +10,8 @@ import { LoginExtra, UserService } from '#session/data/user.service';
 const NO_BRAND = { brand_name: User.DEFAULT_BRAND_NAME, diff_account_id: undefined };
 
 /**
- * Leaves the present account for another one. The old session is over as soon as this is called; its token only proves
- * to the service who asks. Without `isBackToMenu` the answer decides where a trainer lands.
+ * Switches to another account. The old session ends at once; its token is only sent to show the server who asks.
+ * Without `isBackToMenu` the answer decides where a trainer lands.
  */
 export function injectSwitch() {
   const storage = inject(StorageService);
@@ -28,7 +28,7 @@ export function injectSwitch() {
       await navigation.navigateRoot('/authentication-login', { animated: false, replaceUrl: true });
       await authentication.handleLogout();
     });
-    // Now, or it would take the busy layer away in the middle of the login.
+    // Called here, since it also hides the busy layer, which must stay during the login.
     authentication.finishLogout();
     await covered(async () => {
       const reply = await userService.login(null, { ...account, ...NO_BRAND, reload: true, token });

@@ -19,7 +19,7 @@ const MISSING: Readonly<Record<Way, string>> = {
   businessName: 'Enter a business name to search for',
 };
 
-/** A future client looks for the trainer's business. */
+/** Finds the business with which a new client wants to sign up. */
 @Component({
   selector: 'app-trainer-info-confirm',
   imports: [Field, Frame, IonButton, Submit, TextDirective],

@@ -12,7 +12,7 @@ import { Tick } from '#core/ui/form/tick';
 import { BrandFrame } from '../widgets/brand-frame.widget';
 import { injectPasswordSignIn } from '../data/password-sign-in';
 import { Password } from '../widgets/password.widget';
-import { injectRoads } from '../data/roads';
+import { injectEntryLinks } from '../data/entry-links';
 import { injectSingleSignOn } from './single-sign-on';
 import { Submit } from '../widgets/submit.widget';
 
@@ -65,7 +65,7 @@ export class AuthenticationLoginPage {
   private readonly loader = inject(LoaderService);
   private readonly signIn = injectPasswordSignIn();
   protected readonly state = inject(StateService);
-  protected readonly roads = injectRoads();
+  protected readonly links = injectEntryLinks();
   protected readonly onSsoLogin = injectSingleSignOn();
 
   protected readonly loginForm = live({ ...EMPTY });
@@ -73,7 +73,7 @@ export class AuthenticationLoginPage {
   protected readonly serverError = signal('');
 
   protected async login(element: HTMLFormElement): Promise<void> {
-    // What a password manager has filled in stands on the screen, though nobody may have heard of it.
+    // A password manager may fill in the fields without an input event, so their values are read from the form.
     const typed = new FormData(element);
     this.loginForm.email = typed.get('email') as string;
     this.loginForm.password = typed.get('password') as string;
@@ -91,9 +91,9 @@ export class AuthenticationLoginPage {
     }
   }
 
-  /** With a sign-on page of its own, a brand's accounts begin there too. */
+  /** A brand with single sign-on also creates its accounts on that page. */
   protected signUp(): void {
-    void (this.state.brand.isSsoLoginEnabled ? this.onSsoLogin() : this.roads.gotoSignUp());
+    void (this.state.brand.isSsoLoginEnabled ? this.onSsoLogin() : this.links.gotoSignUp());
   }
 
   protected setRemember(isOn: boolean): void {

@@ -21,7 +21,7 @@ const RULES: readonly Rule<Form>[] = [
   { field: 'name', isBroken: ({ name }) => !name, message: 'Enter your Client Area name' },
 ];
 
-/** A client of the app without a brand says whose client it is, before the password can be reset. */
+/** In the app without a brand, a client names the client area before the password can be reset. */
 @Component({
   selector: 'app-authentication-password-reset-client-area',
   imports: [Field, Frame, IonButton, Submit, TextDirective],

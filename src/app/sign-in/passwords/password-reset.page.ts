@@ -25,7 +25,7 @@ const RULES: readonly Rule<Form>[] = [
   { field: 'email', isBroken: ({ email }) => !isEmail(email.trim()), message: AppConstants.INVALID_EMAIL_MESSAGE },
 ];
 
-/** Has a link to a new password sent. */
+/** Requests an e-mail with a link to set a new password. */
 @Component({
   selector: 'app-authentication-password-reset',
   imports: [Field, Frame, IonButton, Submit, TextDirective],

@@ -44,9 +44,9 @@ const SLIDES = [
     ],
   },
 ] as const;
-const PACE = 4000;
+const SLIDE_DURATION = 4000;
 
-/** What the app can do, in six pictures that turn by themselves until somebody takes them in hand. */
+/** Six slides about the app, which advance by themselves until the user touches them. */
 @Component({
   selector: 'app-authentication-introduction',
   imports: [IonButton, IonContent, IonFooter, IonToolbar],
@@ -160,7 +160,7 @@ const PACE = 4000;
 export class AuthenticationIntroductionPage {
   private readonly navigation = inject(NavController);
   private readonly deck = viewChild.required<ElementRef<HTMLElement>>('deck');
-  private readonly turning = setInterval(() => this.turn(), PACE);
+  private readonly timer = setInterval(() => this.showNext(), SLIDE_DURATION);
 
   protected readonly slides = SLIDES;
   protected readonly active = signal(0);
@@ -174,14 +174,14 @@ export class AuthenticationIntroductionPage {
   }
 
   protected stop(): void {
-    clearInterval(this.turning);
+    clearInterval(this.timer);
   }
 
   protected gotoDashboard(): void {
     void this.navigation.navigateRoot('/tabs');
   }
 
-  private turn(): void {
+  private showNext(): void {
     const { nativeElement } = this.deck();
     const next = (this.active() + 1) % SLIDES.length;
     nativeElement.scrollTo({ left: next * nativeElement.clientWidth, behavior: 'smooth' });

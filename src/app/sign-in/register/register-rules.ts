@@ -16,7 +16,7 @@ const REQUIRED = [
   'currency',
 ] as const satisfies (keyof SignupUser)[];
 
-/** What keeps a business from being registered, in the order in which it is said. */
+/** The validation rules of a registration, in the order in which their messages are shown. */
 export const REGISTER_RULES: readonly Rule<SignupUser>[] = [
   ...REQUIRED.map((field) => required<SignupUser>(field)),
   required('state', ({ country_id, state }) => isSameId(country_id, User.AUSTRALIA_CODE) && isEmpty(state)),
@@ -33,7 +33,7 @@ export const REGISTER_RULES: readonly Rule<SignupUser>[] = [
   },
 ];
 
-/** The client area's address is offered from what the business is called, else from who runs it. */
+/** Suggests the client area's address from the name of the business, or else of its owner. */
 export function webAddressOf({ first, last, business_name }: SignupUser): string {
   const name = isEmpty(business_name) ? first + last : business_name!;
   return name.replace(/\s/g, '').toLowerCase();

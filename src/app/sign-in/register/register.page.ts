@@ -34,7 +34,7 @@ interface Lists {
 
 const TAKEN = 'Sorry, this address is taken.';
 
-/** A trainer opens a business. */
+/** Registers a new business with its owner. */
 @Component({
   selector: 'app-authentication-register',
   imports: [Field, Frame, IonIcon, Password, PlainPipe, Submit, TextDirective],
@@ -83,7 +83,7 @@ export class AuthenticationRegisterPage {
       currency: '',
     }),
   );
-  /** An address that the service would not give away. */
+  /** The web address that the server refused as taken. */
   protected readonly taken = signal('');
 
   private readonly lists = signal<Lists>({ currencies: [], countries: [], states: {} });
@@ -149,7 +149,7 @@ export class AuthenticationRegisterPage {
     await this.loader.hold(() => this.load());
   }
 
-  /** Nobody waits for this: there is a name to type first. */
+  /** Runs in the background while the first fields are filled in. */
   private async load(): Promise<void> {
     const guess = this.guessCountry();
     const [currencies, countries, states] = await Promise.all([
@@ -167,7 +167,7 @@ export class AuthenticationRegisterPage {
     return (await this.userService.getCountryByIp(ip))?.country_id;
   }
 
-  /** A country brings its currency along, and Australia a state. */
+  /** Also presets the country's currency, and for Australia the first state. */
   private onCountryChange(id: string): void {
     this.form.country_id = id;
     this.form.currency = this.country()?.currency ?? this.form.currency;

@@ -22,7 +22,7 @@ import { BrandFrame } from '../widgets/brand-frame.widget';
 import { injectPasswordSignIn } from '../data/password-sign-in';
 import { RememberLoginComponent } from '../login/remember-login.dialog';
 import { remembered, Remembered } from '../data/remembered';
-import { injectRoads } from '../data/roads';
+import { injectEntryLinks } from '../data/entry-links';
 
 /** The accounts that have signed in on this device, one tap away. */
 @Component({
@@ -56,7 +56,7 @@ import { injectRoads } from '../data/roads';
         </div>
       </div>
       @if (!state.brand.isClientSignupDisabled) {
-        <ion-button foot expand="block" fill="outline" (click)="roads.gotoSignUp()">Create new account</ion-button>
+        <ion-button foot expand="block" fill="outline" (click)="links.gotoSignUp()">Create new account</ion-button>
       }
     </app-brand-frame>
   `,
@@ -114,7 +114,7 @@ export class AuthenticationRemembersPage extends RouteEnterPage {
   private readonly toast = inject(ToastService);
   private readonly userService = inject(UserService);
   protected readonly state = inject(StateService);
-  protected readonly roads = injectRoads();
+  protected readonly links = injectEntryLinks();
 
   protected readonly rememberedUsers = computed(() => this.stored().map(remembered));
 

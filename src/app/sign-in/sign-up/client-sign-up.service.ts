@@ -48,7 +48,7 @@ const begin = (ptId = '', data = new SignupClientData(), signUpForms: readonly S
   communicationPreferences: allPreferences(),
 });
 
-/** The sign-up under way: its screens come and go, the last one makes the account. Provided on their route. */
+/** The state that the screens of a sign-up share; the last one creates the account. Provided on their route. */
 @Service({ autoProvided: false })
 export class ClientSignUpService {
   private readonly clientFormsService = inject(ClientFormsService);
@@ -63,7 +63,7 @@ export class ClientSignUpService {
 
   readonly signUp = signal(begin());
 
-  /** Loads what the business asks of new clients. What was gathered for another one is gone then. */
+  /** Loads what the business asks of new clients, and drops what was entered for another business. */
   async initialData(ptId: string): Promise<SignupClientData> {
     if (ptId !== this.signUp().ptId) {
       const [data, forms] = await Promise.all([
@@ -125,7 +125,7 @@ export class ClientSignUpService {
     if (!isDone) return;
     await this.signIn(
       { email, password },
-      // The same address and password may open accounts elsewhere, which are not meant.
+      // The same e-mail address and password may also belong to accounts with other businesses.
       { diff_account_id: ptId },
       {
         isSignUp: true,
@@ -135,7 +135,7 @@ export class ClientSignUpService {
     );
   }
 
-  /** What only the new client can send. Each part is tried, whatever became of the others. */
+  /** Saves what needs the new client's session. Each part is tried, even if another one has failed. */
   private async record(user: User, { signUpForms, vaccineInfo }: SignUp): Promise<void> {
     const { vaccineVerified = false, vaccineFile } = vaccineInfo ?? {};
     const failed: string[] = [];

@@ -11,7 +11,7 @@ import { injectFormCheck, OpenForm } from '#forms/data/open-form';
   selector: 'app-client-signup-form',
   imports: [FormQuestions, Frame],
   template: `
-    <!-- The next form has a frame of its own, which begins at its top. -->
+    <!-- Each form gets a new frame, so that it opens scrolled to its top. -->
     @for (form of forms(); track form.id) {
       <app-frame
         [title]="'Client form ' + form.name"

@@ -21,7 +21,7 @@ import { RelatedAccountsComponent } from './related-accounts.widget';
 import { clientInfoOf, Entries, signUpFields, signUpRules } from './sign-up-rules';
 import { VaccineVerifiedControlComponent } from './vaccine-control.widget';
 
-/** Somebody becomes a client of a business: what it wants to know first. */
+/** The first screen of a client's sign-up with a business. */
 @Component({
   selector: 'app-client-signup',
   imports: [
@@ -55,7 +55,7 @@ export class ClientSignupPage {
 
   protected readonly businessId = linkedSignal(this.ptid);
   private readonly isLocationChosen = signal(false);
-  /** Another business takes the place of the former one whole. */
+  /** New for each business, so that nothing of the former one is shown. */
   protected readonly business = computed(() => {
     void this.businessId();
     return itemState<SignupClientData>({ timeRefresh: Infinity });
@@ -106,7 +106,7 @@ export class ClientSignupPage {
     const isVerified = this.vaccineVerified();
     this.clientSignUpService.complete(clientInfoOf(this.businessId(), entries, data), {
       vaccineVerified: isVerified,
-      // Whoever took the answer back sends no proof of it.
+      // A certificate that was chosen before "vaccinated" was switched off is not sent.
       vaccineFile: isVerified ? this.vaccineFile() : undefined,
     });
     await this.clientSignUpService.goOn(steps[0]);
@@ -118,7 +118,7 @@ export class ClientSignupPage {
   }
 }
 
-/** After a reload a later screen has lost what the first one gathered: back to it. */
+/** After a reload the entries of the first screen are lost, so the later screens lead back to it. */
 const isUnderWay: CanActivateFn = ({ queryParams }) =>
   !!inject(ClientSignUpService).signUp().clientInfo ||
   inject(Router).createUrlTree(['/client-signup'], { queryParams });

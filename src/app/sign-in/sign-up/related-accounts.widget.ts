@@ -3,7 +3,7 @@ import { plainText } from '#core/format/plain-text';
 import { SignupClientData } from '#core/models/account/signup-client-data';
 import { AccountList } from '../widgets/account-list.widget';
 
-/** Several places of one business take new clients: which one is it? */
+/** Asks which location of the business the new client signs up with. */
 @Component({
   selector: 'app-authentication-related-accounts',
   imports: [AccountList],

@@ -22,7 +22,7 @@ const FIXED_FIELDS: readonly SignupField[] = [
 
 export const signUpFields = ({ signupFields }: SignupClientData) => [...FIXED_FIELDS, ...signupFields];
 
-/** What keeps somebody from signing up, in the order in which it is said. */
+/** The validation rules of a sign-up, in the order in which their messages are shown. */
 export const signUpRules = (fields: readonly SignupField[]): readonly Rule<Entries>[] => [
   ...fields.filter(({ mandatory }) => mandatory).map(({ key }) => required<Entries>(key)),
   {
@@ -81,7 +81,7 @@ export function clientInfoOf(pt_id: string, entries: Entries, data: SignupClient
     password: password ?? '',
     password2: password,
     exist_communication_preferences: data.communication_preferences ?? '',
-    // Questions of an older kind, which no screen shows: they go as the business preset them.
+    // Questions of an older kind, which no screen shows: sent with the values that the business preset.
     quests_builder_answer: JSON.stringify(signupAnswers(data.questions)),
   };
 }

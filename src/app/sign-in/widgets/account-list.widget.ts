@@ -7,7 +7,7 @@ import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { AccountRow } from '../data/account-choices';
 
-/** A page with accounts to choose from: what all seven of them look like. */
+/** A page with accounts to choose from. */
 @Component({
   selector: 'app-account-list',
   imports: [AvatarRandomComponent, Frame, List, ListRow, Row],
@@ -51,7 +51,7 @@ export class AccountList {
   readonly home = input('/authentication-login');
   readonly choose = output<AccountRow>();
 
-  /** Who may be chosen can have changed at every visit. */
+  /** Loaded on every visit, since the accounts may have changed. */
   protected readonly accounts = listState<AccountRow>({ pageSize: 0, timeRefresh: 0 });
   protected readonly groupOf = ({ group = '' }: AccountRow) => group;
 }

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '#core/state/state.service';
 
-/** The first thing that anybody sees: logo and colours of the brand. What carries `foot` stands at the lower edge. */
+/** The frame of the login pages, with the brand's logo and colours. Content marked `foot` goes to the bottom. */
 @Component({
   selector: 'app-brand-frame',
   imports: [IonContent],
@@ -22,7 +22,7 @@ import { StateService } from '#core/state/state.service';
       --ink: var(--login-ink);
     }
 
-    /* A dark brand turns all parts inside over to its two colours. */
+    /* With a dark brand, everything inside uses the brand's two colours. */
     :host(.is-dark) {
       --ink: var(--login-color);
       --ink-soft: color-mix(in srgb, var(--login-color), var(--login-background) 20%);

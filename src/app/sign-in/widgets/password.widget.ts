@@ -53,7 +53,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
       border-radius: var(--round-s);
     }
 
-    /* Reaches up from the label's line, to be touched without touching the field. */
+    /* A full touch target that extends upwards, so that it does not cover the field. */
     .beside {
       position: absolute;
       top: -14px;
@@ -68,7 +68,7 @@ export class Password {
   readonly value = model.required<string>();
   readonly name = input('password');
   readonly fieldId = input<string>();
-  /** Offers to make up a password, in place of the one that is known. */
+  /** Lets a password manager suggest a new password instead of filling in the stored one. */
   readonly isNew = input(false);
   readonly isRequired = input(false);
   readonly isWrong = input(false);

@@ -2,8 +2,8 @@ import { Component, ElementRef, inject, output } from '@angular/core';
 import { StateService } from '#core/state/state.service';
 
 /**
- * A form that Enter sends, wherever its button stands: `<form (send)="save()">`. It hands itself over, for what a
- * password manager filled in is in its fields before anybody is told.
+ * A form that Enter submits, wherever its button is: `<form (send)="save()">`. It emits its element, since a password
+ * manager may fill in the fields without an input event.
  */
 @Component({
   selector: 'form[send]',
@@ -20,7 +20,7 @@ export class Submit {
 
   protected submit(event: Event): void {
     event.preventDefault();
-    // A keyboard reaches what the busy layer keeps fingers from.
+    // The busy layer blocks taps, but not the keyboard.
     const { isLoading, isLoadingScreen } = this.state.globalState;
     if (!isLoading && !isLoadingScreen) this.send.emit(this.element);
   }

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Popup } from '#core/ui/layout/popup';
 
-/** Asks a visitor of the app without a brand which road to take. */
+/** Asks a visitor of the app without a brand: trainer or client? */
 @Component({
   selector: 'app-who-are-you-modal',
   imports: [Popup],

@@ -7,7 +7,7 @@ import { ApiService } from '#core/remote/api.service';
 /** The nutrition plans assigned to a client. */
 @Service()
 export class ClientNutritionService extends ApiService {
-  /** All of them: nobody has that many. */
+  /** The limit is high enough for all of a client's plans. */
   getClientNutritions = (client_id: string) =>
     this.hapiGet<readonly Raw[]>(Client.GET_CLIENT_NUTRITION_PLANS_REQUEST, { client_id, offset: 0, limit: 100_000 });
   getClientNutritionEmailTemplate = (client_id: string) =>

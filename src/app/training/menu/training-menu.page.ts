@@ -8,7 +8,7 @@ import { PullDown } from '#core/ui/lists/pull-down';
 import { HeaderComponent } from '#session/widgets/header.widget';
 import { UserService } from '#session/data/user.service';
 
-/** The way to a client's training, as far as the business shows it. */
+/** Links to the parts of a client's training that the business shows. */
 @Component({
   selector: 'app-others-menu',
   imports: [Frame, HeaderComponent, LinkMenu, PullDown],
@@ -50,7 +50,7 @@ export class OthersMenuPage {
   });
 
   constructor() {
-    // Whoever lands here after signing in comes before the settings do.
+    // Right after signing in, this page opens before the client's settings have loaded.
     void this.userService.getClientSettings().then(() => this.checkRouter());
   }
 

@@ -87,7 +87,7 @@ export class WorkoutHistoryDetail {
 
 /** A row for each set, in the order of the columns. */
 function rowsOf(exerciseKey: string, { headers = [], sets }: RecordedExercise): RecordedValue[][] {
-  // The service is not of one mind whether a column's name keeps its blanks in such a key.
+  // The service sends these keys with or without the blanks of the column's name.
   const unspaced = (name: string) => name.replaceAll(' ', '');
   return Object.entries(sets ?? {}).map(([set, recorded]) => {
     const values = new Map(Object.entries(recorded).map(([name, value]) => [unspaced(name), value]));

@@ -131,7 +131,7 @@ export class WorkoutRecordComponent {
   };
 
   constructor() {
-    // This form keeps no draft, so a slip of the thumb must not close it.
+    // This form keeps no draft, so closing it asks first.
     const mayLeave = injectMayLeave(() => !!this.typed());
     this.dialog.guard(async () => {
       if (await mayLeave()) this.dialog.close(this.isUncertain() ? { isUpdate: true } : undefined);

@@ -37,7 +37,7 @@ export class VideoPlayer {
 
   protected readonly addresses = computed(() => [toEmbedVideoUrl(this.link())].filter((address) => address !== null));
 
-  /** YouTube's own player wants to know the web page around it, and an iPhone's app is none. */
+  /** YouTube's player refuses to play without the address of the web page around it, which the iOS app lacks. */
   protected isRefused(address: string): boolean {
     return Capacitor.getPlatform() === 'ios' && /^https:\/\/www\.youtube(-nocookie)?\.com\//.test(address);
   }

@@ -19,6 +19,7 @@ import { Field } from '#core/ui/form/field';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
+import { isRecorded } from '../data/assigned-workouts';
 import { ClientWorkoutsService } from '../data/client-workouts.service';
 import { toExercises } from '../data/exercise-search';
 import { ExerciseService } from '../data/exercise.service';
@@ -67,10 +68,7 @@ export class WorkoutPreviewModalComponent {
   protected readonly isPlanView = computed(() => !this.hideAllActions() && !this.isClientView());
   protected readonly isAssignmentView = computed(() => !this.hideAllActions() && this.isClientView());
   protected readonly mayBeScheduled = computed(() => !this.isClientApp && !this.workout().assigned_date);
-  private readonly isCompleted = computed(() => {
-    const { is_completed_workout, isCompleted, completed_record_date } = this.workout();
-    return (isTrue(is_completed_workout) || !!isCompleted) && !!completed_record_date;
-  });
+  private readonly isCompleted = computed(() => isRecorded(this.workout()));
   private readonly recorded = computed(
     () => (this.content.setting.record?.data ?? {}) as Readonly<Record<string, RecordedMember>>,
   );

@@ -38,7 +38,7 @@ export class PlainListModalComponent {
   readonly dialog = inject<DialogRef<{ readonly selected: PlanName }>>(DialogRef);
 
   protected readonly search = signal<string | undefined>(undefined);
-  /** The chosen plan leads until the user searches, which is for another one. */
+  /** The chosen plan comes first until the user searches for another one. */
   protected readonly plans = computed(() => {
     const search = this.search();
     const chosenRank = search === undefined ? -1 : 1;

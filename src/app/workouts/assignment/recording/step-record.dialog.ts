@@ -119,7 +119,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     () => isTrue(this.workout().has_previous_recorded_workout) || this.haveUsePreviousRecord(),
   );
 
-  /** What an earlier visit has left. */
+  /** The draft of an earlier visit. */
   private readonly opened = signal<DraftValue | undefined>(undefined);
   /** A save was sent and not answered, so that the preview may show a workout that is completed by now. */
   private readonly isUncertain = signal(false);
@@ -127,10 +127,10 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   /** Once the server has a record, the preview shows that instead of the draft. */
   private readonly mayLeave = injectMayLeave(() => this.isChanged() && (this.isCompleted() || !!this.stored()));
 
-  /** Closes by itself, so that the preview learns of a record whatever the way out. */
+  /** Closes the dialog itself, so that every way out tells the preview of a saved record. */
   private readonly leave = async () => {
     if (!(await this.mayLeave())) return false;
-    // What was given up must not come back with the next update, but what was typed before is not lost with it.
+    // Discarded changes must not return with the next update; the draft of an earlier visit is kept.
     if (this.isChanged() && this.isCompleted() && !this.stored()) this.drafts.set(this.draftId(), this.opened());
     this.dialog.close({ saved: !!this.stored() || this.isUncertain() });
     return false;

@@ -52,7 +52,7 @@ it('repeats the last row up to the count, and has one row for a circuit', () => 
   expect(fitRows([], 'Sets', 3)).toEqual([]);
 });
 
-it('offers each measurement once, but for the one that skips', () => {
+it('offers each measurement once, except the one for "no measurement"', () => {
   const skipped = withMeasurement(grid, 0, 'Skip');
   expect(offeredMeasurements(skipped, { W: 'Weight', R: 'Reps', NA: 'Skip' })).toEqual(['Reps', 'Skip']);
 });

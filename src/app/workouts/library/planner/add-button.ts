@@ -1,4 +1,4 @@
-/** What the page's floating button is for, as the tab that shows says. */
+/** The page's floating button, as the current tab defines it. */
 export interface AddButton {
   readonly label: string;
   readonly icon?: string;
