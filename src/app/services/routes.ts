@@ -1,7 +1,5 @@
 import { Trainer } from '#core/models/account/trainer';
 import { page } from '#core/page/pages';
-import type { FamilyMember } from '#clients/data/client-family.service';
-import type { Client } from '#core/models/clients/client';
 import type { Membership } from '#core/models/services/membership';
 import type { Product } from '#core/models/services/product';
 import type { ServiceMembership } from '#core/models/services/service-membership';
@@ -9,19 +7,7 @@ import type { ServicePackage } from '#core/models/services/service-package';
 import type { EventTemplate } from '#core/state/slices/services';
 import type { Named } from '#core/ui/names/name-kind';
 import type { CatalogueHandOver } from '#core/data/service-cate.service';
-
-/** The list adds the family; the client's tabs have added what the client holds. */
-export type AssignedClient = Client & {
-  readonly familyAccounts?: readonly FamilyMember[];
-  readonly assignedMemberships?: readonly { readonly membership_id: string }[];
-  readonly assignedPackages?: readonly { readonly package_id: string }[];
-};
-
-/** With a client, and without `isNew`, an editor assigns its template. */
-export interface Assigning {
-  readonly client?: AssignedClient;
-  readonly isNew: boolean;
-}
+import type { Assigning } from './data/assigning';
 
 interface EventTemplateHandOver {
   readonly template: EventTemplate;

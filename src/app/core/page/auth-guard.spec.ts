@@ -4,7 +4,8 @@ import { provideRouter, Route, Router } from '@angular/router';
 import { Trainer } from '../models/account/trainer';
 import { User } from '../models/account/user';
 import { StorageService } from '../storage/storage.service';
-import { Access, authGuard } from './auth-guard';
+import { authGuard } from './auth-guard';
+import { Access } from './pages';
 
 @Component({ template: '' })
 class Page {}

@@ -4,18 +4,9 @@ import { isAuthenticateRoute } from '../format/route-kinds';
 import { AuthenticationService } from '../remote/authentication.service';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
+import type { Access, Mode } from './pages';
 
 const KIOSK = '/setting-kiosk';
-
-export type Mode = 'trainer' | 'client';
-
-export interface Access {
-  readonly mode?: Mode;
-  /** Staff need one of these: the same that the button to the page tests. Clients are not asked for any. */
-  readonly permissions?: readonly string[];
-  /** A permission that takes the page away from the staff who hold it. */
-  readonly hiddenBy?: string;
-}
 
 export interface Visitor {
   readonly mode: Mode;

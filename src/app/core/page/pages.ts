@@ -1,5 +1,4 @@
 import type { Routes } from '@angular/router';
-import type { Access, Mode } from './auth-guard';
 
 /** Each room's routes.ts adds its table here, so that any room can open any page, type-checked, without an import. */
 export interface Rooms {}
@@ -18,6 +17,16 @@ export type HandOver<P extends Path> = P extends Key ? NonNullable<EntryAt<P>['h
 
 /** The pages that can be opened without a record. */
 export type PlainPath<P = Path> = P extends Path ? (undefined extends HandOver<P> ? P : never) : never;
+
+export type Mode = 'trainer' | 'client';
+
+export interface Access {
+  readonly mode?: Mode;
+  /** Staff need one of these: the same that the button to the page tests. Clients are not asked for any. */
+  readonly permissions?: readonly string[];
+  /** A permission that takes the page away from the staff who hold it. */
+  readonly hiddenBy?: string;
+}
 
 /** Who may open a page: one mode, `both`, anybody (`public`), or anybody on the way into an account (`guest`). */
 export type Audience = Mode | 'both' | 'public' | 'guest';

@@ -21,12 +21,12 @@ import { StateService } from '#core/state/state.service';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
 import { PaymentModalComponent } from '#payments/widgets/payment.dialog';
+import type { Assigning } from '../data/assigning';
 import { CATALOGUE_KINDS } from '../data/catalogue-kinds';
 import { MembershipService } from '../data/membership.service';
 import { PackageService } from '../data/package.service';
 import { ProductService } from '../data/product.service';
 import { PromoCodeService } from '../data/promo-code.service';
-import type { Assigning } from '../routes';
 import { EDITOR_TEXTS } from './editor-texts';
 import { costSpecial, Opening, ServiceForm } from './service-form';
 

@@ -1,4 +1,3 @@
-import type { Assigning } from '../routes';
 import { findById } from '#core/data/records-by-id';
 import { toBit } from '#core/format/checks';
 import { applyDiscount } from '#core/format/money';
@@ -7,6 +6,7 @@ import { Event } from '#core/models/calendar/event';
 import { PromoCode } from '#core/models/services/promo-code';
 import { Services } from '#core/models/services/services';
 import { required } from '#core/ui/form/rules';
+import type { Assigning } from '../data/assigning';
 import { Purchasable } from '../data/purchasing';
 
 /** What the editors of memberships, packages and products all hold, for a template and for its assignment. */
