@@ -79,10 +79,7 @@ export class ClientsEventsPage extends RouteEnterPage {
     void this.references.load();
   }
 
-  protected gotoCalendar(): void {
-    this.navParams.state = { clientId: this.managed.id(), isOpenBooking: true };
-    void this.navParams.open('/tabs/calendar');
-  }
+  protected readonly gotoCalendar = () => this.navParams.open('/tabs/calendar');
 }
 
 export const ClientsEventsPageModule: Routes = [{ path: '', component: ClientsEventsPage }];

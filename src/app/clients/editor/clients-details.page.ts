@@ -47,8 +47,7 @@ export class ClientsDetailsPage {
 
   protected readonly onBack = () => {
     const returnUrl = this.returnUrl()?.replace(/^\/+/, '');
-    if (returnUrl === 'event')
-      this.navParams.state = { ...this.navParams.state, date: this.state.calendarState.currentDate };
+    if (returnUrl === 'event') this.navParams.hand('/event', { date: this.state.calendarState.currentDate });
     void this.navigation.navigateBack(`/${returnUrl || (this.client.id ? 'clients-setting' : 'clients-list')}`);
   };
 }

@@ -32,12 +32,13 @@ it('goes back to the client that something was assigned to, whose list is loaded
   const { service, state } = open();
   const { active } = state.clientsState.management.packages;
   active.lastestUpdateTime = 5;
-  TestBed.inject(NavParamsService).state = { client: new Client() };
+  const navParams = TestBed.inject(NavParamsService);
+  navParams.hand('/clients-details', { client: new Client() });
   service.onBackRoute('package', true);
   expect(navigation.navigateBack).toHaveBeenLastCalledWith('/clients-services/packages');
   expect(active.lastestUpdateTime).toBe(0);
 
-  TestBed.inject(NavParamsService).state = null;
+  navParams.clear();
   service.onBackRoute('package');
   expect(navigation.navigateBack).toHaveBeenLastCalledWith('/tabs/services');
 });

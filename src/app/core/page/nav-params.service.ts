@@ -18,19 +18,30 @@ export class NavParamsService {
   private readonly holders: string[] = [];
   private abandonedRoute: string | undefined;
 
+  private current: Readonly<Record<string, unknown>> | null = null;
+
   /** The last record handed over. It stays until it is overwritten, also when a page is opened without one. */
-  state: Readonly<Record<string, unknown>> | null = null;
+  get state() {
+    return this.current;
+  }
 
   open<P extends Path>(path: P, ...[record, options]: Arguments<P>): Promise<boolean> {
-    this.hand(record);
+    this.abandonedRoute = undefined;
+    this.hand(path, record as HandOver<P>);
     // eslint-disable-next-line no-restricted-syntax -- the one call that all others go through
     return options ? this.navigation.navigateForward(path, options) : this.navigation.navigateForward(path);
   }
 
   /** Returns to an earlier page. It has its record already, and may be given a newer one. */
   backTo<P extends Path>(path: P, record?: HandOver<P>): Promise<boolean> {
-    this.hand(record);
+    this.abandonedRoute = undefined;
+    this.hand(path, record as HandOver<P>);
     return this.navigation.navigateBack(path);
+  }
+
+  /** Gives a page a record without opening it: for one that is on its way, as with the browser's back button. */
+  hand<P extends Path>(_path: P, record: HandOver<P>): void {
+    if (record !== undefined) this.current = record as typeof this.current;
   }
 
   /** The current hand-over, for a page that reads it on every entry. It may have been meant for a later page. */
@@ -40,7 +51,7 @@ export class NavParamsService {
 
   /** For a record that must not be acted on twice, or must not stay in memory. */
   clear(): void {
-    this.state = null;
+    this.current = null;
   }
 
   /** Leaves a page that was opened without its record, as after a reload, and replaces its entry in the history. */
@@ -64,10 +75,5 @@ export class NavParamsService {
   hold(path: string): () => void {
     this.holders.push(path);
     return () => void this.holders.splice(this.holders.indexOf(path), 1);
-  }
-
-  private hand(record: unknown): void {
-    this.abandonedRoute = undefined;
-    if (record !== undefined) this.state = record as typeof this.state;
   }
 }

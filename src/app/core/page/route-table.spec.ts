@@ -55,12 +55,12 @@ it.each([
 
 it.each([
   ['/event-reconcile', null],
-  ['/event-reconcile', { client: new Client() }],
+  ['/event-reconcile', new Client()],
   ['/notes', null],
-])('goes back from %s, opened with %j, without building the page', async (url, record) => {
+])('goes back from %s, opened with the client %j, without building the page', async (url, client) => {
   const { visit, navigateBack, navParams, state } = await start();
   state.previousRoute = '/hostile';
-  navParams.state = record;
+  if (client) navParams.hand('/clients-details', { client });
   expect(await visit(url)).toBe('');
   expect(navigateBack).toHaveBeenCalledExactlyOnceWith('/hostile', { replaceUrl: true });
 });
@@ -73,7 +73,7 @@ it('shows a page about the managed client once there is one', async () => {
 
 it('lets a page keep its record for as long as it lives', async () => {
   const { visit, navParams } = await start();
-  navParams.state = { event: new Event({ id: '7' }) };
+  navParams.hand('/event-reconcile', { event: new Event({ id: '7' }) });
   expect(await visit('/event-reconcile')).toBe('7');
   navParams.clear();
   expect(await visit('/event-reconcile?again')).toBe('7');

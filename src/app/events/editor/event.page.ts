@@ -296,7 +296,8 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     }
     // Otherwise a tapped notification has handed something over to the next page.
     if (this.navParams.state === this.handed()) {
-      this.navParams.state = this.isReconciling() ? { event: this.coreEvent() } : null;
+      if (this.isReconciling()) this.navParams.hand('/event-reconcile', { event: this.coreEvent() });
+      else this.navParams.clear();
     }
     return true;
   }

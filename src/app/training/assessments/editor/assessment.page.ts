@@ -168,7 +168,7 @@ export class AssessmentPage implements OnInit {
 
   /** To the address as a whole, so that the list keeps its own way back. */
   protected readonly onBack = (): void => {
-    this.navParams.state = { client: this.client() };
+    this.navParams.hand('/client-assessments', { client: this.client() });
     void this.navigation.navigateBack(this.state.previousRoute || '/tabs/dashboard');
   };
 }
