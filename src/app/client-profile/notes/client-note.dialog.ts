@@ -1,12 +1,12 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { ToastService } from '#core/feedback/toast.service';
 import { formatDate } from '#core/format/dates';
 import { ClientNote } from '#core/models/clients/client-note';
 import { ListState } from '#core/state/list-state';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
+import { injectMarks } from '#core/ui/form/rules';
 import { TextAreaContentHeightDirective } from '#core/ui/form/text-area-content-height.directive';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
@@ -21,7 +21,7 @@ import { ClientNotesService } from '../data/client-notes.service';
     <app-frame [title]="note() ? 'Edit note' : 'New note'" action="Save" (confirm)="onSave()">
       <app-card>
         <app-field label="Date"><app-date-control controlId="note-date" [(model)]="date" /></app-field>
-        <app-field label="Note" isRequired>
+        <app-field label="Note" isRequired [isWrong]="marks.wrong().has('note_body')">
           <textarea rows="4" placeholder="Write your note here…" appTextAreaContentHeight [(text)]="body"></textarea>
         </app-field>
       </app-card>
@@ -37,14 +37,21 @@ export class ClientNoteComponent {
 
   private readonly notesService = inject(ClientNotesService);
   private readonly run = injectRun();
-  private readonly toast = inject(ToastService);
 
   protected readonly date = linkedSignal(() => this.note()?.created_date || formatDate());
   protected readonly body = linkedSignal(() => this.note()?.note_body ?? '');
+  private readonly edited = computed(() => ({
+    id: this.note()?.id,
+    created_date: this.date(),
+    note_body: this.body(),
+  }));
+  protected readonly marks = injectMarks<Partial<ClientNote>>([
+    { field: 'note_body', isBroken: ({ note_body }) => !note_body, message: 'Please enter a note' },
+  ]);
 
   protected async onSave(): Promise<void> {
-    const note = { id: this.note()?.id, created_date: this.date(), note_body: this.body() };
-    if (!note.note_body) return this.toast.danger('Please enter a note');
+    if (!this.marks.check(this.edited)) return;
+    const note = this.edited();
     await this.run({
       once: !note.id && ['note', this.clientId()],
       send: () => this.notesService.saveNote(note, this.clientId()),
