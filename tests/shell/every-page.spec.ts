@@ -3,9 +3,8 @@ import { resolve } from 'node:path';
 import type { Page } from '@playwright/test';
 import type { Audience, PageEntry } from '#core/page/pages';
 import { violationsOf } from '../support/axe';
-import { openFor } from '../support/open-for';
 import { expect, test } from '../support/test';
-import { NOW, WAYS } from './ways-to-pages';
+import { NOW, openPage, WAYS } from './ways-to-pages';
 
 const USERS: Partial<Record<Audience, string>> = {
   trainer: 'owner@northside.example',
@@ -30,7 +29,7 @@ async function flawsOf(page: Page): Promise<string[]> {
   return [...words, ...tooWide, ...serious];
 }
 
-type Entry = Pick<PageEntry, 'audience' | 'needsClient' | 'isHost'>;
+type Entry = Pick<PageEntry, 'audience' | 'isHost'>;
 
 async function pagesOf(file: string): Promise<[string, Entry][]> {
   if (!/sign-in|dashboard/.test(file)) {
@@ -46,19 +45,16 @@ async function pagesOf(file: string): Promise<[string, Entry][]> {
 const files = globSync('src/app/*/routes.ts').filter((file) => !file.includes('shell'));
 const pages = (await Promise.all(files.sort().map(pagesOf))).flat();
 
-for (const [path, { audience, needsClient, isHost }] of pages) {
+for (const [path, { audience, isHost }] of pages) {
   // A host may go on to one of its children.
   const address = new RegExp(`^${path.replace(/:\w+/, '[^/]+')}${isHost ? '(/|$)' : '$'}`);
 
   for (const mode of audience === 'both' ? (['trainer', 'client'] as const) : [audience]) {
     test(`${path} is sound on a small phone, for a ${mode}`, async ({ app, page, demo }) => {
       test.slow();
-      const { as, go } = WAYS[path] ?? {};
-      const user = as ?? USERS[mode];
+      const user = WAYS[path]?.as ?? USERS[mode];
       if (user) await app.signIn(user);
-      if (go) await go({ app, page, demo }, path);
-      else if (needsClient || path.startsWith('/clients-')) await openFor(page, demo.sample.dana, path);
-      else await app.open(path);
+      await openPage({ app, page, demo }, path);
 
       await expect(page).toHaveURL(({ pathname }) => address.test(pathname));
       await page.waitForLoadState('networkidle');

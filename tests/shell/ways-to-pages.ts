@@ -164,3 +164,11 @@ export const WAYS: Readonly<Record<string, Way>> = {
     go: ({ app, demo }, path) => app.open(`${path}?ptid=${demo.sample.northside.id}&businessName=Northside Studio`),
   },
 };
+
+/** Opens a page as its users reach it. The pages of a client's profile show Dana's. */
+export async function openPage(phone: Phone, path: string): Promise<void> {
+  const { go } = WAYS[path] ?? {};
+  if (go) await go(phone, path);
+  else if (path.startsWith('/clients-')) await openFor(phone.page, phone.demo.sample.dana, path);
+  else await phone.app.open(path);
+}
