@@ -53,7 +53,7 @@ export async function answer(page: Page, text: string, choice = 'Yes'): Promise<
 /** Taps the button that leads to PayPal's window, and gives that window. */
 export const toPaypal = (page: Page, name: string) => openPaypal(page, () => button(page, name).click());
 
-/** Where the way to PayPal takes requests, the browser opens the window only with another tap. */
+/** After requests to the server, the browser opens PayPal's window only with another tap, on "Open". */
 export async function openPaypal(page: Page, act: () => Promise<void>): Promise<Page> {
   const opened = page.waitForEvent('popup');
   await act();

@@ -8,7 +8,7 @@ test.use({ now: '2026-03-05 12:00' });
 
 const view = (page: Page, name: string) => page.locator('ion-segment-button', { hasText: name }).click();
 const title = (page: Page) => page.locator('app-calendar h2[aria-live]');
-/** In the view and the period that show. Others stand ready beside them. */
+/** In the visible view and period; the others are rendered beside them, inert. */
 const row = (page: Page, name: string) =>
   page.locator('app-event-item-component:not([inert] *)', { hasText: name }).filter({ visible: true });
 const hour = (page: Page, name: string) =>
@@ -23,7 +23,7 @@ async function choose(page: Page, day: string, name: string, action: string): Pr
   await dialog(page).getByText(action, { exact: true }).click();
 }
 
-/** What a finger does that draws the next period in. */
+/** Swipes to the next period. */
 async function swipe(page: Page): Promise<void> {
   const touch = await page.context().newCDPSession(page);
   const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
@@ -45,7 +45,7 @@ test.describe('the owner', () => {
     await expect(title(page)).toHaveText('Friday, 06 March 2026');
     await expect(row(page, 'Morning Flow')).toBeVisible();
 
-    // Two at once: the day stays at its hours when the next ones are drawn beside it.
+    // Two steps at once: the day must keep its scroll position while the next days are rendered.
     await button(page, 'Next').dblclick();
     await expect(title(page)).toHaveText('Sunday, 08 March 2026');
     await expect(page.locator('app-day-view')).toHaveCount(3);
@@ -111,7 +111,7 @@ test.describe('the owner', () => {
     await expect(row(page, 'Yoga Basics').first()).toBeAttached();
   });
 
-  test('cancels a class, hears whose refund failed, and makes up for it', async ({ page, demo }) => {
+  test('cancels a class, is told whose refund failed, and repeats it', async ({ page, demo }) => {
     const { openClass } = demo.sample;
     const booking = demo.db.event_clients.find({ event_id: openClass.id, booked_by_client: 1 })!;
     const { first, last } = demo.db.clients.get(booking.client_id)!;
@@ -166,7 +166,7 @@ test.describe('the owner', () => {
     await expect(row(page, 'Morning Flow')).toHaveCount(0);
   });
 
-  test('takes a reconciled class back, and the credits of those who are to have them', async ({ page, demo }) => {
+  test('unreconciles a class, and returns the credits of the chosen clients', async ({ page, demo }) => {
     const yoga = demo.db.events.find({ description: 'Yoga Basics', date: '2026-03-02 07:00:00' })!;
     const bookings = () => demo.db.event_clients.where({ event_id: yoga.id });
     await view(page, 'Week');
@@ -186,18 +186,18 @@ test.describe('the owner', () => {
     await expect(row(page, 'Morning Flow')).toBeVisible();
   });
 
-  test('adds to the hour that was tapped', async ({ page }) => {
+  test('starts a new booking at the tapped hour', async ({ page }) => {
     await hour(page, '3 PM').click();
     await expect(page).toHaveURL('/event');
     await expect(page.getByLabel('Time')).toHaveValue('15:00');
   });
 });
 
-test('a first visit without a network is made up for', async ({ app, page, context }) => {
+test('"Try again" loads the calendar after a first visit without a network', async ({ app, page, context }) => {
   await app.signIn('owner@northside.example');
   await context.route('**/hapi/**', (route) => route.abort());
   await app.open('/tabs/calendar');
-  // The views that stand ready offer it too.
+  // The inert views have this button too.
   const again = page.locator('app-face:not([inert] *) ion-button').filter({ visible: true });
   await expect(again).toBeVisible();
   await context.unrouteAll();
@@ -220,7 +220,7 @@ test.describe('on a free Sunday at the end of a month', () => {
     await expect(hour(page, '9 AM')).toBeInViewport();
     await expect(hour(page, '12 AM')).not.toBeInViewport();
 
-    // Somebody else books, and the calendar is old enough to ask.
+    // Somebody else books, and the calendar is old enough to be reloaded.
     demo.db.events.add({ ...flow, date: '2026-05-31 20:00:00' });
     await page.clock.setFixedTime(new Date('2026-05-31 12:15'));
     await button(page, 'Previous').click();

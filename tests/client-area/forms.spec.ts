@@ -19,7 +19,7 @@ const KINDS = [
 ];
 const labelsOf = (page: Page) => page.locator('app-form-questions question .title');
 
-test('a built form is the one that sign-up and a forced form show, and its answers come back', async ({
+test('a new form is shown to existing clients and at sign-up, and the owner sees the answers', async ({
   app,
   page,
   demo,

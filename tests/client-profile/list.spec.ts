@@ -59,7 +59,7 @@ test('groups filter the list, but not a search', async ({ app, page }) => {
   await expect(rows(page)).toHaveCount(9);
 });
 
-test('a refused list is no empty one, and a pull asks the server again', async ({ app, page, demo }) => {
+test('a refused list is not shown as empty, and a pull reloads it', async ({ app, page, demo }) => {
   demo.on(Client.CODE, { refuse: 'Not now', times: 1 });
   await app.open('/clients-list');
   await button(page, 'Try again').click();

@@ -3,7 +3,7 @@ import { Client } from '#core/models/clients/client';
 import { button } from '../support/parts';
 import { expect, test } from '../support/test';
 
-test("the accounts of the settings menu never pass for a client's family", async ({ app, page, demo }) => {
+test("the accounts in the settings menu are not shown as the client's family", async ({ app, page, demo }) => {
   await app.open('/');
   await page.getByLabel('Email').fill('family@northside.example');
   await page.getByLabel('Password', { exact: true }).fill(PASSWORD);

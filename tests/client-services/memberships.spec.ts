@@ -84,7 +84,7 @@ test.describe('at a Stripe business', () => {
     await expect(page.locator('ion-alert')).toContainText('Send again?');
   });
 
-  test('a linked one is not saved before its periods have come', async ({ page, demo }) => {
+  test('a linked membership cannot be saved before its periods have loaded', async ({ page, demo }) => {
     await openTab(page, demo.sample.latePayer, 'memberships');
     demo.on(Membership.PAYMENT_PERIODS_REQUEST, { refuse: 'Not now', times: 1 });
     await choose(card(page, '2 classes a week'), 'Edit');
@@ -109,7 +109,10 @@ test.describe('at a Stripe business', () => {
     await expect(shown).toHaveCount(0);
   });
 
-  test('it is paused, the pause is changed and ended; a later cancellation is taken back', async ({ page, demo }) => {
+  test('a membership is paused, the pause is changed and ended; a later cancellation is taken back', async ({
+    page,
+    demo,
+  }) => {
     const held = demo.db.client_memberships.find({ client_id: demo.sample.member.id, type: 'active' })!;
     const [, second, third] = periodsOf(demo.db, held);
     await openTab(page, demo.sample.member, 'memberships');
@@ -150,7 +153,10 @@ test.describe('at a Stripe business', () => {
     await expect(page.getByText('No history memberships found')).toBeVisible();
   });
 
-  test('a paused one is resumed, and a new price warns of a separate payment schedule', async ({ page, demo }) => {
+  test('a paused membership is resumed, and a new price warns of a separate payment schedule', async ({
+    page,
+    demo,
+  }) => {
     const client_id = demo.sample.holder.id;
     const held = demo.db.client_memberships.find({ client_id, membership_name: 'Evening classes' })!;
     const terms = { start_date: '2026-04-01', term_count: 2, term_period: '7', amount: '5.00' };
@@ -186,7 +192,7 @@ test.describe('at a Stripe business', () => {
     await expect(shown).toContainText('View payments schedule');
   });
 
-  test('one that was paid upfront has no periods, and can be renamed', async ({ page, demo }) => {
+  test('a membership that was paid upfront has no periods, and can be renamed', async ({ page, demo }) => {
     const held = demo.db.client_memberships.find({ upfront_paid: 1, type: 'active' })!;
     await openTab(page, demo.db.clients.get(held.client_id)!, 'memberships');
     await choose(card(page, 'Half a year'), 'Edit');

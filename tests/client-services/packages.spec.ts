@@ -45,7 +45,7 @@ test('the editor saves the pending family choice, unlimited credits and no expir
   await openTab(page, ana, 'packages');
   await choose(card(page, '10 sessions'), 'Edit');
   await expect(page.getByLabel('Package description')).toHaveValue(package_description);
-  // Both share it. Each visit to the picker starts from the last one's choice, not from what is stored.
+  // Both share the package. Each visit to the picker starts from the last choice, not from what is stored.
   for (const [{ first, last }, count] of [
     [teo, 1],
     [lia, 0],

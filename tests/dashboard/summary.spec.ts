@@ -24,7 +24,11 @@ test('the figures are those of the records, and lead to their screens', async ({
   await expect(page.getByRole('tab', { name: /leads/ })).toHaveAttribute('aria-selected', 'true');
 });
 
-test('staff with few rights see their bookings alone, and a refusal is no zero', async ({ app, page, demo }) => {
+test('staff with few rights see only their bookings, and a refused report is not shown as zero', async ({
+  app,
+  page,
+  demo,
+}) => {
   demo.on(Event.GET_SUMMARY_REQUEST, { refuse: 'Not now', times: 1 });
   await app.signIn('ines@northside.example');
   await app.open('/tabs/dashboard/summary');

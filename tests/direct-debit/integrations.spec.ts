@@ -24,7 +24,7 @@ async function reopen(page: Page): Promise<void> {
   await page.goto('/setting-payment-integration');
 }
 
-test('DebitSuccess dims the others, keeps its fees, and takes the stored methods when disconnected', async ({
+test('DebitSuccess disables the other providers, saves its fees, and removes the stored methods when disconnected', async ({
   app,
   demo,
   page,

@@ -124,7 +124,7 @@ test.describe('a trainer', () => {
       await button(page, 'Yes').click();
       await expect(row(page, `${first} ${last}`)).not.toContainText('Reconciled');
     }
-    // Notes and coins stay where they are: they are Grace's now. What was paid online is paid back.
+    // Cash is not paid back: it stays in Grace's account. Online payments are refunded.
     expect(accounts()).toEqual(before.map(([owed, left], index) => [owed - (index === 3 ? 5000 : 0), left]));
   });
 
@@ -167,7 +167,7 @@ test.describe('a trainer', () => {
     expect(accountOf(demo, gina)[0] - owed).toBe(2000);
   });
 
-  /** Answers an action with a member of the test's choice, which the demo service would never give. */
+  /** Changes the server's answer to one that the demo service would never give. */
   const answerWith = (page: Page, action: string, change: (member: object) => unknown) =>
     page.route(`**/${action}/`, async (route) => {
       const response = await route.fetch();
@@ -175,7 +175,7 @@ test.describe('a trainer', () => {
       await route.fulfill({ response, json: { result: { [message]: change(result[message]!) }, message } });
     });
 
-  test('finishes a class with a service that says no more than it must', async ({ page, demo }) => {
+  test('finishes a class although the server leaves out all optional data', async ({ page, demo }) => {
     await answerWith(page, Event.GET_BOOKING_RESTRICTIONS_REQUEST, () => undefined);
     await answerWith(page, Event.GET_RECONCILE_DATA_REQUEST, (data) => ({ ...data, attendance: undefined }));
     await answerWith(page, Event.SET_RECONCILED_NOTES_REQUEST, () => true);
@@ -198,7 +198,7 @@ test.describe('a trainer', () => {
     await expect(page).toHaveURL('/event-check-in');
   });
 
-  test('takes one client back with a double tap on "Yes", and no other', async ({ page }) => {
+  test('unreconciles only one client with a double tap on "Yes"', async ({ page }) => {
     await open(page, 'Reconcile');
     await row(page, 'Gina Holt').click();
     await button(page, 'Reconcile client').click();
@@ -220,7 +220,7 @@ test.describe('a trainer', () => {
     await expect(page.locator('ion-modal, ion-alert')).toHaveCount(0);
   });
 
-  test('cancels and removes a class on the way', async ({ page, demo }) => {
+  test('cancels and removes a class from the reconcile page', async ({ page, demo }) => {
     await open(page, 'Reconcile');
     for (const action of ['Cancel', 'Remove']) {
       await button(page, 'Edit').click();
@@ -233,7 +233,11 @@ test.describe('a trainer', () => {
     expect(demo.db.events.get(demo.sample.openClass.id)).toBeUndefined();
   });
 
-  test('loses nothing with the network, and charges once', async ({ page, context, demo }) => {
+  test('keeps the amount without a network, and charges once although the answer is lost', async ({
+    page,
+    context,
+    demo,
+  }) => {
     const { gina } = demo.sample;
     const owed = accountOf(demo, gina)[0];
     await open(page, 'Reconcile');
@@ -249,7 +253,7 @@ test.describe('a trainer', () => {
     await expect(amount).toHaveValue('12.50');
     await context.unrouteAll();
 
-    // The service does its work, but nobody hears of it.
+    // The server carries it out, but its answer is lost.
     await page.route('**/reconcile_event_client/', async (route) => {
       await route.fetch();
       await route.abort();

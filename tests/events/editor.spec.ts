@@ -26,7 +26,7 @@ async function openMorningFlow(page: Page): Promise<void> {
   await expect(page.getByLabel('Class name')).toHaveValue('Morning Flow');
 }
 
-/** Ticks or unticks clients in the picker, which a quick finger opens once all the same. */
+/** Ticks or unticks clients in the picker, of which a double tap must open only one. */
 async function choose(page: Page, ...names: readonly string[]): Promise<void> {
   await page.getByText('clients selected').dblclick();
   for (const name of names) await dialog(page).getByText(name, { exact: true }).click();
@@ -63,7 +63,7 @@ test('a session is booked with a few taps', async ({ page, demo }) => {
   expect(await page.evaluate(() => (window as unknown as { taps: number }).taps)).toBeLessThan(10);
 });
 
-test('a save waits for the clients whom it tells', async ({ page, demo }) => {
+test('a save waits until the clients to notify have loaded', async ({ page, demo }) => {
   demo.on(Client.CODE, { delay: 2500, times: 1 });
   await openMorningFlow(page);
   await page.getByText('Send email now').click();
@@ -98,7 +98,7 @@ test('a weekly class runs for twelve weeks', async ({ page, demo }) => {
   expect(made[11]).toMatchObject({ description: 'Yoga Basics', class_max_number: 12, class_rate: '20.00' });
 });
 
-test('a refused look-up does not keep a class from being saved, and no saved event is no success', async ({
+test('a class is saved despite a refused look-up, and an answer without a saved event is a failure', async ({
   page,
   demo,
 }) => {
@@ -234,7 +234,7 @@ test('clients who paid are removed, one with a refund and one without', async ({
   expect(demo.requests.filter(({ action }) => action === 'event_cancel_booking_clients')).toHaveLength(1);
 });
 
-test('a class whose answer gets lost on the way is booked once, and nothing is typed again', async ({ page, demo }) => {
+test('a class whose answer is lost is booked once, and the form keeps its entries', async ({ page, demo }) => {
   await page.locator('app-calendar ion-fab-button').click();
   await page.locator('ion-segment-button', { hasText: 'Book Class' }).click();
   await page.getByLabel('Service').selectOption('Yoga Basics');
@@ -254,7 +254,7 @@ test('a class whose answer gets lost on the way is booked once, and nothing is t
   expect(demo.db.events.where({ description: 'Full Moon Yoga' })).toHaveLength(1);
 });
 
-test('whoever does not wait for the answer stays on the next page', async ({ page, demo }) => {
+test('a user who leaves before the answer arrives stays on the next page', async ({ page, demo }) => {
   await page.locator('app-calendar ion-fab-button').click();
   await page.getByLabel('Time').fill('20:15');
   demo.on('event', { delay: 1500 });
@@ -267,7 +267,7 @@ test('whoever does not wait for the answer stays on the next page', async ({ pag
   expect(demo.db.events.where({ date: '2026-03-02 20:15:00' })).toHaveLength(1);
 });
 
-test('staff look at a class that is closed to them without a word of refusal', async ({ app, page, demo }) => {
+test('staff can open a class that they may not edit, without an error toast', async ({ app, page, demo }) => {
   const { ines, doneClass } = demo.sample;
   ines.permissions = [...ines.permissions, 'PREVENT_EDITING_PAST_RECONCILED_BOOKINGS'];
   doneClass.trainer_id = ines.id;
@@ -280,7 +280,7 @@ test('staff look at a class that is closed to them without a word of refusal', a
   await expect(notice(page)).toHaveCount(0);
 });
 
-test('leaving asks about edits, and about nothing else', async ({ page, demo }) => {
+test('leaving asks only about edits', async ({ page, demo }) => {
   await openMorningFlow(page);
   for (const tab of ['Notes', 'Workout', 'Waiting list', 'Details']) await page.getByRole('tab', { name: tab }).click();
   await button(page, 'Close').click();
@@ -297,7 +297,9 @@ test('leaving asks about edits, and about nothing else', async ({ page, demo }) 
   expect(demo.sample.morningFlow.description).toBe('Morning Glow');
 });
 
-test("the browser's back button answers no question, and leads past an editor that was closed", async ({ page }) => {
+test("the browser's back button does not answer the question about edits, and skips a closed editor", async ({
+  page,
+}) => {
   await page.getByRole('tab', { name: 'Dashboard' }).click();
   await page.getByRole('tab', { name: 'Calendar' }).click();
   await openMorningFlow(page);

@@ -32,7 +32,7 @@ test('a name is never a link or an image', async ({ app, page, demo }) => {
   await expect(page.locator('[href*=planted], [src*=planted]')).toHaveCount(0);
 });
 
-test('the calendar shows its events without what iOS 16 lacks', async ({ app, page }) => {
+test('the calendar works without the JavaScript functions that iOS 16 lacks', async ({ app, page }) => {
   await page.addInitScript('delete Map.groupBy; delete Object.groupBy; delete Promise.withResolvers');
   await app.open('/tabs/calendar');
   await expect(await openMonday(page)).toBeVisible();

@@ -12,7 +12,7 @@ import { expect, test } from '../support/test';
 // A Monday.
 test.use({ now: '2026-03-02 09:00' });
 
-/** Opens a tab of an event, which is put into tonight's calendar of the owner. */
+/** Moves an event to tonight in the owner's calendar, and opens one of its tabs. */
 async function openTab(
   page: Page,
   { sample }: Demo,
@@ -66,7 +66,7 @@ test.describe('the waiting list of a full class', () => {
     await expect(names(page)).toHaveText(['Omar Said', 'Kim Lowe', 'Dana Marsh', 'Eli Marsh']);
   });
 
-  test('gives a client a place, which the rest of the page knows of', async ({ page, demo }) => {
+  test('gives a client a place, which the other tabs then show', async ({ page, demo }) => {
     const { spin, eli } = demo.sample;
     demo.on(Event.MANAGE_WAITING_LIST_REQUEST, { refuse: 'Not now', times: 1 });
     await choose(page, 'Eli Marsh', 'Assign to class');
@@ -90,7 +90,7 @@ test.describe('the waiting list of a full class', () => {
     expect([waiting(demo, 1), spin.class_max_number]).toEqual([[], 7]);
   });
 
-  test('takes a client who is new, and offers nobody twice after that', async ({ page, demo }) => {
+  test('takes a newly created client, and does not offer those who are on it', async ({ page, demo }) => {
     await button(page, 'Add').click();
     await button(page, 'New client').click();
     await page.getByLabel('First name').fill('Nora');
@@ -105,7 +105,7 @@ test.describe('the waiting list of a full class', () => {
     expect(waiting(demo)).toEqual(['Kim', 'Dana', 'Omar', 'Nora']);
   });
 
-  test('takes clients on, and lets them go', async ({ page, demo }) => {
+  test('adds and removes clients', async ({ page, demo }) => {
     await button(page, 'Add').click();
     await expect(dialog(page).getByText('Gina Holt')).toBeVisible();
     await expect(dialog(page).getByText(/Dana Marsh|Eli Marsh/)).toHaveCount(0);
@@ -129,7 +129,7 @@ test.describe('an availability window', () => {
   const toggle = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
 
   test.beforeEach(async ({ app, page, demo }) => {
-    // Nothing is in the way.
+    // No other window overlaps with a new one.
     demo.db.windows.remove(({ block_description }) => block_description !== 'Lunch');
     await app.signIn('owner@northside.example');
     await page.goto('/tabs/calendar');
@@ -148,7 +148,7 @@ test.describe('an availability window', () => {
     await month.getByRole('button', { name: 'Edit availability' }).click();
   }
 
-  test('is a whole day at first', async ({ page, demo }) => {
+  test('lasts a whole day by default', async ({ page, demo }) => {
     await openNew(page);
     await button(page, 'Set availability').click();
     await expect(notice(page)).toHaveText('Please fill in all required fields');
@@ -161,7 +161,7 @@ test.describe('an availability window', () => {
     await expect(page.getByText('Unavailable 02 Mar 2026, 12:30 - 13:30')).toBeVisible();
     expect(windows(demo)).toEqual([]);
 
-    // The service does its work, but nobody hears of it.
+    // The server carries it out, but its answer is lost.
     await page.route('**/data/set/**', async (route) => {
       await route.fetch();
       await route.abort();
@@ -224,7 +224,7 @@ test.describe('an availability window', () => {
     ]);
   });
 
-  test('goes for one day, then for all that follow', async ({ page, demo }) => {
+  test('is removed from one day, then from all that follow', async ({ page, demo }) => {
     demo.on(Calendar.SET_CALENDAR_TIMESLOT_REQUEST, { fail: 500, times: 1 });
     await openExisting(page, '10');
     await button(page, 'Try again').click();
@@ -242,7 +242,11 @@ test.describe('an availability window', () => {
   });
 });
 
-test('each client of a class uses up what the trainer chose', async ({ app, page, demo }) => {
+test('each client of a class pays with the package or membership that the trainer chose', async ({
+  app,
+  page,
+  demo,
+}) => {
   const { openClass, dana, kim } = demo.sample;
   const paidBy = ({ id: client_id }: { id: string }) =>
     demo.db.event_clients.find({ event_id: openClass.id, client_id })!.paid_by;
@@ -335,7 +339,7 @@ test.describe('the notes of a session, as its client reads them', () => {
   test.describe('on an iPhone', () => {
     test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15' });
 
-    test('show their end on request', async ({ app, page, demo }) => {
+    test('unfold with "See More"', async ({ app, page, demo }) => {
       Object.assign(demo.sample.danaSession, { workout_plan: 'One more\n'.repeat(24), notes: 'Short' });
       await openNotes(page, app, demo);
       const note = dialog(page).getByText('One more');

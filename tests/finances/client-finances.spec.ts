@@ -82,7 +82,7 @@ test('a business without a gateway is paid through PayPal', async ({ app, page, 
   await expect(page.locator('ion-segment')).toHaveCount(0);
 });
 
-test('a business can hide its totals and refuse free payments', async ({ app, page, demo }) => {
+test('a business can hide its totals and disallow custom amounts', async ({ app, page, demo }) => {
   const { client_area_settings } = demo.db.businesses.find({ webaddr: 'bridge' })!;
   Object.assign(client_area_settings, { hide_charges_payments: true, disallow_clients_custom_pay: true });
   await app.signIn('bank@bridge.example');
@@ -94,7 +94,7 @@ test('a business can hide its totals and refuse free payments', async ({ app, pa
   await expect(button(page, 'Pay')).toHaveCount(0);
 });
 
-test('purchases show what is held and what is over, without a menu', async ({ app, page, demo }) => {
+test('purchases list active and past items, without a menu', async ({ app, page, demo }) => {
   const { holder, eli } = demo.sample;
   for (const table of [demo.db.client_packages, demo.db.client_memberships, demo.db.client_products]) {
     for (const held of table.all()) if (held.client_id === holder.id) held.client_id = eli.id;

@@ -40,7 +40,7 @@ test('transactions page on, and are searched', async ({ app, page }) => {
   await expect(rows(page)).toHaveText([/- \$240.00/]);
 });
 
-test('limited staff without clients ask for nothing', async ({ app, page, demo }) => {
+test('staff who see only assigned clients, and have none, send no requests', async ({ app, page, demo }) => {
   for (const client of demo.db.clients.where({ trainer_id: demo.sample.jonas.id })) client.trainer_id = '';
   await app.signIn('jonas@northside.example');
   await page.goto('/finances/payments');
@@ -52,7 +52,7 @@ test('limited staff without clients ask for nothing', async ({ app, page, demo }
   await expect(dialog(page).getByRole('heading', { name: 'New charge' })).toBeVisible();
 });
 
-test('limited staff filter by nobody but their own clients', async ({ app, page, demo }) => {
+test('staff who see only assigned clients can filter only by them', async ({ app, page, demo }) => {
   const { jonas } = demo.sample;
   jonas.permissions = jonas.permissions.filter((key) => key !== 'ONLY_SHOW_ASSIGNED_CLIENTS_INFO');
   const own = demo.db.clients.where({ trainer_id: jonas.id }).map(({ first, last }) => `${first} ${last}`);
@@ -88,7 +88,7 @@ test('new notes leave the amount of a refunded payment alone', async ({ app, pag
 test.describe('expenses', () => {
   test.use({ now: '2026-03-02 09:00' });
 
-  test('a fortnightly one is booked as its days come, until the series is removed', async ({ app, page, demo }) => {
+  test('a fortnightly expense is booked on its days, until the series is removed', async ({ app, page, demo }) => {
     const booked = () => demo.db.expenses.where({ supplier: 'Suds', repeat_type: '' }).map(({ date }) => date);
     await app.signIn('owner@northside.example');
     await page.goto('/finances/expenses');

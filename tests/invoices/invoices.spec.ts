@@ -27,7 +27,7 @@ async function addCustom(page: Page, description: string, price: string) {
   await expect(page.getByPlaceholder('Product/Item description')).toHaveValue('');
 }
 
-/** The service does what is asked, but its answer never arrives. */
+/** The server carries the request out, but its answer is lost. */
 const loseAnswer = (page: Page, action: string) =>
   page.route(`**/data/set/${action}/`, (route) => route.fetch().then(() => route.abort()), { times: 1 });
 
@@ -110,7 +110,7 @@ test.describe('as the owner', () => {
     await expect(lines(page)).toHaveCount(2);
   });
 
-  test('what can be billed is offered to the end, although a page in between is short', async ({ page }) => {
+  test('all billable items are listed, although a page in between is short', async ({ page }) => {
     const sizes: Readonly<Record<number, number>> = { 0: 20, 20: 5, 40: 7 };
     const action = 'client_invoice_products';
     await page.route(`**/${action}/`, (route) => {

@@ -14,7 +14,7 @@ test.beforeEach(async ({ app, demo }) => {
   await app.open('/messaging');
 });
 
-test('pages, searches and removes', async ({ page, demo }) => {
+test('the inbox pages, searches and removes', async ({ page, demo }) => {
   await expect(rows(page)).toHaveCount(20);
   const { length } = demo.db.messages.where({ from: 'client', business_id: demo.sample.northside.id });
   await expect(async () => {
@@ -63,7 +63,7 @@ test('a formatted e-mail to a group reaches each subscriber once, by name', asyn
   expect(mails.find(({ subject }) => subject === 'For Dana')?.body).toMatch(/<b>Hello Dana/);
 });
 
-test('a long SMS costs its parts, and the last credit closes the box', async ({ page, demo }) => {
+test('a long SMS costs a credit for each part, and without credits there is no text box', async ({ page, demo }) => {
   demo.sample.northside.sms_balance = 2;
   await button(page, 'New message').click();
   await tab(page, 'Send SMS text').click();

@@ -126,7 +126,7 @@ test.describe('a client who is about to pay', () => {
     });
   }
 
-  test('has a card recorded only after Ezidebit accepted it, and no number stays', async ({ app, page, demo }) => {
+  test('stores a card only after Ezidebit has accepted it, and never its number', async ({ app, page, demo }) => {
     await app.signIn('new@dunes.example');
     await pay(page);
     await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();

@@ -84,7 +84,7 @@ test('a package is split into payments that add up, and a second one is asked ab
   await expect(page.getByText('This package has already been assigned')).toBeVisible();
 });
 
-test('after a lost answer the app asks by what the client holds by now, and whether to send again', async ({
+test('after a lost answer the app warns that the client has the package, and asks before sending it again', async ({
   page,
   demo,
 }) => {
@@ -108,7 +108,7 @@ test('after a lost answer the app asks by what the client holds by now, and whet
   expect(demo.db.client_packages.where({ client_id: client.id, package_name: '5 classes' })).toHaveLength(1);
 });
 
-test('it also asks when the list of what the client holds had not loaded', async ({ page, demo }) => {
+test('the app also warns if the list of packages had not loaded', async ({ page, demo }) => {
   demo.on(Package.CLIENT_REQUEST, { fail: 500, times: 1 });
   await startAssigning(page, demo.sample.dana, 'package', 'Other', '5 classes');
   await save(page);
@@ -163,7 +163,7 @@ test.describe('staff who only assign', () => {
     await expect(toggle(page, /^Pay now/)).toHaveCount(0);
   });
 
-  test('keep no categories on the way', async ({ page, demo }) => {
+  test('cannot manage categories', async ({ page, demo }) => {
     await openFor(page, demo.sample.cardPayer, '/clients-services/products');
     await button(page, 'Assign product').click();
     await row(page, 'Gear').waitFor();
@@ -171,7 +171,10 @@ test.describe('staff who only assign', () => {
   });
 });
 
-test('codes that cannot be read are told, since without one the full price is charged', async ({ page, demo }) => {
+test('a toast tells that discount codes did not load, since without one the full price is charged', async ({
+  page,
+  demo,
+}) => {
   demo.on(PromoCode.CODE, { refuse: 'No discounts today' });
   await startAssigning(page, demo.sample.cardPayer, 'package', 'Sessions', '10 sessions');
   await expect(notice(page)).toContainText('No discounts today');
@@ -199,7 +202,7 @@ test('a second tap on Save assigns nothing, and the next assignment is asked abo
   await expect(page.getByText('This membership has already been assigned')).toBeVisible();
 });
 
-test('a sold-out product can be assigned, and removed among its holders', async ({ app, page, demo }) => {
+test('a sold-out product can be assigned, and removed in the list of its holders', async ({ app, page, demo }) => {
   const { db } = demo;
   const client = db.clients.find({ first: 'Kim' })!;
   const towel = Object.assign(db.products.find({ name: 'Towel' })!, { stock_turned_on: 1, stock_quantities: 0 });
@@ -221,7 +224,10 @@ test('a sold-out product can be assigned, and removed among its holders', async 
   expect(db.charges.where({ for_id: held.id })).toEqual([]);
 });
 
-test('cancelling a package among its holders reloads them, and the count in the catalogue', async ({ app, page }) => {
+test('cancelling a package in the list of its holders reloads the list, and the count in the catalogue', async ({
+  app,
+  page,
+}) => {
   await app.open('/tabs/services');
   await button(page, 'Packages').click();
   await row(page, 'Sessions').getByRole('button').first().click();

@@ -22,7 +22,7 @@ test.beforeEach(async ({ app }) => {
   await app.open('/tabs/services');
 });
 
-test('staff see only the kinds that they may keep', async ({ app, page, demo }) => {
+test('staff see only the kinds of services that they may manage', async ({ app, page, demo }) => {
   const kinds = page.getByRole('main').getByRole('button');
   await expect(kinds).toHaveCount(6);
   const ines = demo.db.trainers.find({ email: 'ines@northside.example' })!;

@@ -146,7 +146,7 @@ test('SMS switches are saved from the e-mail tab too, but only when they were ch
   expect(business.notification_settings['sms_packages_finished_to_client']).toBe('1');
 });
 
-test('refused expense categories are no empty list, and keep nothing else from working', async ({
+test('refused expense categories are not shown as an empty list, and the rest of the page works', async ({
   app,
   page,
   demo,

@@ -32,7 +32,7 @@ test('a client edits notes, contact details and preferences; no note stays on th
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('meniscus');
 });
 
-test("the business's locks leave nothing to save", async ({ app, page, demo }) => {
+test('a client cannot save details that the business has locked', async ({ app, page, demo }) => {
   const { client_area_settings } = demo.db.businesses.find({ business_name: 'Northside Studio' })!;
   Object.assign(client_area_settings, { restrict_edit_my_profile: true, restrict_edit_personal_info: true });
   await app.signIn(DANA);

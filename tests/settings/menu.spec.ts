@@ -13,7 +13,7 @@ test('signing out ends the session', async ({ app, page, demo }) => {
   expect(demo.db.sessions.where({ ended: '' })).toEqual([]);
 });
 
-test('a parent switches to a child, and back out of the question', async ({ app, page, demo }) => {
+test('a parent switches to a child, after saying "No" once', async ({ app, page, demo }) => {
   await app.open('/authentication-login');
   await page.getByLabel('Email').fill('family@northside.example');
   await page.getByLabel('Password', { exact: true }).fill(PASSWORD);

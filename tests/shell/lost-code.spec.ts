@@ -4,7 +4,7 @@ import { App } from '../support/app';
 import { button, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
-// With a service worker the code is on the device.
+// A service worker would serve the code from the device.
 test.use({ serviceWorkers: 'block' });
 
 // Browsers remember that a module failed to load. (These tests do without the fixture `app`, which allows no errors.)
@@ -25,7 +25,7 @@ test('a page whose code did not load opens once the network is back', async ({ p
   await expect(page.locator('app-setting-menu')).toBeVisible();
 });
 
-test('what was typed is given up only with a yes', async ({ page, demo }) => {
+test('a reload that would lose typed text asks first', async ({ page, demo }) => {
   // A brand's own page leads straight to its sign-up.
   demo.db.brands.find({ name: 'pellard' })!.name = 'quenby';
   await page.goto('/');
@@ -42,7 +42,7 @@ test('what was typed is given up only with a yes', async ({ page, demo }) => {
   await expect(page.locator('app-client-signup')).toBeVisible();
 });
 
-test('a sign-in during a release ends in the app', async ({ page, demo }) => {
+test('a sign-in works while a release replaces the code', async ({ page, demo }) => {
   await page.goto('/');
   // The code of the release before is gone; a new start finds the new one.
   const gone = (url: URL) => /\.js$/.test(url.pathname);

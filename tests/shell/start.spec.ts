@@ -12,12 +12,12 @@ for (const dist of ['dist-dev', 'dist']) {
   });
 }
 
-test('starts anew at an address that leads nowhere', async ({ app, page }) => {
+test('opens the sign-in page at an unknown address', async ({ app, page }) => {
   await app.open('/no/such/page');
   await expect(page).toHaveURL('/authentication-login');
 });
 
-test('takes on the look of its brand when the network returns, and asks no more', async ({ app, page, demo }) => {
+test('loads its brand again when the network returns, and only until it succeeds', async ({ app, page, demo }) => {
   demo.db.brands.find({ name: 'pellard' })!.name = 'quenby';
   demo.on('load_branding_data', { fail: 500, times: 1 });
   const reconnect = async () => {
@@ -53,7 +53,7 @@ test.describe('the words of the sign-in page can be read where the brand', () =>
   }
 });
 
-/** Between the words of a button and what lies behind them. Runs in the page. */
+/** The contrast between the text of a button and its background. Runs in the page. */
 function contrast(button: Element): number {
   const context = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!;
   const light = (colours: readonly string[]) => {

@@ -5,7 +5,11 @@ import { expect, test } from '../support/test';
 // Without its animation, a dialog closes within the tap too.
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 
-test('what a menu or a question opens, it opens within the tap', async ({ app, page, demo }) => {
+test('menu entries and alerts open file choosers and windows within the tap, as Safari demands', async ({
+  app,
+  page,
+  demo,
+}) => {
   await app.signIn('owner@northside.example');
   await app.open('/setting-menu');
   const chooser = page.waitForEvent('filechooser');

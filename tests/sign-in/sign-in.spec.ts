@@ -9,7 +9,7 @@ import { expect, test } from '../support/test';
 
 const NEW_PASSWORD = 'evening-run';
 
-/** Pages that were left stay in the document, hidden: what is looked up by its role is on the screen. */
+/** By role, which leaves out the hidden pages that Ionic keeps in the document. */
 const field = (page: Page | Locator, name: string) => page.getByRole('textbox', { name, exact: true });
 
 async function typePassword(page: Page, email: string, password = PASSWORD): Promise<void> {
@@ -18,7 +18,7 @@ async function typePassword(page: Page, email: string, password = PASSWORD): Pro
   await page.keyboard.press('Enter');
 }
 
-/** What the app holds where no screen shows it. */
+/** Services of the running app, for state that no screen shows. */
 function inside(page: Page) {
   return page.evaluateHandle(() => {
     type UserService = {
@@ -102,7 +102,7 @@ test.describe('an address with several accounts', () => {
   }
 });
 
-test('a quick finger signs in once', async ({ app, page, demo }) => {
+test('a double tap on an account signs in once', async ({ app, page, demo }) => {
   await app.open('/');
   await typePassword(page, 'pat@northside.example');
   const account = page.getByRole('button', { name: 'Noor Yoga' });
@@ -125,7 +125,7 @@ test('a quick finger signs in once', async ({ app, page, demo }) => {
   expect(demo.db.sessions.all()).toHaveLength(1);
 });
 
-test('a password is forgotten when no account is chosen', async ({ app, page }) => {
+test('the typed password is cleared when no account is chosen', async ({ app, page }) => {
   await app.open('/');
   await typePassword(page, 'pat@northside.example');
   await expect(page.getByText('You have successfully signed in!')).toBeVisible();
@@ -136,7 +136,7 @@ test('a password is forgotten when no account is chosen', async ({ app, page }) 
   await expect.poll(() => held.evaluate(({ navParams }) => navParams.state)).toBeNull();
 });
 
-test("the browser's back button leads nobody out of a session", async ({ app, page, demo }) => {
+test("the browser's back button does not leave a session", async ({ app, page, demo }) => {
   await app.open('/');
   await typePassword(page, 'pat@northside.example');
   await page.getByRole('button', { name: 'Noor Yoga' }).click();
@@ -230,7 +230,7 @@ test.describe('switching accounts', () => {
     expect(login).not.toHaveProperty('diff_account_id');
   });
 
-  test('takes the owner to a member of the staff, who needs a password for an own account', async ({
+  test('takes an owner to a staff member without a password, but staff to another account only with one', async ({
     app,
     page,
     demo,

@@ -10,7 +10,7 @@ import { expect, test } from '../support/test';
 
 const EMAIL = 'nora@bell.test';
 
-/** Pages that were left stay in the document, hidden: what is looked up by its role is on the screen. */
+/** By role, which leaves out the hidden pages that Ionic keeps in the document. */
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
@@ -160,7 +160,11 @@ test.describe('a new client', () => {
   });
 });
 
-test('an older account that is chosen after the sign-up gets nothing of it', async ({ app, page, demo }) => {
+test('the forms of a sign-up are not saved to an older account that is chosen after it', async ({
+  app,
+  page,
+  demo,
+}) => {
   const old = demo.db.clients.find({
     first: 'Kim',
     business_id: demo.db.businesses.find({ business_name: 'Harbour Cycling' })!.id,
@@ -188,7 +192,7 @@ test('an older account that is chosen after the sign-up gets nothing of it', asy
   expect([demo.db.form_answers.where({ client_id: old.id }), old.vaccine_verified]).toEqual([[], 1]);
 });
 
-test('one place of several is chosen before the sign-up', async ({ app, page, demo }) => {
+test('one of several locations is chosen before the sign-up', async ({ app, page, demo }) => {
   const [running, yoga] = ['Noor Running', 'Noor Yoga'].map((name) =>
     demo.db.businesses.find({ business_name: name })!,
   );
@@ -275,7 +279,7 @@ test.describe('the head of a main page', () => {
     await expect.poll(() => page.evaluate('sessions')).toEqual([`${dana.id} left`, `${dana.id} left`, dana.id]);
   });
 
-  test('has no chat button while nobody knows whether the business chats', async ({ app, page, demo }) => {
+  test('has no chat button while the chat setting has not loaded', async ({ app, page, demo }) => {
     demo.on(Setting.CLIENT_CODE, { fail: 500 });
     await app.open('/tabs/more');
     await expect(page.getByText('The service has a problem')).toBeVisible();

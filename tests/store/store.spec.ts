@@ -100,7 +100,7 @@ test('the last product in stock is bought through PayPal, at the second attempt'
   await expect(page.getByRole('tooltip')).toHaveText('Out of Stock');
 });
 
-test('the question names the price of the moment, and a declined card buys nothing', async ({ app, page, demo }) => {
+test('the confirmation shows the current price, and a declined card buys nothing', async ({ app, page, demo }) => {
   await openItem(app, 'gina@northside.example', ['Products', 'Gear'], 'T-shirt');
   demo.db.products.find({ name: 'T-shirt' })!.product_price = '39.00';
   await buyByCard(page);
@@ -109,7 +109,7 @@ test('the question names the price of the moment, and a declined card buys nothi
   expect(demo.db.client_products.where({ client_id: demo.sample.gina.id, name: 'T-shirt' })).toEqual([]);
 });
 
-test('a booking limits the store for its trip, and gets the client back', async ({ app, page, demo }) => {
+test('a store opened from a booking offers only what can pay for it, and leads back', async ({ app, page, demo }) => {
   giveEliACard(demo);
   const event = Object.assign(demo.db.events.get(demo.sample.membersLift.id)!, {
     restrict_booking_opts: 'package_membership',

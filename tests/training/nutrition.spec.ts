@@ -30,7 +30,7 @@ test('a plan is written with a searched and a custom food, against its targets',
   await expect(page.getByLabel('Quantity')).toHaveValue('100');
   await page.getByLabel('Unit').selectOption({ label: 'medium (120g)' });
   await expect(page.getByText('106.8 cal')).toBeVisible();
-  // Saved before the quiet time is over.
+  // Saved before the debounce time is over.
   await page.getByLabel('Quantity').fill('2');
   await tap(page, 'Save');
   await expectDialogs(page, 1);

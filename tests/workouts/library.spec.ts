@@ -80,7 +80,7 @@ test('a change for new assignments only leaves clients their plan', async ({ pag
   await expect(page).toHaveURL(/clients-training/);
 });
 
-test('an exercise of our own gets a video, and is found and deleted', async ({ page, demo }) => {
+test('a custom exercise gets a video, and is found and deleted', async ({ page, demo }) => {
   await page.goto('/workout-planner');
   await expect(page.getByText('Stairwell climb')).toBeVisible();
   await button(page, 'Add exercise').click();
@@ -161,7 +161,7 @@ test('a legacy plan gets an exercise, and another one more sets', async ({ page,
   expect(legacyPlan.legacy_exercises.at(-1)).toMatchObject({ name: 'Cable fly', exercises_count: 1 });
 });
 
-test('a legacy plan changes hands only once its clients have loaded', async ({ page, demo }) => {
+test('a legacy plan can be reassigned only once its clients have loaded', async ({ page, demo }) => {
   const { eli, dana } = demo.sample;
   const plan_id = demo.db.workouts.find({ name: 'Barbell basics' })!.id;
   const holds = ({ id }: { id: string }) =>

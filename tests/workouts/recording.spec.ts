@@ -69,7 +69,7 @@ test('a recording outlives a restart and failed requests, and is saved once', as
   expect(await drafts(page)).toBe('[]');
 });
 
-test('half a recording outlives the network and a sign-out', async ({ app, context, page, demo }) => {
+test('an unfinished recording survives a lost connection and a sign-out', async ({ app, context, page, demo }) => {
   const record = () => demo.db.workout_records.find({ assignment_id: demo.sample.qzToday.id });
   await openToday(page, 'Pull day');
   await tap(page, 'Start workout');
@@ -129,7 +129,7 @@ test('a draft follows a shifted workout, but keeps a date that was chosen', asyn
   await expect(recorder(page)).toContainText('01 Mar, 2026');
 });
 
-test('marks that did not follow their record go with its update', async ({ page, demo }) => {
+test('completion marks that failed to save are sent with the next update of the record', async ({ page, demo }) => {
   await openToday(page, 'Pull day');
   await tap(page, 'Start workout');
   await mark(page, 'Missed', 2);
@@ -177,7 +177,7 @@ test('a change after the marks failed edits the record, also where the answer di
   await expect(notice(page)).toContainText('Workout results saved');
 });
 
-test('what was typed before a workout was ticked off is still there to update it with', async ({ page, demo }) => {
+test('the draft of a workout that was then ticked off is used for its update', async ({ page, demo }) => {
   const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
   await openToday(page, 'Pull day');
   await tap(page, 'Start workout');
@@ -203,7 +203,7 @@ test('what was typed before a workout was ticked off is still there to update it
   await expect(page.locator('app-qz-workout-record').getByText('Knee hurt')).toBeVisible();
 });
 
-test('a result recorded elsewhere is updated from its own sets, and giving that up keeps what was typed before', async ({
+test('a result recorded elsewhere is updated from its own sets, and a discarded update keeps the earlier draft', async ({
   page,
   demo,
 }) => {
@@ -236,7 +236,7 @@ test('a result recorded elsewhere is updated from its own sets, and giving that 
   await update('81');
 });
 
-test('a workout whose record is removed under the graph is open again', async ({ page }) => {
+test('a workout whose record is removed from the graph is not completed any more', async ({ page }) => {
   const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
   await tick.click();
   await expect(tick).toBeChecked();
