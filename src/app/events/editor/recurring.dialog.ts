@@ -26,12 +26,12 @@ import { Switch } from '#core/ui/form/switch';
 import { EventForm } from './event-form';
 import { isWeekly } from './event-payload';
 import { endDateProblem, Recurrence } from './recurrence';
-import { Tiles } from '#core/ui/form/option-tiles';
+import { OptionTiles } from '#core/ui/form/option-tiles';
 
 /** How an event repeats. For a saved series it first asks whether its schedule is to change at all. */
 @Component({
   selector: 'app-event-recurring-modal-component',
-  imports: [Card, Choice, DateControlComponent, Field, Frame, LetterPipe, NumberControlComponent, Switch, Tiles],
+  imports: [Card, Choice, DateControlComponent, Field, Frame, LetterPipe, NumberControlComponent, OptionTiles, Switch],
   template: `
     <app-frame title="Recurring schedule" action="Save" (confirm)="onSave()">
       @if (event().id && !isPast()) {

@@ -1,14 +1,14 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { WEEKDAYS } from '#core/rules/repeat';
-import { Tiles } from '#core/ui/form/option-tiles';
+import { OptionTiles } from '#core/ui/form/option-tiles';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 
 /** Chooses the weekdays on which a workout applies; "1" is Monday. */
 @Component({
   selector: 'app-assign-days-modal',
-  imports: [Card, Frame, Tiles],
+  imports: [Card, Frame, OptionTiles],
   template: `
     <app-frame title="Assigned Days" action="Save" (confirm)="dialog.close({ assignedDays: days() })">
       <app-card>

@@ -10,7 +10,7 @@ import { Choice } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
-import { Tiles } from '#core/ui/form/option-tiles';
+import { OptionTiles } from '#core/ui/form/option-tiles';
 import { injectMarks } from '#core/ui/form/rules';
 import { Switch } from '#core/ui/form/switch';
 import { Card } from '#core/ui/layout/card';
@@ -25,7 +25,7 @@ const REQUIRED = 'Please enter all required fields';
  */
 @Component({
   selector: 'app-assignment-form',
-  imports: [Card, Choice, DateControlComponent, Field, Frame, LetterPipe, NumberControlComponent, Switch, Tiles],
+  imports: [Card, Choice, DateControlComponent, Field, Frame, LetterPipe, NumberControlComponent, OptionTiles, Switch],
   host: { class: 'ion-page', '[attr.title]': 'null' },
   template: `
     @let rule = form();

@@ -92,7 +92,7 @@ interface Tile {
     }
   `,
 })
-export class Tiles {
+export class OptionTiles {
   readonly label = input.required<string>();
   readonly tiles = input.required<readonly Tile[]>();
   readonly chosen = input.required<readonly string[]>();

@@ -11,7 +11,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { tickedDays, WEEKDAYS } from '#core/rules/repeat';
 import { Card } from '#core/ui/layout/card';
 import { Switch } from '#core/ui/form/switch';
-import { Tiles } from '#core/ui/form/option-tiles';
+import { OptionTiles } from '#core/ui/form/option-tiles';
 import { hasUntilDate, isWeekly } from './window-payload';
 
 const { WEEKLY_NUM_TYPE, FORTNIGHT_NUM_TYPE, MONTHLY_NUM_TYPE, YEARLY_NUM_TYPE, RANGE_TYPE } = RecurringPeriod;
@@ -24,7 +24,7 @@ const TYPES = [
 /** The form of an availability window: when a trainer can be booked, or can't. It writes into the given window. */
 @Component({
   selector: 'app-event-availability-component',
-  imports: [Card, Choice, DateControlComponent, Field, NumberControlComponent, Switch, TextDirective, Tiles],
+  imports: [Card, Choice, DateControlComponent, Field, NumberControlComponent, OptionTiles, Switch, TextDirective],
   templateUrl: './availability.widget.html',
 })
 export class EventAvailabilityComponent {

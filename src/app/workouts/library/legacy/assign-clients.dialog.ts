@@ -13,7 +13,7 @@ import { LONG_WEEKDAYS, tickedDays } from '#core/rules/repeat';
 import { itemState } from '#core/state/item-state';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
-import { Tiles } from '#core/ui/form/option-tiles';
+import { OptionTiles } from '#core/ui/form/option-tiles';
 import { Switch } from '#core/ui/form/switch';
 import { TapRow } from '#core/ui/form/tap-row';
 import { Card } from '#core/ui/layout/card';
@@ -31,7 +31,7 @@ interface Assigned {
 /** Decides which clients have a first-generation plan, on which weekdays, and whether it is e-mailed to them. */
 @Component({
   selector: 'app-legacy-workout-assign-client-modal',
-  imports: [Card, Frame, Loaded, RichEditor, Switch, TapRow, Tiles],
+  imports: [Card, Frame, Loaded, OptionTiles, RichEditor, Switch, TapRow],
   template: `
     <app-frame [title]="workout().name" action="Save" [isOff]="!assigned.isInit" (confirm)="openAssignmentConfirm()">
       <app-loaded [slice]="assigned" [load]="load" [placeholders]="3">
