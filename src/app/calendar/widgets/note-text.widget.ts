@@ -31,7 +31,7 @@ import { linkify } from '#core/format/links';
       user-select: text;
     }
 
-    /* A shadow lies over the lower edge until the end of the text covers it. */
+    /* Shows a shadow at the lower edge until the text is scrolled to its end. */
     .scrolled {
       max-height: 35vh;
       margin: 0 calc(-1 * var(--space-4));

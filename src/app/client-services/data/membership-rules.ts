@@ -4,7 +4,7 @@ import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { ClientMembership, ClientMembershipDetail } from '#core/models/services/client-membership';
 import type { MenuEntry } from '#core/ui/layout/menu';
-import { GatewayStanding } from './gateway-standing';
+import { ClientGatewayStatus } from './client-gateway-status';
 import { gatewayWord, isScheduledPause } from './membership-texts';
 
 export const START_DATE_MESSAGE = 'Start date not be smaller than today';
@@ -14,7 +14,7 @@ export type LifecycleAction =
   'cancel' | 'remove_scheduled_cancellation' | 'pause' | 'removePause' | 'editPause' | 'resume';
 export type MembershipAction = LifecycleAction | 'linkedOptions' | 'setupLinked' | 'edit' | 'date' | 'delete';
 
-export interface MembershipView extends GatewayStanding {
+export interface MembershipView extends ClientGatewayStatus {
   /** The business's gateway; empty without one. */
   readonly gateway: string;
   readonly isActive: boolean;

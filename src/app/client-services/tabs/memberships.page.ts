@@ -8,7 +8,7 @@ import { TabStrip } from '#core/ui/layout/tab-strip';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { MembershipService } from '#services/data/membership.service';
-import { GatewayStanding, injectReadStanding } from '../data/gateway-standing';
+import { ClientGatewayStatus, injectReadGatewayStatus } from '../data/client-gateway-status';
 import { MembershipClientItemComponent } from '../widgets/membership-card.widget';
 import { chosenList, injectHoldingsTab, LIST_TABS } from './holdings-tab';
 
@@ -30,7 +30,7 @@ import { chosenList, injectHoldingsTab, LIST_TABS } from './holdings-tab';
           [membership]="held"
           [client]="managed.client()"
           [isActive]="chosen.isActive()"
-          [standing]="standing()"
+          [gatewayStatus]="gatewayStatus()"
           (refresh)="checkGatewayAgain()"
         />
       </app-list>
@@ -39,13 +39,13 @@ import { chosenList, injectHoldingsTab, LIST_TABS } from './holdings-tab';
 })
 export class ClientsMembershipsPage extends RouteEnterPage {
   private readonly membershipService = inject(MembershipService);
-  private readonly readStanding = injectReadStanding();
+  private readonly readGatewayStatus = injectReadGatewayStatus();
 
   protected readonly TABS = LIST_TABS;
   protected readonly managed = injectManagedClient();
   protected readonly tab = injectHoldingsTab('membership');
   protected readonly chosen = chosenList(() => this.managed.slices().memberships);
-  protected readonly standing = linkedSignal<string, GatewayStanding>({
+  protected readonly gatewayStatus = linkedSignal<string, ClientGatewayStatus>({
     source: this.managed.id,
     computation: () => ({}),
   });
@@ -62,13 +62,13 @@ export class ClientsMembershipsPage extends RouteEnterPage {
 
   /** Linking at DebitSuccess can open the client's account there, and adds a schedule to it. */
   protected checkGatewayAgain(): void {
-    if (this.standing().paymentGatewaySettings) void this.checkGateway();
+    if (this.gatewayStatus().paymentGatewaySettings) void this.checkGateway();
   }
 
   private async checkGateway(): Promise<void> {
     const id = this.managed.id();
-    const standing = await this.readStanding(id);
-    if (standing && id === this.managed.id()) this.standing.set(standing);
+    const status = await this.readGatewayStatus(id);
+    if (status && id === this.managed.id()) this.gatewayStatus.set(status);
   }
 }
 

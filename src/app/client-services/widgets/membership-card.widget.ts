@@ -9,7 +9,7 @@ import { PlainPipe } from '#core/ui/display/name.pipe';
 import { injectMenu } from '#core/ui/layout/menu';
 import { injectCurrency } from '#payments/data/currency';
 import { ListMode } from '../data/changes';
-import { GatewayStanding } from '../data/gateway-standing';
+import { ClientGatewayStatus } from '../data/client-gateway-status';
 import { hasLinkedSchedule, MembershipAction, membershipFlags, membershipMenu } from '../data/membership-rules';
 import * as texts from '../data/membership-texts';
 import { isSharedWithOthers } from '../data/sharing';
@@ -34,14 +34,14 @@ export class MembershipClientItemComponent extends HoldingCard {
   readonly membership = input.required<ClientMembershipDetail>();
   /** In a client's record. */
   readonly isClientManagement = input(false, { transform: booleanAttribute });
-  readonly standing = input<GatewayStanding>({});
+  readonly gatewayStatus = input<ClientGatewayStatus>({});
 
   private readonly actions = injectMembershipActions();
   private readonly openOptions = injectMenu();
   private readonly setupLinked = injectSetupLinked();
   private readonly holder = computed(() => this.client() ?? new Client({ id: this.membership().client_id }));
   private readonly view = computed(() => ({
-    ...this.standing(),
+    ...this.gatewayStatus(),
     gateway: this.state.globalState.user.payment_gateway ?? '',
     isActive: this.isActive(),
     isViewActiveClient: this.isViewActiveClient(),
@@ -101,7 +101,7 @@ export class MembershipClientItemComponent extends HoldingCard {
       ...membershipFlags(this.membership(), this.view()),
       membership: this.membership(),
       client: this.holder(),
-      isDebitsuccessConnected: !!this.standing().isDebitsuccessConnected,
+      isDebitsuccessConnected: !!this.gatewayStatus().isDebitsuccessConnected,
       setLinkedStr: this.setLinkedStr(),
       viewOnly,
     });
@@ -116,7 +116,8 @@ export class MembershipClientItemComponent extends HoldingCard {
   private async perform(action: MembershipAction): Promise<ListMode | undefined> {
     const [held, client, word] = [this.membership(), this.holder(), this.setLinkedStr()];
     if (action === 'edit') return this.openEditor(false);
-    if (action === 'setupLinked') return (await this.setupLinked(held, client, this.standing())) ? 'active' : undefined;
+    if (action === 'setupLinked')
+      return (await this.setupLinked(held, client, this.gatewayStatus())) ? 'active' : undefined;
     if (action !== 'linkedOptions') return this.actions[action](held, client);
     const option = await this.openOptions('', [
       { key: 'remove', label: `Remove ${word} payment schedule`, icon: 'unlink-outline', isDanger: true },

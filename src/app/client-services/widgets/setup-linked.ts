@@ -11,7 +11,7 @@ import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.serv
 import { preClientDebitsuccessSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { MembershipService } from '#services/data/membership.service';
-import { debitsuccessStanding, GatewayStanding } from '../data/gateway-standing';
+import { debitsuccessStatus, ClientGatewayStatus } from '../data/client-gateway-status';
 import { firstPaymentDay } from '../data/membership-periods';
 import { gatewayWord } from '../data/membership-texts';
 import { MembershipSetupLinkedPaymentScheduleComponent } from './setup-linked.dialog';
@@ -36,13 +36,13 @@ export function injectSetupLinked() {
   }
 
   /** The list of a template's holders passes no gateway record, so it is loaded here. */
-  async function withRecord(standing: GatewayStanding, { id }: Client): Promise<GatewayStanding | undefined> {
-    if (standing.paymentGatewaySettings) return standing;
+  async function withRecord(status: ClientGatewayStatus, { id }: Client): Promise<ClientGatewayStatus | undefined> {
+    if (status.paymentGatewaySettings) return status;
     const record = await run.load(() => gateways.getClientDebitsuccess(id));
-    return record && debitsuccessStanding(record.success || {});
+    return record && debitsuccessStatus(record.success || {});
   }
 
-  return async (held: ClientMembership, client: Client, known: GatewayStanding): Promise<boolean> => {
+  return async (held: ClientMembership, client: Client, known: ClientGatewayStatus): Promise<boolean> => {
     const answer = await run.load(() => membershipService.getScheduleItems(held.id));
     if (!answer || gateway() === PaymentGateway.PAYSMART) return false;
     if (gateway() !== PaymentGateway.DEBITSUCCESS) return confirm(held, client);
@@ -52,12 +52,12 @@ export function injectSetupLinked() {
       await alert.info('Unable to link recurring payment', 'Debitsuccess Integration');
       return false;
     }
-    const standing = await withRecord(known, client);
-    if (standing?.isDebitsuccessConnected) return confirm(held, client);
-    if (!standing || !periods) return false;
+    const status = await withRecord(known, client);
+    if (status?.isDebitsuccessConnected) return confirm(held, client);
+    if (!status || !periods) return false;
 
     const membership = Object.assign(new ClientMembership(held), { start_date: firstPaymentDay(periods) });
-    const settings = preClientDebitsuccessSettings(standing.paymentGatewaySettings ?? {});
+    const settings = preClientDebitsuccessSettings(status.paymentGatewaySettings ?? {});
     if (!(await forms.openDebitsuccessForm(client.id, settings, { isAdd: true, membership }))) return false;
     toast.info(`Membership has been set linked ${gatewayWord(gateway())} payment schedule`);
     return true;

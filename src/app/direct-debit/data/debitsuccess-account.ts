@@ -65,11 +65,11 @@ export function subAccountRow(
   const customer = data?.customer_data ?? {};
   const reason = customer.CancelReason;
   const isFixedTerm = toBoolean(customer.FixedTerm);
-  const standing = reason ? html`<b>Cancelled</b> (${reason})` : html`<b>${serverHtml(status)}</b>`;
+  const statusText = reason ? html`<b>Cancelled</b> (${reason})` : html`<b>${serverHtml(status)}</b>`;
   const facts: Fact[] = [
     {
       label: 'Debitsuccess Account Status:',
-      value: isFixedTerm ? html`${standing} (Fixed Term Account)` : standing,
+      value: isFixedTerm ? html`${statusText} (Fixed Term Account)` : statusText,
       hint: isFixedTerm ? 'Account will be closed automatically when account total value will be collected' : undefined,
     },
     ...customerFacts(customer),

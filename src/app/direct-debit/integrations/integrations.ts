@@ -2,7 +2,7 @@ import { isTrue } from '#core/format/checks';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import {
   GatewaySettings,
-  GatewayStanding,
+  GatewayAccess,
   MerchantStatus,
   PaymentIntegrationSettings,
 } from '#core/models/payments/payment-integration-settings';
@@ -18,7 +18,7 @@ export type DebitProvider = 'debitsuccess' | 'ezidebit' | 'paysmart';
 const FLAGS = ['is_allowed', 'is_connected', 'enable_client_charge', 'clientpay_ezidebit_do_not_retry'];
 
 /** The server writes its flags as booleans, numbers or texts, and "0" is true in a condition. */
-function settingOf(...records: (Raw | null | undefined)[]): GatewayStanding {
+function settingOf(...records: (Raw | null | undefined)[]): GatewayAccess {
   const record = Object.assign({}, ...records) as Raw;
   const flags = Object.fromEntries(
     FLAGS.filter((name) => name in record).map((name) => [name, toBoolean(record[name])]),

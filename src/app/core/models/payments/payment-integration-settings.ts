@@ -6,30 +6,30 @@ type Gateway = 'stripe' | 'debitsuccess' | 'ezidebit' | 'gocardless' | 'paypal' 
 /** A business's settings at each gateway as the server sends them: flags may be numbers or texts. */
 export type GatewaySettings = Readonly<Partial<Record<Gateway, Raw | null>>>;
 
-export interface GatewayStanding {
+export interface GatewayAccess {
   /** The service offers the gateway to this business. */
   readonly is_allowed: boolean;
   readonly is_connected: boolean;
 }
 
-export interface StripeSetting extends GatewayStanding {
+export interface StripeSetting extends GatewayAccess {
   readonly alert?: string;
 }
 
-export interface DebitsuccessSetting extends GatewayStanding {
+export interface DebitsuccessSetting extends GatewayAccess {
   readonly clientpay_debitsuccess_username?: string;
   readonly enable_client_charge?: boolean;
   readonly clientpay_debitsuccess_client_charge?: Amount;
   readonly clientpay_debitsuccess_late_fee?: Amount;
 }
 
-export interface EzidebitSetting extends GatewayStanding {
+export interface EzidebitSetting extends GatewayAccess {
   readonly clientpay_ezidebit_digital_key?: string;
   readonly clientpay_ezidebit_public_key?: string;
   readonly clientpay_ezidebit_do_not_retry?: boolean;
 }
 
-export interface PaysmartSetting extends GatewayStanding {
+export interface PaysmartSetting extends GatewayAccess {
   readonly clientpay_paysmart_customer_pay_fees?: boolean;
   readonly clientpay_paysmart_client_id?: string;
   readonly clientpay_paysmart_account_id?: string;
@@ -43,9 +43,9 @@ export interface MerchantStatus {
   readonly auto_retry_failed_payment_days?: string;
 }
 
-export interface GocardlessSetting extends GatewayStanding, MerchantStatus {}
+export interface GocardlessSetting extends GatewayAccess, MerchantStatus {}
 
-export interface PaypalSetting extends GatewayStanding {
+export interface PaypalSetting extends GatewayAccess {
   readonly online_payments?: boolean;
   readonly paypal_email?: string;
 }

@@ -21,7 +21,7 @@ import { hasNoCredits, NAME_RULE } from '../service-form';
 import { ASSIGNMENT_RULES, getAssignClientParams, packageBody, packageForm } from './package-form';
 import { assignmentRows, templateRows } from './package-rows';
 
-/** The client's standing at DebitSuccess, where split payments need a sub-account. */
+/** The client's account at DebitSuccess, where split payments need a sub-account. */
 interface Debit {
   readonly settings: DebitsuccessRecord;
   readonly allowsSubAccounts: boolean;

@@ -48,7 +48,7 @@ const CHART_TYPES = [
     </app-list>
   `,
   styles: `
-    /* On the page's ground, between its cards. */
+    /* On the page's background, between its cards. */
     app-tab-strip {
       background: none;
     }

@@ -14,7 +14,7 @@ import { Sets } from './workout-record';
   imports: [ListRow, MarkupPipe, RichHtml, SetTable, VideoPlayer],
   host: { class: 'card' },
   template: `
-    <!-- isChosen false takes the chevron away, which a circuit's exercise does not have. -->
+    <!-- With isChosen false the row has no chevron, as in a circuit. -->
     <app-list-row
       [title]="(letter() && letter() + ') ') + exercise().name"
       [isButton]="hasDetails()"

@@ -51,7 +51,7 @@ export const NO_CATEGORY = 'others';
             ><button type="button" (click)="openAssignedClients(workout)">
               <app-badge tone="brand">Clients: {{ count }}</app-badge>
             </button>
-            <!-- The row's own arrow would stand before the badge. -->
+            <!-- The row's own chevron would be placed before the badge. -->
             <button type="button" tabindex="-1" aria-hidden="true" (click)="openPreviewWorkout(workout)">
               <ion-icon class="chevron" name="chevron-forward-outline" /></button
           ></ng-container>

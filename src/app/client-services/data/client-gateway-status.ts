@@ -8,7 +8,7 @@ import { StateService } from '#core/state/state.service';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 
 /** What the business's gateway holds for a client: a stored method, an account, schedules. */
-export interface GatewayStanding {
+export interface ClientGatewayStatus {
   readonly isStripeConnected?: boolean;
   readonly isEzidebitConnected?: boolean;
   readonly isDebitsuccessConnected?: boolean;
@@ -20,7 +20,7 @@ export interface GatewayStanding {
 
 const hasEntries = (value: unknown) => isObject(value) && Object.keys(value).length > 0;
 
-export function debitsuccessStanding(record: DebitsuccessRecord = {}, subAccounts: unknown = []): GatewayStanding {
+export function debitsuccessStatus(record: DebitsuccessRecord = {}, subAccounts: unknown = []): ClientGatewayStatus {
   const customer = record.ds_customer;
   return {
     paymentGatewaySettings: record,
@@ -31,8 +31,8 @@ export function debitsuccessStanding(record: DebitsuccessRecord = {}, subAccount
   };
 }
 
-/** Looks the standing up in the background. Resolves with nothing when that fails, which is not "no stored method". */
-export function injectReadStanding() {
+/** Looks the status up in the background. Resolves with nothing when that fails, which is not "no stored method". */
+export function injectReadGatewayStatus() {
   const gateways = inject(PaymentGatewayService);
   const state = inject(StateService);
   const run = injectRun();
@@ -40,14 +40,14 @@ export function injectReadStanding() {
   const read = async <T>(send: Step<T>['send']) =>
     (await run({ send, expect: 'result', done: null, refused: null, busy: null }))?.data;
 
-  return async (clientId: string): Promise<GatewayStanding | undefined> => {
+  return async (clientId: string): Promise<ClientGatewayStatus | undefined> => {
     switch (state.globalState.user.payment_gateway) {
       case PaymentGateway.DEBITSUCCESS: {
         const [record, subAccounts] = await Promise.all([
           read(() => gateways.getClientDebitsuccess(clientId)),
           read(() => gateways.getClientDebitsuccessSubAccounts(clientId)),
         ]);
-        return record && debitsuccessStanding(record.success || {}, subAccounts);
+        return record && debitsuccessStatus(record.success || {}, subAccounts);
       }
       case PaymentGateway.STRIPE: {
         const record = await read(() => gateways.getClientStripe(clientId));
