@@ -37,7 +37,7 @@ export function period(mode: Mode, date: Date, weekStartsOn: Weekday): Period {
   return { start: startOfWeek(first, { weekStartsOn }), end: endOfWeek(last, { weekStartsOn }) };
 }
 
-/** The same day, so many days, weeks or months on; the last one of a month that is too short. */
+/** The date `steps` days, weeks or months later; in a month without that day, its last one. */
 export const move = (mode: Mode, date: Date, steps: number) => add(date, { [`${mode}s`]: steps });
 
 export const daysOf = (shown: Period) => eachDayOfInterval(shown);

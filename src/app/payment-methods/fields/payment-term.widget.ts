@@ -5,7 +5,7 @@ import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { FirstPayment } from './first-payment';
 
-/** So many periods, or a period that rolls over. Writes into a live record. */
+/** The term as a number of periods, or as one period that rolls over. Writes into a live record. */
 @Component({
   selector: 'app-payment-term',
   imports: [Choice, Field, NumberControlComponent],
