@@ -2,13 +2,13 @@ import { inject } from '@angular/core';
 import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Event } from '#core/models/calendar/event';
-import { NavParamsService } from '#core/page/nav-params.service';
 import { StateService } from '#core/state/state.service';
 import { UserService } from '#session/data/user.service';
 import { whyNotCancelled } from '../data/cancel-rules';
 import { EventService, IsChanged } from '../data/event.service';
 import { bookingStep, clientEntry } from './client-entry';
 import { EventDisplay, shownEvent } from './event-display';
+import { injectOpenPage } from './open-page';
 
 const OPTIONS_DIALOG = lazyDialog(() =>
   import('./event-book-class-options.dialog').then((m) => m.EventBookClassOptionsComponent),
@@ -23,16 +23,10 @@ interface Place {
 export function injectClientBooking() {
   const dialogs = inject(DialogService);
   const eventService = inject(EventService);
-  const navParams = inject(NavParamsService);
+  const open = injectOpenPage();
   const run = injectRun();
   const state = inject(StateService);
   const userService = inject(UserService);
-
-  /** Resolves with false at once: opening a page changes nothing in the list. */
-  const open: typeof navParams.open = (path, ...rest) => {
-    void navParams.open(path, ...rest);
-    return Promise.resolve(false);
-  };
 
   return async (record: Event, display: EventDisplay, { isClasses, isSessionRequest }: Place): Promise<IsChanged> => {
     const event = shownEvent(record, display);

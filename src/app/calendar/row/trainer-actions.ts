@@ -2,12 +2,12 @@ import { inject } from '@angular/core';
 import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Event } from '#core/models/calendar/event';
-import { NavParamsService } from '#core/page/nav-params.service';
 import { EventService, IsChanged } from '../data/event.service';
 import { injectAttendees } from '../widgets/attendees';
 import { EventDisplay } from './event-display';
 import { EventItemPopoverComponent } from './event-item-popover.dialog';
 import { injectMessageAttendees } from './message-attendees';
+import { injectOpenPage } from './open-page';
 
 const UNRECONCILE_DIALOG = lazyDialog(() =>
   import('./event-unreconcile.dialog').then((m) => m.EventUnreconcileComponent),
@@ -19,14 +19,8 @@ export function injectTrainerActions() {
   const dialogs = inject(DialogService);
   const eventService = inject(EventService);
   const messageAttendees = injectMessageAttendees();
-  const navParams = inject(NavParamsService);
+  const open = injectOpenPage();
   const run = injectRun();
-
-  /** Resolves with false at once: opening a page changes nothing in the list. */
-  const open: typeof navParams.open = (path, ...rest) => {
-    void navParams.open(path, ...rest);
-    return Promise.resolve(false);
-  };
 
   async function unreconcile(event: Event): Promise<IsChanged> {
     const info = await run.load(() => eventService.getUnreconcileInfo(event.id), 'member');
