@@ -4,7 +4,7 @@ import { startDemo } from '../../demo/start';
 import { browser } from '../browser';
 import { PHONE } from '../phone';
 import { temporaryBuild } from '../temporary-build';
-import { measures } from './measures';
+import { CALENDAR, measures } from './measures';
 import type { Stop, Subject } from './visit';
 
 const { positionals, values: options } = parseArgs({
@@ -34,7 +34,7 @@ const korvane = (name: string, dist: string): Subject => ({
     menu,
     form,
     list,
-    { path: '/tabs/calendar', selector: 'app-period-pager' },
+    CALENDAR,
     { path: '/tabs/services', selector: 'app-services-menu app-link-menu' },
   ],
 });

@@ -1,7 +1,7 @@
 import { App } from '../../tests/support/app';
 import { fillClients } from './full-client-list';
 import { fillWeek } from './full-week';
-import { costOf, metrics, open, settle, start, transfers, Visit } from './visit';
+import { costOf, metrics, open, settle, start, Stop, transfers, Visit } from './visit';
 
 const CLIENTS = 5000;
 const EVENTS = 300;
@@ -16,6 +16,9 @@ const SETTLED = 4000;
 const LOOK = 3000;
 /** A phone outside of town: 4 Mbit/s. */
 const SLOW_NETWORK = { offline: false, latency: 150, downloadThroughput: 500_000, uploadThroughput: 100_000 };
+
+/** The views that were opened before stay in the page, hidden. */
+export const CALENDAR: Stop = { path: '/tabs/calendar', selector: 'app-period-pager:not([hidden])' };
 
 /** Figures by their label. */
 type Figures = Readonly<Record<string, number>>;
@@ -174,8 +177,6 @@ async function memoryAfter(visit: Visit, changes: number) {
   await devtools.send('HeapProfiler.collectGarbage');
   return metrics(visit);
 }
-
-const CALENDAR = { path: '/tabs/calendar', selector: 'app-period-pager' };
 
 /** Opens each view of the calendar. It is built once, with its neighbouring periods, and then kept. */
 async function buildCalendar(visit: Visit): Promise<void> {
