@@ -9,7 +9,7 @@ function found(files: string, pattern: RegExp): string[] {
 }
 
 it('every icon that a screen names comes with the code, and no other', () => {
-  const named = found('src/app/**/*.{ts,html}', /\b((?:[a-z0-9]+-)+outline|logo-[a-z]+)\b/g);
+  const named = found('src/app/**/*.{ts,html}', /(?<!\/svg\/|-)\b((?:[a-z0-9]+-)+outline|logo-[a-z]+)\b/g);
   const added = found('src/app/shell/icons.ts', /^ {2}(\w+),$/gm);
   const camelCase = (name: string) => name.replace(/-(.)/g, (_, letter: string) => letter.toUpperCase());
   expect(added).toEqual(named.map(camelCase).sort());

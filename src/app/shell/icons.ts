@@ -45,7 +45,6 @@ import {
   downloadOutline,
   ellipseOutline,
   ellipsisVerticalOutline,
-  eyeOffOutline,
   eyeOutline,
   flashOffOutline,
   flashOutline,
@@ -116,7 +115,7 @@ import {
 
 /**
  * All icons come with the second bundle: each would be a request of its own, and show late. A test names the missing
- * ones. Those of the sign-in page and of the styles are files below svg/ (angular.json).
+ * ones. Those of the styles are files below svg/ (angular.json).
  */
 addIcons({
   addCircleOutline,
@@ -164,7 +163,6 @@ addIcons({
   downloadOutline,
   ellipseOutline,
   ellipsisVerticalOutline,
-  eyeOffOutline,
   eyeOutline,
   flashOffOutline,
   flashOutline,

@@ -1,12 +1,11 @@
 import { Component, input, model, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { Field } from '#core/ui/form/field';
 import { TextDirective } from '#core/ui/form/text.directive';
 
 /** A row for a password, which can be shown while it is typed. What is projected stands beside the label. */
 @Component({
   selector: 'app-password',
-  imports: [Field, IonIcon, TextDirective],
+  imports: [Field, TextDirective],
   template: `
     <app-field [label]="label()" [isRequired]="isRequired()" [isWrong]="isWrong()">
       <input
@@ -22,11 +21,10 @@ import { TextDirective } from '#core/ui/form/text.directive';
     <button
       type="button"
       class="eye"
+      [class.is-open]="!isShown()"
       [attr.aria-label]="isShown() ? 'Hide password' : 'Show password'"
       (click)="isShown.set(!isShown())"
-    >
-      <ion-icon [name]="isShown() ? 'eye-off-outline' : 'eye-outline'" aria-hidden="true" />
-    </button>
+    ></button>
     <div class="beside"><ng-content /></div>
   `,
   styles: `
@@ -47,10 +45,21 @@ import { TextDirective } from '#core/ui/form/text.directive';
       place-items: center;
       width: var(--touch);
       height: var(--touch);
-      color: var(--ink-soft);
-      font-size: 20px;
       background: none;
       border-radius: var(--round-s);
+    }
+
+    /* A mask, since nothing else on the sign-in page needs the code of ion-icon. */
+    .eye::after {
+      width: 20px;
+      height: 20px;
+      content: '';
+      background: var(--ink-soft);
+      mask: url('/svg/eye-off-outline.svg') center / contain no-repeat;
+    }
+
+    .eye.is-open::after {
+      mask-image: url('/svg/eye-outline.svg');
     }
 
     /* A full touch target that extends upwards, so that it does not cover the field. */
