@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { PASSWORD } from '../../demo/sample/sign-ins';
 import { App } from '../support/app';
-import { button, notice } from '../support/parts';
+import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
 // A service worker would serve the code from the device.
@@ -9,7 +9,7 @@ test.use({ serviceWorkers: 'block' });
 
 // Browsers remember that a module failed to load. (These tests do without the fixture `app`, which allows no errors.)
 async function tapWithoutNetwork(page: Page, name: string): Promise<void> {
-  await expect(button(page, name)).toBeVisible();
+  await expect(button(page, name)).toBeEnabled();
   await page.context().setOffline(true);
   await button(page, name).click();
   await expect(notice(page)).toContainText('No connection');
@@ -23,6 +23,18 @@ test('a page whose code did not load opens once the network is back', async ({ p
   await button(page, 'Settings').click();
   await expect(page).toHaveURL('/setting-menu');
   await expect(page.locator('app-setting-menu')).toBeVisible();
+});
+
+test('a dialog whose code did not load opens after a reload of the same page', async ({ page, demo }) => {
+  await new App(page, demo).signIn('owner@northside.example');
+  await page.goto('/tabs/dashboard/past');
+  await tapWithoutNetwork(page, 'Filter by trainer');
+  const start = page.waitForEvent('load');
+  await button(page, 'Filter by trainer').click();
+  await start;
+  await expect(page).toHaveURL('/tabs/dashboard/past');
+  await button(page, 'Filter by trainer').click();
+  await expect(dialog(page)).toContainText('Select trainers');
 });
 
 test('a reload that would lose typed text asks first', async ({ page, demo }) => {
@@ -43,7 +55,7 @@ test('a reload that would lose typed text asks first', async ({ page, demo }) =>
 });
 
 test('a sign-in works while a release replaces the code', async ({ page, demo }) => {
-  await page.goto('/');
+  await page.goto('/', { waitUntil: 'networkidle' });
   // The code of the release before is gone; a new start finds the new one.
   const gone = (url: URL) => /\.js$/.test(url.pathname);
   await page.route(gone, (route) => route.fulfill({ status: 404 }));

@@ -1,10 +1,17 @@
-import { ErrorHandler } from '@angular/core';
+import { ErrorHandler, inject, Injector } from '@angular/core';
 import { AlreadyTold } from '#core/remote/api-reply';
+import { FreshStart, isLostCode } from './fresh-start';
 
-/** A failed request ends the flow that sent it. The user has seen a toast, so it is not logged as an error. */
+/**
+ * Two errors are told to the user, not logged: a failed request, which has shown a toast and ends the flow that sent it,
+ * and code that failed to load when it was needed, such as that of a dialog.
+ */
 export class QuietErrorHandler extends ErrorHandler {
+  private readonly injector = inject(Injector);
+
   override handleError(error: unknown): void {
     const cause = (error as { rejection?: unknown }).rejection ?? error;
-    if (!(cause instanceof AlreadyTold)) super.handleError(error);
+    if (isLostCode(cause)) void this.injector.get(FreshStart).at();
+    else if (!(cause instanceof AlreadyTold)) super.handleError(error);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, effect, ElementRef, input, resource, viewChild } from '@angular/core';
+import { Component, computed, effect, ElementRef, input, signal, viewChild } from '@angular/core';
 import { ChartConfig } from './chart-config';
 
 /** Draws a chart as wide as its container, and again when it changes. Chart.js is loaded with the first one. */
@@ -23,7 +23,7 @@ export class ChartCanvas {
   readonly config = input.required<ChartConfig>();
 
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
-  private readonly library = resource({ loader: () => import('./chart-library') });
+  private readonly library = signal<typeof import('./chart-library') | undefined>(undefined);
 
   /** The figures in words, for screen readers. */
   protected readonly description = computed(() => {
@@ -33,10 +33,11 @@ export class ChartCanvas {
   });
 
   constructor() {
+    void import('./chart-library').then((library) => this.library.set(library));
     effect((onCleanup) => {
-      if (!this.library.hasValue()) return;
-      const { Chart } = this.library.value();
-      const chart = new Chart<'line' | 'bar', number[], string>(this.canvas().nativeElement, this.config());
+      const library = this.library();
+      if (!library) return;
+      const chart = new library.Chart<'line' | 'bar', number[], string>(this.canvas().nativeElement, this.config());
       onCleanup(() => chart.destroy());
     });
   }
