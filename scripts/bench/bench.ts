@@ -30,13 +30,7 @@ const korvane = (name: string, dist: string): Subject => ({
   menu,
   form,
   list,
-  round: [
-    menu,
-    form,
-    list,
-    CALENDAR,
-    { path: '/tabs/services', selector: 'app-services-menu app-link-menu' },
-  ],
+  round: [menu, form, list, CALENDAR, { path: '/tabs/services', selector: 'app-services-menu app-link-menu' }],
 });
 
 const emptyPage = (name: string): Stop => ({ path: `/${name}`, selector: `app-${name} input[name=email]` });
