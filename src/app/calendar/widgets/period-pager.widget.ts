@@ -117,7 +117,7 @@ export class PeriodPager {
   private readonly offset = signal(openingOf([], []));
 
   private readonly number = computed(() => numberOf(this.mode(), this.date(), this.weekStart()));
-  /** Where the shown page stands on the track: one further when a neighbour is shown, where it was after a jump. */
+  /** The position of the shown page on the track: it moves by one to a neighbour, and stays the same for a jump. */
   private readonly place = linkedSignal<number, number>({
     source: this.number,
     computation: (number, before) => {
@@ -186,7 +186,7 @@ export class PeriodPager {
     this.align(shown);
   }
 
-  /** For a neighbour that has got its height only now. */
+  /** Called by a neighbour that has just got its height. */
   alignOthers(): void {
     this.align(this.shownContent());
   }

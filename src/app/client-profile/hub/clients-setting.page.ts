@@ -22,7 +22,7 @@ import { UserService } from '#session/data/user.service';
 import { hubLinks } from './hub-links';
 import { NameBlock } from './name-block.widget';
 
-/** The managed client's profile: who it is, and the ways to everything about them. */
+/** The managed client's profile, with links to everything about the client. */
 @Component({
   selector: 'app-clients-setting',
   imports: [AvatarHeaderComponent, Frame, IonButton, IonIcon, LinkMenu, NameBlock],

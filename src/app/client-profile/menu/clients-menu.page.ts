@@ -7,7 +7,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { Link, LinkMenu } from '#core/ui/layout/link-menu';
 import { HeaderComponent } from '#session/widgets/header.widget';
 
-/** The Clients tab: the way to the client list and the planners. */
+/** The Clients tab, with links to the client list and the planners. */
 @Component({
   selector: 'app-clients-menu',
   imports: [Frame, HeaderComponent, LinkMenu],

@@ -18,7 +18,7 @@ import { toSummaryChart } from './summary-chart';
 
 const NONE = '-';
 
-/** How the month stands, and the payments of the last year. Each figure leads to the screen behind it. */
+/** The figures of this month and the payments of the last year. A tap on a figure opens the page that it is from. */
 @Component({
   selector: 'app-dashboard-summary',
   imports: [Card, DashboardSummaryChartComponent, Face, Frame, Loaded, Tiles],

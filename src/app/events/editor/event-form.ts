@@ -160,12 +160,12 @@ export class EventForm extends Event {
     return this.#saved;
   }
 
-  /** From here on, an edit is what differs from now. */
+  /** Takes the current values as the saved ones: only later changes count as edits. */
   keep(): void {
     this.#saved = Object.assign(new EventForm(), this);
   }
 
-  /** Takes over what the service or the app itself says. An edit of the trainer stays, and stays an edit. */
+  /** Sets values that come from the server or the app. Fields that the trainer has edited keep the edit. */
   fill(fields: Partial<EventForm>): void {
     for (const [name, value] of Object.entries(fields)) {
       const valueIn = (form: object) => (form as Readonly<Record<string, unknown>>)[name];

@@ -162,7 +162,7 @@ export interface Problem {
   readonly field?: keyof EventForm;
 }
 
-/** What keeps an event from being saved, in the order in which it is told. */
+/** The validation errors of an event, in the order in which they are shown. */
 export function problemsOf(event: EventForm, isFuture = false, now = new Date()): readonly Problem[] {
   const isSeries = hasSeries(event, isFuture);
   const { repeat_end, repeat_unlimited } = event;
@@ -197,7 +197,7 @@ export function problemsOf(event: EventForm, isFuture = false, now = new Date())
   return rules.filter(({ isBroken }) => isBroken);
 }
 
-/** Whether the trainer has changed something: another event would be saved than the one that was loaded. */
+/** Whether the trainer has changed something, so that a save would differ from what was loaded. */
 export function isEventChanges(event: EventForm): boolean {
   const sent = (form: EventForm) => JSON.stringify([eventPayload(form, true), form.clientsSpecify]);
   return sent(event) !== sent(event.saved);

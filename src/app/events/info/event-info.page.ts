@@ -18,7 +18,7 @@ import { EventSessionBookedCancelComponent } from './session-booked-cancel.dialo
 
 export type BookedEvent = InfoBoxEvent & { readonly isPast: boolean };
 
-/** What a client has booked, and the way out of it. */
+/** Shows a client's booking, with a button to cancel it. */
 @Component({
   selector: 'app-event-info',
   imports: [DescriptionComponent, EventInfoBoxComponent, Frame, IonButton],

@@ -1,6 +1,6 @@
 import { Directive, input } from '@angular/core';
 
-/** Refuses a typed character once the box is full. What a paste adds is the owner's to cut. */
+/** Blocks typing once the box is full. A pasted text must be cut by the owner of the box. */
 @Directive({ selector: 'input[limit-to], textarea[limit-to]', host: { '(keypress)': '_onKeypress($event)' } })
 export class LimitToDirective {
   readonly limitTo = input.required<number | string>({ alias: 'limit-to' });

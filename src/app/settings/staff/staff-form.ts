@@ -33,7 +33,7 @@ export interface StaffForm extends Record<Texts, string> {
 export function staffForm(member?: Trainer): StaffForm {
   const enrolled = Number(member?.enrollment_date);
   return {
-    // As loaded, null too: what nobody changes goes back as it came.
+    // As loaded, including null, so that unchanged fields are sent back as they came.
     ...(member ? pick(member, AS_LOADED) : { avatar_color: '#EAC94C', mobile: '', notes: '', address: '' }),
     first_name: member?.first_name ?? '',
     last_name: member?.last_name ?? '',

@@ -92,7 +92,7 @@ export class ClientSignUpService {
     return step === this.signUp().steps.at(-1);
   }
 
-  /** From the last screen this leads into the new account. */
+  /** Opens the next screen; on the last one, creates the account. */
   async goOn(from: Step | undefined): Promise<void> {
     if (this.isLast(from)) return this.createAccount();
     const { path, ...extras } = this.neighbour(from, 1);

@@ -44,7 +44,7 @@ const buyItemOf = (purchase: Purchase): BuyItem => {
   };
 };
 
-/** From "Buy" to the way out of the store. It belongs to one page: make it in that page's injection context. */
+/** The purchase, from "Buy" until the client leaves the store. Create it in the injection context of its page. */
 export class BuyFlow {
   private readonly alert = inject(AlertService);
   private readonly business = inject(BusinessService);

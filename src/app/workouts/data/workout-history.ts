@@ -2,6 +2,7 @@ import { formatDay } from '#core/format/day';
 import { Exercise, ExerciseCell, RestPeriod } from '#core/models/training/exercise';
 import { Raw, take } from '#core/models/record';
 import { Workout } from '#core/models/training/workout';
+import { valueFinder } from './value-finder';
 
 interface Dated {
   readonly date: string;
@@ -87,11 +88,9 @@ export class WorkoutHistoryDetail {
 
 /** A row for each set, in the order of the columns. */
 function rowsOf(exerciseKey: string, { headers = [], sets }: RecordedExercise): RecordedValue[][] {
-  // The service sends these keys with or without the blanks of the column's name.
-  const unspaced = (name: string) => name.replaceAll(' ', '');
   return Object.entries(sets ?? {}).map(([set, recorded]) => {
-    const values = new Map(Object.entries(recorded).map(([name, value]) => [unspaced(name), value]));
-    return headers.map((column) => values.get(unspaced(`exercises[${exerciseKey}][${set}][${column}][]`)));
+    const find = valueFinder(recorded);
+    return headers.map((column) => find(`exercises[${exerciseKey}][${set}][${column}][]`));
   });
 }
 

@@ -166,7 +166,7 @@ export class AssessmentPage implements OnInit {
     });
   }
 
-  /** To the address as a whole, so that the list keeps its own way back. */
+  /** Returns to the full address, whose `returnUrl` tells the list where its own back button leads. */
   protected readonly onBack = (): void => {
     this.navParams.hand('/client-assessments', { client: this.client() });
     void this.navigation.navigateBack(this.state.previousRoute || '/tabs/dashboard');

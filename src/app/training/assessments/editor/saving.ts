@@ -79,7 +79,7 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
   async function upload(file: PickedFile): Promise<unknown> {
     const refused = html`The assessment is saved, but ${file.filename} could not be uploaded`;
     const assessmentId = assessment().id;
-    // The server may have kept the new id to itself.
+    // The server may not return the new id.
     if (!assessmentId) return toast.danger(refused);
     return run({
       once: uploadDeed([file], target()),

@@ -42,7 +42,7 @@ export class WorkoutPlanListModalComponent {
   protected readonly ticks = linkedSignal<Readonly<Record<string, boolean>>>(() =>
     Object.fromEntries(this.selectedIds().map((id) => [id, true])),
   );
-  /** Unticked, ticked, untouched. Only a search reorders: rows must not move under the finger. */
+  /** First those unticked here, then the ticked ones. Sorted only on a search, so that no row jumps on a tap. */
   protected readonly plans = computed(() => {
     const ticks = untracked(this.ticks);
     return findPlans(this.category().workouts, this.search(), (id) => Number(ticks[id] ?? 2));

@@ -1,6 +1,7 @@
 import { isTrue, toBit } from '#core/format/checks';
 import { isObject } from '#core/format/objects';
 import { Exercise } from '#core/models/training/exercise';
+import { valueFinder } from '../../data/value-finder';
 
 type Entry = string | number;
 
@@ -69,16 +70,14 @@ export function toTables(exercises: readonly Exercise[]): readonly LegacyTable[]
 
 /** A cell without a recorded value is emptied, but keeps its unit or its time. */
 export function withValues(tables: readonly LegacyTable[], values: LegacyValues): readonly LegacyTable[] {
-  // The server does not always keep the blanks of a column's name in a key.
-  const unspaced = (key: string) => key.replaceAll(' ', '');
-  const known = new Map(Object.entries(values).map(([key, value]) => [unspaced(key), value]));
+  const find = valueFinder(values);
   return tables.map((table) => ({
     ...table,
     sets: table.sets.map(({ key, cells }, index) => ({
       key,
-      isDone: isTicked(known.get(key), index + 1),
+      isDone: isTicked(find(key), index + 1),
       cells: table.names.map((name, column) => {
-        const value = known.get(unspaced(`${key}[${name}][]`));
+        const value = find(`${key}[${name}][]`);
         return { ...cells[column], ...(value === undefined || value === null ? { value: '' } : toCell(name, value)) };
       }),
     })),

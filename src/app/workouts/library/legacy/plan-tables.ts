@@ -1,4 +1,5 @@
 import { Exercise, ExerciseSets, RestPeriod } from '#core/models/training/exercise';
+import { valueFinder } from '../../data/value-finder';
 import { subsOf, typeOf } from './set-grid';
 
 const { Supersets, CircuitsRounds } = Exercise.EXERCISE_TYPE;
@@ -56,19 +57,14 @@ export function recordedBlocks(
 ): PlanBlock[] {
   const flat = exercises.flatMap((exercise) => [exercise, ...subsOf(exercise)]);
   const byKey = new Map(flat.map((exercise, index) => [`${exercise.id}-${index + 1}`, exercise]));
-  // A column's name comes with or without its blanks.
-  const unspaced = (name: string) => name.replaceAll(' ', '');
   return Object.entries(data).flatMap(([key, { type = '', sets }]) => {
     const exercise = byKey.get(key);
     if (!exercise) return [];
     const names = [...new Set(setsOf(exercise).names)];
     const rows = setsOf(exercise).values.map((_, index) => {
       const set = index + 1;
-      const fields = new Map(Object.entries(sets?.[set] ?? {}).map(([name, value]) => [unspaced(name), value]));
-      return [
-        String(set),
-        ...names.map((name) => textOf(fields.get(unspaced(`exercises[${key}][${set}][${name}][]`)))),
-      ];
+      const find = valueFinder(sets?.[set]);
+      return [String(set), ...names.map((name) => textOf(find(`exercises[${key}][${set}][${name}][]`)))];
     });
     return { tables: [{ exercise, prefix: '', head: [type, ...names], rows }], note: exercise.note };
   });

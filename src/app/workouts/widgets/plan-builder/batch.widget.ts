@@ -86,7 +86,7 @@ export class BuilderBatch {
     }));
   }
 
-  /** A lead takes its members with it. */
+  /** Deleting the first exercise of a superset deletes the superset. */
   protected onDeleteExercise(index: number): void {
     if (index) this.batch.update((batch) => ({ ...batch, entries: batch.entries.toSpliced(index, 1) }));
     else this.remove.emit();
