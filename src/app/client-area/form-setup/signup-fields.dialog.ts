@@ -50,7 +50,7 @@ import { SignupFieldRow, signupFieldRows, signupFieldsRequest } from './signup-f
               @for (row of shown(); track $index) {
                 <app-field [label]="row.name" [isRequired]="row.mandatory">
                   @if (row.key === 'gender') {
-                    <app-choice [options]="genders" chosen="Not applicable" />
+                    <app-choice [options]="genders" [(chosen)]="gender" />
                   } @else {
                     <input autocomplete="off" />
                   }
@@ -91,6 +91,7 @@ export class SignupFormCustomModalComponent {
   ];
   protected readonly tab = signal('fields');
   protected readonly genders = plainOptions(['Not applicable', 'Male', 'Female']);
+  protected readonly gender = signal('Not applicable');
   protected readonly slice = itemState<readonly SignupFieldRow[]>({ setting: [] });
   protected readonly rows = computed(() => this.slice.setting.map((row) => live({ ...row })));
   protected readonly shown = computed(() => this.rows().filter(({ value, isTc }) => value && !isTc));

@@ -92,8 +92,7 @@ export class NameBlock {
       if (!client) this.toast.danger('This account is not among your clients');
       else if (from === this.managed.id()) this.clientService.refreshCurrentClientManage(client);
     } finally {
-      // After the picked account has been drawn, or the drop-down list would not notice that it must go back.
-      setTimeout(() => this.familyAccountSelected.set(this.managed.id()), 50);
+      this.familyAccountSelected.set(this.managed.id());
     }
   }
 }

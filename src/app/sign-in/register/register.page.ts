@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { NavController } from '@ionic/angular/nav-controller';
 import { findById, isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
@@ -61,7 +60,6 @@ const TAKEN = 'Sorry, this address is taken.';
 export class AuthenticationRegisterPage {
   private readonly dialogs = inject(DialogService);
   private readonly loader = inject(LoaderService);
-  private readonly navigation = inject(NavController);
   private readonly run = injectRun();
   private readonly userService = inject(UserService);
   private readonly signIn = injectFirstSignIn();

@@ -17,9 +17,9 @@ import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { BuyItem } from '#payment-methods/data/capture';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
-import { FinancesService } from '#payments/data/finances.service';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { buyBody } from '../data/buy-body';
+import { BuyStep, buySteps } from '../data/buy-steps';
 import { getBuyConfirmationMessage } from '../data/item-texts';
 import { Purchase } from '../data/purchase';
 import { STORE_KINDS } from '../data/store-kinds';
@@ -49,7 +49,6 @@ export class BuyFlow {
   private readonly alert = inject(AlertService);
   private readonly business = inject(BusinessService);
   private readonly eventService = inject(EventService);
-  private readonly finances = inject(FinancesService);
   private readonly forms = inject(PaymentFormsService);
   private readonly gateways = inject(PaymentGatewayService);
   private readonly loader = inject(LoaderService);
@@ -64,6 +63,16 @@ export class BuyFlow {
   private readonly run = injectRun();
   /** A tap can still land while the page leaves. */
   private isBought = false;
+  /** The purchase goes on while they resolve with something. */
+  private readonly steps: Readonly<Record<BuyStep, (purchase: Purchase) => Promise<unknown>>> = {
+    confirmPrice: (purchase) => this.openBuyConfirmation(purchase),
+    checkPaypalOrder: (purchase) => this.passesPaypalCheck(purchase),
+    addMethod: (purchase) => this.openAddCard(purchase),
+    checkDuplicate: (purchase) => this.passesDuplicateCheck(purchase),
+    payByPaypal: (purchase) => this.onPaypalBuyHandle(purchase),
+    payByPaysmart: (purchase) => this.onPaysmartBuyHandle(purchase),
+    buy: (purchase) => this.onBuyHandle(purchase),
+  };
 
   /** `current` is read after the store has reloaded, so that the question names the price of that moment. */
   constructor(
@@ -75,48 +84,33 @@ export class BuyFlow {
     const shownTotal = this.current().total;
     if (this.isBought || !(await this.storeService.refreshSettings()) || this.page.destroyed) return;
     const purchase = this.current();
-    const { clientpay_is_empty, client_has_pay_method_connected } = this.storeService.storeSettings;
-    const isPaypal = purchase.paypal === 'only' || (isPaypalChosen && purchase.paypal === 'choice');
-    const isFree = purchase.price === 0;
-    const lacksMethod = clientpay_is_empty && !isPaypal && !purchase.isFullDiscount;
-    const isUnasked = isFree || (this.business.isIncludeDebitSuccess() && !client_has_pay_method_connected);
-
-    // Nobody is charged a price that they have not seen.
-    if (isUnasked && purchase.total > shownTotal && !(await this.openBuyConfirmation(purchase))) return;
-    if (!isPaypal && !(await this.passesPaypalCheck(purchase))) return;
-    if (!lacksMethod || !(isFree || purchase.isByPaysmart)) {
-      const added = lacksMethod ? await this.openAddCard(purchase) : 'usable';
-      if (added === 'bought') return this.complete(purchase);
-      if (!added || !(await this.passesDuplicateCheck(purchase))) return;
+    const isDebitsuccess = this.business.isIncludeDebitSuccess();
+    const { storeSettings: setting } = this.storeService;
+    for (const step of buySteps(purchase, { setting, isDebitsuccess, isPaypalChosen, shownTotal })) {
+      if (!(await this.steps[step](purchase))) return;
     }
-    if (!isUnasked && !(await this.openBuyConfirmation(purchase))) return;
-
-    if (isPaypal) await this.onPaypalBuyHandle(purchase);
-    else if (!purchase.isByPaysmart) await this.onBuyHandle(purchase);
-    else if (await this.forms.openClientPay(buyItemOf(purchase), true)) this.complete(purchase);
-    // The exchange does not tell a lost answer from a closed form.
-    else this.markHoldingsStale();
   }
 
   /**
    * DebitSuccess's form buys a membership together with the new method, but takes neither a discount nor "Pay now".
    * With one of those the form only adds the method, and the buy request follows.
    */
-  private async openAddCard(purchase: Purchase): Promise<'bought' | 'usable' | undefined> {
+  private async openAddCard(purchase: Purchase): Promise<boolean> {
     const buyItem = buyItemOf(purchase);
     const isPlainMembership = purchase.type === 'membership' && !purchase.code && !purchase.isPayNow;
     if (isPlainMembership && this.business.isIncludeDebitSuccess()) {
       const answer = await this.run.load(() => this.gateways.getClientPaymethods());
-      if (!answer) return undefined;
+      if (!answer) return false;
       const record = answer.paymethod_data ?? {};
       if (record.gateway_name === PaymentGateway.DEBITSUCCESS && this.gateways.isNoClientCard(record)) {
-        const added = await this.forms.openClientPaymentGateway(this.state.globalState.user, record, buyItem);
+        if (await this.forms.openClientPaymentGateway(this.state.globalState.user, record, buyItem))
+          this.complete(purchase);
         // The form may have been closed after a lost answer.
-        this.markHoldingsStale();
-        return added && 'bought';
+        else this.markHoldingsStale();
+        return false;
       }
     }
-    return (await this.forms.openClientPay({ ...buyItem, startDate: undefined })) ? 'usable' : undefined;
+    return this.forms.openClientPay({ ...buyItem, startDate: undefined });
   }
 
   private async passesPaypalCheck({ type, item: { id } }: Purchase): Promise<boolean> {
@@ -146,6 +140,12 @@ export class BuyFlow {
       stale: () => this.markHoldingsStale(),
       then: () => this.complete(purchase),
     });
+  }
+
+  private async onPaysmartBuyHandle(purchase: Purchase): Promise<void> {
+    if (await this.forms.openClientPay(buyItemOf(purchase), true)) this.complete(purchase);
+    // The exchange does not tell a lost answer from a closed form.
+    else this.markHoldingsStale();
   }
 
   private async onPaypalBuyHandle(purchase: Purchase): Promise<void> {

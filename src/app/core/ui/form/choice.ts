@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, input, model } from '@angular/core';
+import { afterNextRender, booleanAttribute, Component, computed, inject, Injector, input, output } from '@angular/core';
 import { isSameId } from '../../data/records-by-id';
 import { nameHtml, Text } from '../../feedback/markup';
 import { NamePipe } from '../display/name.pipe';
@@ -20,7 +20,7 @@ export const plainOptions = (names: readonly string[]) => names.map((name) => ({
   selector: 'app-choice',
   imports: [NamePipe],
   template: `
-    <select #field [disabled]="disabled()" (change)="chosen.set(field.value)">
+    <select #field [disabled]="disabled()" (change)="choose(field)">
       @if (!isOffered()) {
         <option [value]="chosen()" selected hidden></option>
       }
@@ -32,9 +32,17 @@ export const plainOptions = (names: readonly string[]) => names.map((name) => ({
 })
 export class Choice {
   readonly options = input.required<readonly Option[]>();
-  readonly chosen = model.required<string>();
+  readonly chosen = input.required<string>();
+  readonly chosenChange = output<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
 
+  private readonly injector = inject(Injector);
   protected readonly isSame = isSameId;
   protected readonly isOffered = computed(() => this.options().some(({ id }) => isSameId(id, this.chosen())));
+
+  /** Controlled by `chosen`, as a switch is by `checked`: a choice that is not applied is reverted. */
+  protected choose(field: HTMLSelectElement): void {
+    afterNextRender(() => (field.value = this.chosen()), { injector: this.injector });
+    this.chosenChange.emit(field.value);
+  }
 }
