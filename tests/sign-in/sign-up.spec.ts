@@ -212,8 +212,12 @@ test('a client fills in the waiting forms one after another, and loses nothing t
   page,
   demo,
 }) => {
-  const { eli } = demo.sample;
+  const { eli, northside } = demo.sample;
   eli.communication_preferences.sms_marketing_news_promos_notifications = 0;
+  demo.db.forms.add({
+    ...{ business_id: northside.id, name: 'Empty', order: 0, definition: { questions: '[]' } },
+    ...{ enable_new_members: 0, enable_existing_members: 1 },
+  });
   await app.signIn(eli.email);
   await app.open('/tabs/more');
   const marketing = page.getByRole('checkbox', { name: 'Messages/notices from Northside Studio by text' });
@@ -239,6 +243,7 @@ test('a client fills in the waiting forms one after another, and loses nothing t
   await page.getByRole('checkbox', { name: 'I have read and accept the waiver' }).check();
   await press(page, 'Save');
   await expect(page.getByText('Client form Waiver')).toBeHidden();
+  await expect(page.getByText('No member form available')).toBeVisible();
   expect(formsOf(demo, eli.email)).toEqual([
     ['Health questions', 'a-little no asthma', true],
     ['Waiver', 'accepted', false],

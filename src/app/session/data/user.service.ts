@@ -212,7 +212,7 @@ export class UserService extends AccountService {
       if (!forms?.length) return;
       const { ClientQuestionsComponent, nextForcedForm } = await this.injector.get(LOAD_FORCED_FORMS)();
       const form = nextForcedForm(forms);
-      if (!form) return;
+      if (!form) return this.toast.info('No member form available');
       await this.dialogs.open(ClientQuestionsComponent, { forceCompleteForm: form });
     }
   }
