@@ -19,7 +19,7 @@ test.each([
   expect(getCancellationClassInfo(event, now)).toEqual({ isDisabledCancel, unit });
 });
 
-test('a day before a change of the clocks is the same time, an hour is an hour', () => {
+test('when clocks change, a policy in days keeps the time of day, and one in hours counts elapsed hours', () => {
   // Sydney turns its clocks back at 3:00 on this Sunday.
   const event = { date: '2026-04-05 03:30:00', class_cancellation_policy: 1 };
   const deadline = (type: string, now: Date) =>

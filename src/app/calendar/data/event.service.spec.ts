@@ -166,7 +166,7 @@ describe('a trainer', () => {
     expect([notice(), state.calendarState.forceEventUpdate]).toEqual(['No permission', false]);
   });
 
-  it('takes a cancellation back without a look at the clients', async () => {
+  it('takes a cancellation back without loading the clients', async () => {
     const { service, sent } = open({ event_cancel: { success: 1 } });
     openDialog.mockResolvedValue({ cancellation: { all: 0 }, reverseClients: [] });
     await service.openCancelConfirm(event, false);

@@ -9,4 +9,4 @@ test.each([
   expect(eventTimes({ date, duration })).toMatchObject({ startTime, length, dayMonth: '05 Mar, Thu' });
 });
 
-test('a date that is none says nothing', () => expect(eventTimes({ date: '', duration: 60 })).toBeUndefined());
+test('an invalid date gives empty texts', () => expect(eventTimes({ date: '', duration: 60 })).toBeUndefined());

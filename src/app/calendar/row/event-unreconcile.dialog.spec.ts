@@ -30,7 +30,7 @@ function open(user: object) {
   return { screen: fixture.nativeElement as HTMLElement, close };
 }
 
-test('who attended comes first, and everybody gets back what is not switched off', () => {
+test('clients who attended come first, and all get their charge or credit back unless it is switched off', () => {
   const { screen, close } = open({});
   const [first] = screen.querySelectorAll('ion-toggle');
   expect([...screen.querySelectorAll('.client')].map(wordsOf)).toEqual([

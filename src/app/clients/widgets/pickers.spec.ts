@@ -72,7 +72,7 @@ test('"All clients" ticks everybody of the tab, and nobody else', async () => {
 test.each([
   ['Ada', { selectedId: '10', client: clients[0] }],
   ['All clients', { selectedId: '' }],
-])('one client: the former choice leads, and a tap on %s closes', async (row, result) => {
+])('one client: the former choice comes first, and a tap on %s closes', async (row, result) => {
   const inputs = { selectedId: '9', isDismissAfterSelect: true, isShowSelectAll: true };
   const picker = await open(ClientSingleSelectionComponent, inputs);
   expect(picker.rows()[0]).toBe('BB Ben Baxter (active lead)');

@@ -33,7 +33,7 @@ it.each<[string, object, object, string, string | undefined, string?]>([
   ['a class in time', policy, {}, '07:00', 'Cancel this booking'],
   ['a class too late', policy, {}, '07:01', 'Cancel this booking', tooLate('class due to the 3 hour(s)')],
   ['a class at a price', policy, inside, '07:01', 'Cancel this booking'],
-])('a client gets out of %s', (_, event, settings, time, button, whyNot = '') => {
+])('how a client can cancel %s', (_, event, settings, time, button, whyNot = '') => {
   const now = new Date(`2026-03-05T${time}:00`);
   const booking = { class_cancellation_policy: 0, class_cancellation_policy_type: '', ...session, ...event };
   expect(cancelOffer(booking, new ClientSettings(settings), now)).toEqual(button && { button, whyNot });
