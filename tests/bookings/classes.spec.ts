@@ -17,6 +17,16 @@ import {
   turnFormsOff,
 } from './booking';
 
+/** Runs in the page. Only an installed app has a version, and with it PayPal's buttons. */
+function installApp(): void {
+  const { Capacitor } = window as unknown as { Capacitor: object };
+  Object.assign(Capacitor, {
+    isNativePlatform: () => true,
+    PluginHeaders: [{ name: 'App', methods: [{ name: 'getInfo', rtype: 'promise' }] }],
+    nativePromise: async () => ({ version: '7.0.0' }),
+  });
+}
+
 test.use({ now: NOW });
 test.beforeEach(({ demo }) => turnFormsOff(demo));
 
@@ -64,9 +74,7 @@ for (const road of ['web checkout', 'buttons']) {
       await tapClass(app, 'eli', demo.sample.workshop);
       await radio(page, 'Paypal').click();
       if (road === 'buttons') {
-        // Only an installed app has a version.
-        await page.evaluate(`ng.getComponent(document.querySelector('app-event-class-booking'))
-          .flow.paypalService.appVersion = async () => '7.0.0'; 0`);
+        await page.evaluate(installApp);
         await button(page, 'Confirm booking').click();
         const declined = page.frameLocator('iframe[title=PayPal]');
         await button(page, 'Decline').click();

@@ -13,21 +13,9 @@ const asked = (page: Page, action: string) =>
     .waitForRequest((request) => (request.url() + request.postData()).includes(action))
     .then((request) => request.postData());
 
-interface Root {
-  readonly userService: {
-    readonly state: { readonly triggerState: { next(value: object): void } };
-    readonly navParams: { open(path: string, record: object): unknown };
-  };
-}
-
-/** What the push service does when a notification is tapped. */
-const notify = (page: Page, eventId: string) =>
-  page.evaluate((eventId) => {
-    const { ng } = window as unknown as { ng: { getComponent(root: Element): Root } };
-    const { state, navParams } = ng.getComponent(document.querySelector('app-root')!).userService;
-    state.triggerState.next({ eventId });
-    navParams.open('/tabs/dashboard/upcoming', { eventId });
-  }, eventId);
+/** The owner taps a notification about this event. */
+const notify = (page: Page, event_id: string) =>
+  page.evaluate((event_id) => window.testDoor.push.onNotification({ event_id }), event_id);
 
 test('the owner lands on her own coming events, pages on, and keeps a filter for each list', async ({
   app,

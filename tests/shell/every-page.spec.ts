@@ -1,15 +1,10 @@
-import { globSync, readFileSync } from 'node:fs';
-import { resolve } from 'node:path';
 import type { Page } from '@playwright/test';
-import type { Audience, PageEntry } from '#core/page/pages';
+import { MAY_OPEN } from '../../src/testing/who-may-open';
 import { violationsOf } from '../support/axe';
 import { expect, test } from '../support/test';
 import { NOW, openPage, WAYS } from './ways-to-pages';
 
-const USERS: Partial<Record<Audience, string>> = {
-  trainer: 'owner@northside.example',
-  client: 'dana@northside.example',
-};
+const USERS = { anybody: '', clients: 'dana@northside.example', trainers: 'owner@northside.example' };
 
 test.use({ now: NOW, viewport: { width: 320, height: 640 } });
 
@@ -29,30 +24,14 @@ async function flawsOf(page: Page): Promise<string[]> {
   return [...words, ...tooWide, ...serious];
 }
 
-type Entry = Pick<PageEntry, 'audience' | 'isHost'>;
-
-async function pagesOf(file: string): Promise<[string, Entry][]> {
-  if (!/sign-in|dashboard/.test(file)) {
-    const { routes } = (await import(resolve(file))) as { routes: Record<string, Entry> };
-    return Object.entries(routes);
-  }
-  // These tables import components, which only a browser can load: they are read as text.
-  const lines = [...readFileSync(file, 'utf8').matchAll(/'(\/[^']+)': (page|host)[^(]*\(\s*'(\w+)'/g)];
-  if (!lines.length) throw new Error(`No routes found in ${file}`);
-  return lines.map(([, path, kind, audience]) => [path!, { audience: audience as Audience, isHost: kind === 'host' }]);
-}
-
-const files = globSync('src/app/*/routes.ts').filter((file) => !file.includes('shell'));
-const pages = (await Promise.all(files.sort().map(pagesOf))).flat();
-
-for (const [path, { audience, isHost }] of pages) {
+for (const [path, who] of MAY_OPEN) {
   // A host may go on to one of its children.
-  const address = new RegExp(`^${path.replace(/:\w+/, '[^/]+')}${isHost ? '(/|$)' : '$'}`);
+  const address = new RegExp(`^${path.replace(/:\w+/, '[^/]+')}(/|$)`);
 
-  for (const mode of audience === 'both' ? (['trainer', 'client'] as const) : [audience]) {
-    test(`${path} is sound on a small phone, for a ${mode}`, async ({ app, page, demo }) => {
+  for (const [mode, email] of Object.entries(USERS).filter(([mode]) => who.includes(mode))) {
+    test(`${path} is sound on a small phone, for ${mode}`, async ({ app, page, demo }) => {
       test.slow();
-      const user = WAYS[path]?.as ?? USERS[mode];
+      const user = WAYS[path]?.as ?? email;
       if (user) await app.signIn(user);
       await openPage({ app, page, demo }, path);
 

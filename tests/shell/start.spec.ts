@@ -77,13 +77,13 @@ function contrast(button: Element): number {
 test.describe('the production build', () => {
   test.use({ dist: 'dist' });
 
-  test('shows the sign-in page without the code of the dashboard', async ({ app, page }) => {
+  test('shows the sign-in page without the code of the dashboard or of tests', async ({ app, page }) => {
     const scripts: Promise<string>[] = [];
     page.on('response', (response) => response.url().endsWith('.js') && scripts.push(response.text()));
     await app.open('/');
     await expect(page.getByLabel('Email')).toBeVisible();
     const code = (await Promise.all(scripts)).join();
-    expect(['app-authentication-login', 'app-dashboard'].filter((name) => code.includes(name))).toEqual([
+    expect(['app-authentication-login', 'app-dashboard', 'testDoor'].filter((name) => code.includes(name))).toEqual([
       'app-authentication-login',
     ]);
   });

@@ -18,28 +18,13 @@ async function typePassword(page: Page, email: string, password = PASSWORD): Pro
   await page.keyboard.press('Enter');
 }
 
-/** Services of the running app, for state that no screen shows. */
-function inside(page: Page) {
-  return page.evaluateHandle(() => {
-    type UserService = {
-      logout(): Promise<unknown>;
-      handleAfterLogout(): Promise<void>;
-      navParams: { state: object | null };
-    };
-    const { ng } = window as unknown as { ng: { getComponent(root: Element): { userService: UserService } } };
-    const { userService } = ng.getComponent(document.querySelector('app-root')!);
-    return { userService, navParams: userService.navParams };
-  });
-}
-
 /** What the settings menu does. */
-async function signOut(page: Page): Promise<void> {
-  const app = await inside(page);
-  await app.evaluate(async ({ userService }) => {
+const signOut = (page: Page) =>
+  page.evaluate(async () => {
+    const { userService } = window.testDoor;
     await userService.logout();
     await userService.handleAfterLogout();
   });
-}
 
 /** Who is signed in on this device, as the service sees it. */
 async function signedIn({ db }: Demo, page: Page) {
@@ -129,11 +114,11 @@ test('the typed password is cleared when no account is chosen', async ({ app, pa
   await app.open('/');
   await typePassword(page, 'pat@northside.example');
   await expect(page.getByText('You have successfully signed in!')).toBeVisible();
-  const held = await inside(page);
-  expect(await held.evaluate(({ navParams }) => navParams.state)).toMatchObject({ user: { password: PASSWORD } });
+  const handedOver = () => page.evaluate(() => window.testDoor.navParams.state);
+  expect(await handedOver()).toMatchObject({ user: { password: PASSWORD } });
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(field(page, 'Password')).toHaveValue('');
-  await expect.poll(() => held.evaluate(({ navParams }) => navParams.state)).toBeNull();
+  await expect.poll(handedOver).toBeNull();
 });
 
 test("the browser's back button does not leave a session", async ({ app, page, demo }) => {

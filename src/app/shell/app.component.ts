@@ -10,6 +10,7 @@ import { onReconnect } from '#core/native/network';
 import { openOutside } from '#core/native/open-outside';
 import { followKeyboard, hideSplashScreen, styleStatusBar } from '#core/native/phone-frame';
 import { PushService } from '#core/native/push.service';
+import { NavParamsService } from '#core/page/nav-params.service';
 import { wait } from '#core/remote/wait';
 import { StateService } from '#core/state/state.service';
 import { LoaderComponent } from './loader.component';
@@ -63,6 +64,10 @@ export class AppComponent {
       this.state.currentRoute = urlAfterRedirects;
     });
     inject(TapShield).start();
+    if (ngDevMode) {
+      const { push, state, userService } = this;
+      window.testDoor = { navParams: inject(NavParamsService), push, state, userService };
+    }
     if (Capacitor.getPlatform() === 'android') {
       const injector = inject(Injector);
       void import('./back-button').then((m) => runInInjectionContext(injector, m.followBackButton));

@@ -51,8 +51,6 @@ export class PaypalService extends PaypalRequests {
   private readonly run = injectRun();
   private readonly doubts = inject(DoubtsService);
 
-  readonly appVersion = appVersion;
-
   classPayment = ({ bookClassId }: { readonly bookClassId: string }) =>
     this.setupOrder({ type: 'class', book_class_id: bookClassId });
   sessionPayment = ({ bookSessionData }: { readonly bookSessionData: SessionBooking }) =>
@@ -95,7 +93,7 @@ export class PaypalService extends PaypalRequests {
 
   private async pay(data: PaypalOrderData): Promise<Omit<PaypalCheckoutOutcome, 'type'> | undefined> {
     if (!(await this.mayPay(data))) return undefined;
-    const hasButtons = isPaypalV2Available(await this.appVersion().catch(() => undefined));
+    const hasButtons = isPaypalV2Available(await appVersion().catch(() => undefined));
     const ordered = this.run
       .load(() => this.requestOrder(data), 'member')
       .then((order) => {
