@@ -14,7 +14,7 @@ import { injectMenu } from '#core/ui/layout/menu';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { ClientFormBuilderComponent } from '../form-builder/form-builder.dialog';
-import { ClientsCompletedFormComponent } from './completed-clients.dialog';
+import { CompletedClientsDialog } from './completed-clients.dialog';
 import { ClientFormPreviewComponent } from './form-preview.dialog';
 
 const AUDIENCES = [
@@ -119,7 +119,7 @@ export class ClientFormsComponent {
 
   protected openCompleted(form: ClientForm): Promise<void> {
     // Answers may be added and removed in there.
-    return this.dialogs.open(ClientsCompletedFormComponent, { form }).then(() => this.forms().markStale());
+    return this.dialogs.open(CompletedClientsDialog, { form }).then(() => this.forms().markStale());
   }
 
   protected async openActions(form: ClientForm): Promise<void> {

@@ -7,7 +7,7 @@ import { ListRow } from '#core/ui/display/list-row';
 import { Frame } from '#core/ui/layout/frame';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
-import { FormsOfClientModalComponent, NamedClient } from '../submissions/client-answers.dialog';
+import { ClientAnswersDialog, NamedClient } from '../submissions/client-answers.dialog';
 
 @Component({
   selector: 'app-clients-completed-form',
@@ -30,7 +30,7 @@ import { FormsOfClientModalComponent, NamedClient } from '../submissions/client-
     </app-frame>
   `,
 })
-export class ClientsCompletedFormComponent {
+export class CompletedClientsDialog {
   readonly form = input.required<ClientForm>();
 
   private readonly clientFormsService = inject(ClientFormsService);
@@ -41,7 +41,7 @@ export class ClientsCompletedFormComponent {
     rowsOf(await this.clientFormsService.getClientsCompletedFormById(this.form().id));
 
   protected async open(client: NamedClient): Promise<void> {
-    await this.dialogs.open(FormsOfClientModalComponent, { client });
+    await this.dialogs.open(ClientAnswersDialog, { client });
     // The client's last answer to this form may have been removed in there.
     this.clients.markStale();
   }

@@ -21,6 +21,6 @@ export interface NamedClient {
     </app-frame>
   `,
 })
-export class FormsOfClientModalComponent {
+export class ClientAnswersDialog {
   readonly client = input.required<NamedClient>();
 }

@@ -24,7 +24,7 @@ import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { isPresent } from '#payments/data/stored-method';
 import { MembershipService } from '#services/data/membership.service';
 import { customerFacts, scheduleRows, suspensionRows } from '../data/debitsuccess-account';
-import { AccountCategory } from '../debitsuccess/payment-category.widget';
+import { AccountCategory } from '../debitsuccess/account-category.widget';
 import { ClientsDebitsuccessRecurringPaymentComponent } from '../debitsuccess/schedule.dialog';
 import { SubAccount } from '../debitsuccess/sub-account.widget';
 import { ClientsDebitsuccessSuspensionConfirmComponent } from '../debitsuccess/suspension-confirm.dialog';

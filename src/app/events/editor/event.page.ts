@@ -36,7 +36,7 @@ import { TabStrip } from '#core/ui/layout/tab-strip';
 import { Frame } from '#core/ui/layout/frame';
 import { EventWaitingListComponent } from './tabs/waiting-list.widget';
 import { injectWindowEditor } from './tabs/window-editor';
-import { EventWorkoutComponent } from './tabs/workouts.widget';
+import { EventWorkoutComponent } from './tabs/workout.widget';
 
 /** Where a trainer makes and changes sessions, classes and availability windows. */
 @Component({

@@ -26,7 +26,7 @@ import {
   toTables,
   withValues,
 } from '../assignment/recording/legacy-record';
-import { LegacyRecordTable } from '../assignment/recording/legacy-table.widget';
+import { LegacyRecordTable } from '../assignment/recording/legacy-record-table.widget';
 import { RECORD_TOASTS } from '../assignment/recording/workout-record';
 import { ClientWorkoutsService } from '../data/client-workouts.service';
 import { ExerciseService } from '../data/exercise.service';

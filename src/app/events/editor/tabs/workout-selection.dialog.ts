@@ -24,7 +24,7 @@ import { injectWorkoutMenu } from './workout-menu';
     />
   `,
 })
-export class WorkoutSelectionComponent {
+export class EventWorkoutSelection {
   readonly workouts = input.required<readonly Workout[]>();
   readonly selectedIds = input<readonly string[]>([]);
   readonly dialog = inject<DialogRef<PickerResult>>(DialogRef);

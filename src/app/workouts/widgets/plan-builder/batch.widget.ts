@@ -8,7 +8,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { batchColor } from '../../data/plan-labels';
 import { SelectionExerciseByCategoryComponent } from './browse-exercises.dialog';
 import { addMember, addSet, entryLabel, moveDown, PlanBatch, PlanEntry } from './plan-form';
-import { BuilderSets } from './set-table.widget';
+import { BuilderSets } from './builder-sets.widget';
 
 /** One card of the builder: an exercise, a superset or a circuit. */
 @Component({

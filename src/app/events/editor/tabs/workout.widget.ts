@@ -17,7 +17,7 @@ import { WorkoutService } from '#workouts/data/workout.service';
 import { EventForm } from '../event-form';
 import { injectEventLoaders } from '../event-loaders';
 import { injectWorkoutMenu } from './workout-menu';
-import { WorkoutSelectionComponent } from './workout-selection.dialog';
+import { EventWorkoutSelection } from './workout-selection.dialog';
 
 /** The workout plans that belong to an event. What changes here is saved at once. */
 @Component({
@@ -63,7 +63,7 @@ export class EventWorkoutComponent {
     const workouts = await this.loader.hold(() => this.workoutService.getAll());
     if (!workouts) return void this.toast.danger(AppConstants.CLIENT_ERROR_MESSAGE);
     const selectedIds = event.workouts.items.map(({ id }) => id);
-    const choice = await this.dialogs.open(WorkoutSelectionComponent, { workouts, selectedIds });
+    const choice = await this.dialogs.open(EventWorkoutSelection, { workouts, selectedIds });
     if (!choice) return;
     await this.run({
       send: () => this.workoutService.assign(choice.selectedIds, 'event', { event_ids: [event.id] }),

@@ -78,7 +78,7 @@ import { CellValue, PlanEntry } from './plan-form';
       }
     </table>
   `,
-  styleUrl: './set-table.widget.scss',
+  styleUrl: './builder-sets.widget.scss',
 })
 export class BuilderSets {
   readonly entry = model.required<PlanEntry>();

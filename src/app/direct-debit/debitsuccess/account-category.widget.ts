@@ -8,7 +8,7 @@ import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 
 /** The category of an account's recurring payments, saved as it is chosen. */
 @Component({
-  selector: 'app-debitsuccess-payment-category',
+  selector: 'app-account-category',
   imports: [Choice, Field],
   template: `
     <app-field
