@@ -99,13 +99,7 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
       }
       <ng-content select="[end]" />
       @if (hasMenu()) {
-        <button
-          type="button"
-          class="icon-button"
-          aria-haspopup="dialog"
-          [attr.aria-label]="menuLabel()"
-          (click)="menu.emit()"
-        >
+        <button type="button" class="icon-button" aria-haspopup="dialog" aria-label="More" (click)="menu.emit()">
           <ion-icon name="ellipsis-vertical-outline" aria-hidden="true" />
         </button>
       }
@@ -136,7 +130,6 @@ export class ListRow {
   /** For a row that expands and collapses others. */
   readonly isExpanded = input<boolean>();
   readonly hasMenu = input(false, { transform: booleanAttribute });
-  readonly menuLabel = input('More');
   readonly open = output();
   readonly menu = output();
 

@@ -155,7 +155,7 @@ interface Identified {
       @if (!found().length) {
         <app-face image="assets/img/search_empty.svg" [text]="emptyText()" />
       }
-      @if (isFilter() && canClear()) {
+      @if (isFilter()) {
         <ion-button second fill="outline" (click)="clear()"> Clear filter </ion-button>
       }
     </app-frame>
@@ -226,7 +226,6 @@ export class Picker<T extends Identified> {
   readonly action = input<string>();
   /** Says above the rows how many are chosen. */
   readonly countText = input<(count: number) => string>();
-  readonly canClear = input(true);
   /** The select-all row. It covers every match of the search, including rows that are not rendered yet. */
   readonly allLabel = input<string>();
   readonly allImage = input<string>();
