@@ -221,6 +221,12 @@ const cases: [string, new (record: object) => object, object, object][] = [
     { card_data: { need_stripe_js_verification: '0' } },
     { card_data: { need_stripe_js_verification: false } },
   ],
+  [
+    'no method as empty lists',
+    ClientPaymentMethod,
+    { card_data: [], bank_account_data: [] },
+    { card_data: undefined, bank_account_data: undefined },
+  ],
   ['a category of sessions', EventCategory, { is_class: '0' }, { is_class: false }],
   ['settings that are off', Setting, { disable_chat: '0' }, { disable_chat: false, calendar_hide_prices: false }],
   [

@@ -12,7 +12,7 @@ describe('paying an amount', () => {
   ])('the keys %s give %s', (keys, amount) => expect(Array.from(keys).reduce(typeKey, '0')).toBe(amount));
 
   const TERMS = { isPaysmart: false, isOnceOffByPaypal: false, isAchAllowed: false, anyMethod: 'Any' };
-  const UNVERIFIED = { cards: [{}], card_data: { source_type: 'ach', need_stripe_js_verification: 1 } };
+  const UNVERIFIED = { cards: [{ id: '1' }], card_data: { source_type: 'ach', need_stripe_js_verification: 1 } };
 
   it.each([
     [0, 0, {}, { isPaysmart: true }, { way: 'none' }],
@@ -22,11 +22,11 @@ describe('paying an amount', () => {
     [
       1,
       0,
-      { bank_account_data: { id: '1' } },
+      { bank_account_data: { account_no: '1' } },
       { isOnceOffByPaypal: true },
       { way: 'gateway', payWithCreditCard: true },
     ],
-    [1, 1, { card_data: { id: '1' } }, {}, { way: 'choice', payWithCreditCard: true, method: 'Credit Card' }],
+    [1, 1, { card_data: { ccnumber: '1' } }, {}, { way: 'choice', payWithCreditCard: true, method: 'Credit Card' }],
     [1, 1, UNVERIFIED, { isAchAllowed: true }, { way: 'choice', payWithCreditCard: false, method: 'Any' }],
   ])('gateway %d, PayPal %d, %j, %j', (allow_clientpay_payments, allow_paypal_payments, methods, terms, plan) => {
     const online = new PaymentOnline({ allow_clientpay_payments, allow_paypal_payments });

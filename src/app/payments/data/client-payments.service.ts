@@ -2,6 +2,7 @@ import { Service } from '@angular/core';
 import { toDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { ClientPaymentMethod } from '#core/models/payments/client-payment-method';
+import { PayMethodRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Raw, take } from '#core/models/record';
 import { ApiActionResult, withMember } from '#core/remote/api-reply';
@@ -57,7 +58,7 @@ export class ClientPaymentsService extends ApiService {
     this.hapiRead(
       PaymentGateway.CLIENT_PAYMETHODS_REQUEST,
       {},
-      (member: { readonly paymethod_data?: object }) => new ClientPaymentMethod(member.paymethod_data),
+      (member: { readonly paymethod_data?: PayMethodRecord }) => new ClientPaymentMethod(member.paymethod_data),
     );
   saveClientPayment = (payment: { readonly amount: string; readonly notes?: string }) =>
     this.hapiSet<ApiActionResult>('save_client_payment', payment);
