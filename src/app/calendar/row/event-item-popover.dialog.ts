@@ -49,7 +49,7 @@ import { EventDisplay } from './event-display';
       display: flex;
       flex: none;
       gap: var(--space-3);
-      align-items: center;
+      align-items: baseline;
       padding: var(--space-4);
       border-bottom: 1px solid var(--line);
     }

@@ -120,13 +120,13 @@ export type InfoBoxEvent = Event &
 
     dl {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(max(4.5rem, 30%), 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(max(5.75rem, 30%), 1fr));
       gap: var(--space-4) var(--space-3);
       margin: var(--space-4) 0 0;
     }
 
     .date {
-      grid-column: 1 / -1;
+      grid-column-start: 1;
     }
 
     dd {

@@ -13,8 +13,9 @@ import { AvatarRandomComponent } from '#core/ui/display/avatar';
   styles: `
     :host {
       display: grid;
+      flex: 1 1 100%;
       place-items: center;
-      margin-top: var(--space-3);
+      margin-bottom: var(--space-3);
     }
   `,
 })

@@ -42,12 +42,13 @@ const GATEWAY_MODE = 'gateway_payments';
     <app-frame title="Transactions" [back]="onBack" [isScrolled]="false">
       <app-tabbed [tabs]="tabs()" [active]="activatedTab()" (activeChange)="onTabChange($event)">
         <ng-template appPane="other_payments">
-          <app-avatar-component [size]="44" />
           <app-statement-summary
             [summary]="summary.isInit ? summary.setting : undefined"
             [failure]="summary.failure"
             [isOnlyTotal]="isOnlyTotal()"
-          />
+          >
+            <app-avatar-component [size]="44" />
+          </app-statement-summary>
           <app-transaction-list viewOnly [rows]="transactions" [dataloader]="loadTransactions" />
         </ng-template>
         <ng-template appPane="gateway_payments">

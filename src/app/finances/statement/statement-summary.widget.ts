@@ -5,7 +5,7 @@ import { Picture } from '#core/ui/display/picture';
 import { injectCurrency } from '#payments/data/currency';
 import { totalOf } from '../data/balance-rules';
 
-/** A client's totals. Without a summary only the pictures and the first two captions show. */
+/** A client's totals. Without a summary only the pictures and the first two captions show. Content stands above them. */
 @Component({
   selector: 'app-statement-summary',
   imports: [Picture],
@@ -14,6 +14,7 @@ import { totalOf } from '../data/balance-rules';
     @if (failure()) {
       <p class="notify notify-danger" role="status">{{ failure() }}</p>
     }
+    <ng-content />
     @for (box of boxes(); track box.picture) {
       <div>
         <app-picture [name]="box.picture" />

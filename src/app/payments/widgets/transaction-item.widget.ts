@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { joinMarkup } from '#core/feedback/markup';
 import { Transaction } from '#core/models/payments/transaction';
 import { BusinessService } from '#core/rules/business.service';
 import { Badge } from '#core/ui/display/badge';
@@ -80,10 +81,10 @@ export class TransactionItemComponent {
 
   private readonly words = computed(() => linesOf(this.transaction(), this.isOfOneClient()));
   protected readonly title = computed(() => this.words()[0] ?? this.transaction().dateFormatedView);
-  protected readonly lines = computed(() => [
-    ...this.words().slice(1),
-    this.words()[0] && this.transaction().dateFormatedView,
-  ]);
+  protected readonly lines = computed(() => {
+    const [title, ...facts] = this.words();
+    return title ? [joinMarkup([...facts, this.transaction().dateFormatedView.replaceAll(' ', '\u00a0')], ' | ')] : [];
+  });
   protected readonly amount = computed(() => amountText(this.transaction(), this.currency.price));
   protected readonly tone = computed(() => amountTone(this.transaction()));
   protected readonly badge = computed(() =>

@@ -19,7 +19,7 @@ import { injectListKinds, ListEntry } from './list-kinds';
 import { ReferenceList } from './reference-list.widget';
 import { bitsOf, flagsOf, NOTIFY_FIELDS, SETTING_FIELDS, SWITCH_GROUPS, Switches, VACCINE_FIELDS } from './switches';
 
-const { group, heading, slot } = rowsFor<Switches>();
+const { group, slot } = rowsFor<Switches>();
 
 /** The reference lists, which are saved change by change, and the business-wide switches, which "Save" sends. */
 @Component({
@@ -57,7 +57,7 @@ export class SettingMiscellaneousPage {
   protected readonly rows = [
     ...this.lists.map(({ kind }) => group(kind.title, [slot(kind.key)])),
     ...SWITCH_GROUPS,
-  ].flatMap((row) => [heading(), row]);
+  ];
 
   protected onSave(): void {
     void this.draft.save({

@@ -20,6 +20,7 @@ const ACTIONS = [
 @Component({
   selector: 'app-reference-list',
   imports: [CategorySample, IonButton, IonIcon, ListRow],
+  host: { class: 'dependent' },
   template: `
     @for (entry of entries(); track entry.id) {
       <app-list-row
@@ -36,6 +37,11 @@ const ACTIONS = [
     <ion-button fill="clear" (click)="openAddCategoryPopup()">
       <ion-icon slot="start" name="add-outline" aria-hidden="true" />{{ kind().addLabel }}
     </ion-button>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
   `,
 })
 export class ReferenceList {

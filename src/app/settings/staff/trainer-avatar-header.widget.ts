@@ -78,6 +78,12 @@ const REACTIVATE = { header: 'Reactivate Staff', message: 'Are you sure you want
     </app-person-header>
   `,
   styles: `
+    /* The ground of the tabs below it. */
+    :host {
+      display: block;
+      background: var(--surface);
+    }
+
     h2 {
       margin: var(--space-2) 0 0;
       font-size: var(--text-xl);

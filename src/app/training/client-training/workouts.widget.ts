@@ -19,7 +19,8 @@ import { injectRestDays } from './rest-days';
 import { TrainingTab } from './training-tab.widget';
 import { injectWorkoutActions } from './workout-actions';
 
-type Direction = 'up' | 'down';
+const DIRECTIONS = ['up', 'down'] as const;
+type Direction = (typeof DIRECTIONS)[number];
 
 /** The managed client's workouts and rest days. */
 @Component({
@@ -45,7 +46,7 @@ export class ClientsWorkoutsComponent {
   protected readonly managed = injectManagedClient();
 
   protected readonly WORKOUT_TABS = WORKOUT_TABS;
-  protected readonly DIRECTIONS = ['up', 'down'] as const;
+  protected readonly DIRECTIONS = DIRECTIONS;
   protected readonly activatedTab = signal<WorkoutTab>('upcoming');
   protected readonly sortOrder = signal<SortOrder>('asc');
   /** The filter of the unscheduled plans. */
@@ -101,6 +102,10 @@ export class ClientsWorkoutsComponent {
     );
     return ofDay[ofDay.indexOf(workout) + (direction === 'up' ? -1 : 1)];
   }
+
+  /** Alone on its day it has no order, and its name gets the room of the arrows. */
+  protected readonly isMovable = (workout: AssignedWorkout) =>
+    DIRECTIONS.some((direction) => this.neighbourOf(workout, direction));
 
   protected async goToSort(workout: AssignedWorkout, move_to: Direction): Promise<void> {
     const donor_id = this.neighbourOf(workout, move_to)?.assign_id;

@@ -68,6 +68,7 @@ const newTab = () => ({
             (menu)="openRestDay.emit(entry)"
           />
         } @else {
+          @let end = hasEnd()(entry) ? rowEnd() : undefined;
           @if (entry.day) {
             <button
               type="button"
@@ -84,14 +85,14 @@ const newTab = () => ({
             isButton
             [icon]="entry.program_client_assign_id ? 'trophy-outline' : undefined"
             [title]="entry.name"
-            [endIcon]="rowEnd() ? '' : undefined"
+            [endIcon]="end ? '' : undefined"
             (open)="openWorkoutPreview.emit(entry)"
           >
             @if (!isTrue(entry.is_active)) {
               <app-badge>archived</app-badge>
             }
           </app-list-row>
-          <ng-container *ngTemplateOutlet="rowEnd() ?? null; context: { $implicit: entry }" />
+          <ng-container *ngTemplateOutlet="end ?? null; context: { $implicit: entry }" />
         }
       </div>
       <ng-content select="[empty]" ngProjectAs="[empty]" />
@@ -138,6 +139,7 @@ export class WorkoutListComponent {
   readonly hasRestDayMenu = input(false, { transform: booleanAttribute });
   /** Further controls beside each workout. */
   readonly rowEnd = input<TemplateRef<{ $implicit: AssignedWorkout }>>();
+  readonly hasEnd = input<(workout: AssignedWorkout) => boolean>(() => true);
   readonly openWorkoutPreview = output<AssignedWorkout>();
   readonly openRestDay = output<RestDay>();
 

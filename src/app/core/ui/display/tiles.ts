@@ -16,6 +16,7 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
 @Component({
   selector: 'app-tiles',
   imports: [IonIcon, NamePipe, NgTemplateOutlet, Picture, PlainPipe],
+  host: { '[class.counts]': 'isCounts()' },
   template: `
     @for (figure of shown(); track $index) {
       <ng-template #body>
@@ -91,6 +92,29 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
       margin-bottom: var(--space-1);
     }
 
+    /* A count has room beside its picture. */
+    :host(.counts) {
+      .tile {
+        grid-template-columns: 40px 1fr;
+        column-gap: var(--space-2);
+        padding-inline: var(--space-3);
+      }
+
+      .caption {
+        grid-column: 1 / -1;
+      }
+
+      strong {
+        grid-area: 1 / 2;
+        align-self: center;
+      }
+
+      app-picture {
+        width: 40px;
+        height: 40px;
+      }
+    }
+
     .icon {
       flex: none;
       margin-block: -3px;
@@ -124,4 +148,7 @@ export class Tiles {
   readonly figures = input.required<readonly Figure[]>();
 
   protected readonly shown = computed(() => factsWithValue(this.figures()));
+  protected readonly isCounts = computed(() =>
+    this.figures().every(({ picture, value }) => picture && String(value).length < 4),
+  );
 }

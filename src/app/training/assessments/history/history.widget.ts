@@ -24,10 +24,12 @@ const CHART_TYPES = [
   template: `
     <app-list-row isCard [person]="person()" [title]="client().first + ' ' + client().last" />
     @if (slice().items.length) {
-      <app-tab-strip [tabs]="CHART_TYPES" [(active)]="chartType" />
-    }
-    @if (chart().length) {
-      <app-card isPadded><app-chart-slider [pages]="chart()" /></app-card>
+      <app-card>
+        <app-tab-strip [tabs]="CHART_TYPES" [(active)]="chartType" />
+        @if (chart().length) {
+          <div class="padded"><app-chart-slider [pages]="chart()" /></div>
+        }
+      </app-card>
     }
     <app-list
       emptyText="No assessments found"
@@ -46,12 +48,6 @@ const CHART_TYPES = [
         (open)="open.emit(row.toAssessment())"
       />
     </app-list>
-  `,
-  styles: `
-    /* On the page's background, between its cards. */
-    app-tab-strip {
-      background: none;
-    }
   `,
 })
 export class AssessmentHistory {
