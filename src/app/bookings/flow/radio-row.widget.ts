@@ -50,7 +50,7 @@ import { NamePipe } from '#core/ui/display/name.pipe';
       width: 20px;
       height: 20px;
       margin: 0;
-      accent-color: var(--brand-color);
+      accent-color: var(--brand-fill);
     }
   `,
 })

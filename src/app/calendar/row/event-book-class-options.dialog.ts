@@ -89,7 +89,7 @@ import { ShownEvent } from './event-display';
     }
 
     ion-icon {
-      color: var(--brand-color);
+      color: var(--brand-ink);
       font-size: 28px;
     }
   `,

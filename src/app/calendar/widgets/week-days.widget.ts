@@ -59,7 +59,7 @@ import { daysOf, period, Weekday } from '../data/periods';
 
     .today b {
       color: var(--brand-label-color);
-      background: var(--brand-color);
+      background: var(--brand-fill);
     }
   `,
 })

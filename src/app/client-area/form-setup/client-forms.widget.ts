@@ -73,7 +73,7 @@ const ACTIONS = [
       width: fit-content;
       margin: -10px 0;
       padding: 12px 0;
-      color: var(--brand-color);
+      color: var(--brand-ink);
       font: inherit;
       text-decoration: underline;
       background: none;

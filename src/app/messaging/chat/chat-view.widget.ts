@@ -39,6 +39,12 @@ type AskIdentity = () => Promise<ApiReply<ChatIdentity> | undefined>;
       display: block;
       height: 100%;
     }
+
+    /* The column of the other pages. */
+    div {
+      max-width: 712px;
+      margin: 0 auto;
+    }
   `,
 })
 export class ChatView {

@@ -83,7 +83,9 @@ export class TransactionItemComponent {
   protected readonly title = computed(() => this.words()[0] ?? this.transaction().dateFormatedView);
   protected readonly lines = computed(() => {
     const [title, ...facts] = this.words();
-    return title ? [joinMarkup([...facts, this.transaction().dateFormatedView.replaceAll(' ', '\u00a0')], ' | ')] : [];
+    const date = this.transaction().dateFormatedView;
+    if (!title) return [];
+    return facts.length > 1 ? [joinMarkup(facts, ' | '), date] : [joinMarkup([...facts, date], ' | ')];
   });
   protected readonly amount = computed(() => amountText(this.transaction(), this.currency.price));
   protected readonly tone = computed(() => amountTone(this.transaction()));

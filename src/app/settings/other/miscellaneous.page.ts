@@ -54,10 +54,7 @@ export class SettingMiscellaneousPage {
 
   protected readonly lists = injectListKinds().map((kind) => ({ kind, slice: listState<ListEntry>({ pageSize: 0 }) }));
   protected readonly draft = injectDraft({ load: () => this.load() });
-  protected readonly rows = [
-    ...this.lists.map(({ kind }) => group(kind.title, [slot(kind.key)])),
-    ...SWITCH_GROUPS,
-  ];
+  protected readonly rows = [...this.lists.map(({ kind }) => group(kind.title, [slot(kind.key)])), ...SWITCH_GROUPS];
 
   protected onSave(): void {
     void this.draft.save({

@@ -148,7 +148,7 @@ const SLIDE_DURATION = 4000;
 
     .active {
       width: 22px;
-      background: var(--brand-color);
+      background: var(--brand-fill);
     }
 
     .skip {

@@ -90,7 +90,7 @@ import { injectEntryLinks } from '../data/entry-links';
       ion-icon {
         flex: none;
         margin: 6px;
-        color: var(--brand-color);
+        color: var(--brand-ink);
         font-size: 24px;
       }
     }

@@ -96,10 +96,6 @@ import { StoreDescription } from './description.widget';
     strong {
       font-size: var(--text-l);
     }
-
-    ion-button[end] {
-      margin: 0 0 0 var(--space-2);
-    }
   `,
 })
 export class StoreDetailPage extends RouteEnterPage {

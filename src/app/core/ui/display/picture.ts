@@ -6,11 +6,11 @@ import { Component, input } from '@angular/core';
   template: `<svg aria-hidden="true"><use [attr.href]="'assets/img/pictures.svg#' + name()" /></svg>`,
   styles: `
     :host {
-      --accent: var(--brand-second-color);
+      --accent: var(--picture-second);
       flex: none;
       width: 72px;
       height: 72px;
-      color: var(--brand-color);
+      color: var(--picture);
     }
 
     svg {

@@ -65,12 +65,12 @@ interface Tile {
     label:has(:checked) {
       color: var(--brand-label-color);
       font-weight: 600;
-      background: var(--brand-color);
-      border-color: var(--brand-color);
+      background: var(--brand-fill);
+      border-color: var(--brand-fill);
     }
 
     label:has(:focus-visible) {
-      outline: 2px solid var(--brand-color);
+      outline: 2px solid var(--brand-ink);
       outline-offset: 2px;
     }
 

@@ -60,7 +60,7 @@ import type SignaturePad from 'signature_pad';
     button {
       min-height: var(--touch);
       padding: 0 var(--space-2);
-      color: var(--brand-color);
+      color: var(--brand-ink);
       font: inherit;
       font-weight: 600;
       background: none;

@@ -77,7 +77,8 @@ export const shownLinks = (links: readonly Link[]) => links.filter((link) => !('
       gap: var(--space-3);
       justify-content: space-between;
       min-height: 156px;
-      padding: var(--space-4);
+      /* "Memberships" fits into half of the smallest phone. */
+      padding: var(--space-4) min(var(--space-4), 3.75vw);
       color: inherit;
       font: inherit;
       text-align: start;
@@ -99,7 +100,7 @@ export const shownLinks = (links: readonly Link[]) => links.filter((link) => !('
     }
 
     /* Of an odd number, the first takes a whole line. */
-    @container app (width >= 22rem) {
+    @container app (width >= 19rem) {
       .tile:first-child:nth-last-child(odd) {
         grid-column: 1 / -1;
         flex-direction: row;

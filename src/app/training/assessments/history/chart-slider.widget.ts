@@ -53,7 +53,7 @@ import { AssessmentChartPage } from './chart-pages';
     }
 
     [aria-current] {
-      --dot: var(--brand-color);
+      --dot: var(--brand-fill);
     }
   `,
 })
