@@ -20,10 +20,8 @@ test('opens the sign-in page at an unknown address', async ({ app, page }) => {
 test('loads its brand again when the network returns, and only until it succeeds', async ({ app, page, demo }) => {
   demo.db.brands.find({ name: 'pellard' })!.name = 'quenby';
   demo.on('load_branding_data', { fail: 500, times: 1 });
-  const reconnect = async () => {
-    await page.context().setOffline(true);
-    await page.context().setOffline(false);
-  };
+  // Code that still loads would fail in a browser that is really offline.
+  const reconnect = () => page.evaluate(() => dispatchEvent(new Event('online')));
   const button = page.getByRole('button', { name: 'Sign in' });
 
   await app.open('/');
