@@ -44,6 +44,8 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
     ion-toolbar {
       --padding-start: calc(var(--gutter) - var(--space-3));
       --padding-end: calc(var(--gutter) - var(--space-3));
+      /* No line towards the tabs below it; Ionic's own rule is stronger. */
+      --border-width: 0 !important;
     }
 
     ion-buttons {
