@@ -88,7 +88,7 @@ test('a business can hide its totals and disallow custom amounts', async ({ app,
   await app.signIn('bank@bridge.example');
   await app.open('/client-finances-transactions');
   await expect(tab(page, 'Gocardless')).toHaveText('Gocardless');
-  await expect(page.locator('app-statement-summary')).toHaveText(/^\s*£0.00\s*Balanced\s*$/);
+  await expect(page.locator('app-statement-summary > div')).toHaveText(['£0.00Balanced']);
   await app.open('/client-finances-paynow');
   await expect(page.getByText('You can only make a payment when you are purchasing')).toBeVisible();
   await expect(button(page, 'Pay')).toHaveCount(0);

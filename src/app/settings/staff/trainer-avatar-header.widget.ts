@@ -85,7 +85,7 @@ const REACTIVATE = { header: 'Reactivate Staff', message: 'Are you sure you want
     }
 
     h2 {
-      margin: var(--space-2) 0 0;
+      margin: var(--space-2) 0 var(--space-1);
       font-size: var(--text-xl);
       font-weight: 700;
     }
