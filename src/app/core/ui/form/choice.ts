@@ -21,11 +21,11 @@ export const plainOptions = (names: readonly string[]) => names.map((name) => ({
   imports: [NamePipe],
   template: `
     <select #field [disabled]="disabled()" (change)="choose(field)">
-      @if (!isOffered()) {
+      @if (index() < 0) {
         <option [value]="chosen()" selected hidden></option>
       }
       @for (option of options(); track option.id) {
-        <option [value]="option.id" [selected]="isSame(option.id, chosen())" [innerHTML]="option.name | name"></option>
+        <option [value]="option.id" [selected]="$index === index()" [innerHTML]="option.name | name"></option>
       }
     </select>
   `,
@@ -37,12 +37,12 @@ export class Choice {
   readonly disabled = input(false, { transform: booleanAttribute });
 
   private readonly injector = inject(Injector);
-  protected readonly isSame = isSameId;
-  protected readonly isOffered = computed(() => this.options().some(({ id }) => isSameId(id, this.chosen())));
+  protected readonly index = computed(() => this.options().findIndex(({ id }) => isSameId(id, this.chosen())));
 
   /** Controlled by `chosen`, as a switch is by `checked`: a choice that is not applied is reverted. */
   protected choose(field: HTMLSelectElement): void {
-    afterNextRender(() => (field.value = this.chosen()), { injector: this.injector });
+    // A value that is no option stands first, in an empty one of its own.
+    afterNextRender(() => (field.selectedIndex = Math.max(0, this.index())), { injector: this.injector });
     this.chosenChange.emit(field.value);
   }
 }
