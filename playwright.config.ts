@@ -10,8 +10,6 @@ export default defineConfig({
   fullyParallel: true,
   workers: Number(process.env['WORKERS']) || '100%',
   forbidOnly: !!process.env['CI'],
-  // What fails and then passes is named as flaky: a fault to look for, but no reason to stop a release.
-  retries: process.env['CI'] ? 1 : 0,
   reporter: 'list',
   // A journey of ten seconds takes several times as long on a busy machine.
   timeout: 60_000,
