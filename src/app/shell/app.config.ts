@@ -20,11 +20,13 @@ import { provideServiceWorker } from '@angular/service-worker';
 import { Capacitor } from '@capacitor/core';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
+import { lazyDialog } from '#core/feedback/dialog.service';
 import { CredentialStore } from '#core/native/credential-store';
 import { Environment } from '#core/remote/environment';
 import { QuickSanitizer } from '#core/ui/display/quick-sanitizer';
 import { providePaymentForms } from '#payment-methods/widgets/provide-payment-forms';
 import { LOAD_FORCED_FORMS } from '#session/data/forced-forms';
+import { WHO_ARE_YOU } from '#sign-in/data/entry-links';
 import { DialogsFirst } from './dialogs-first';
 import { firstRoutes, loadRest } from './first-routes';
 import { provideIonic } from './ionic';
@@ -57,6 +59,7 @@ export const appConfig: ApplicationConfig = {
     }),
     providePaymentForms(async () => (await loadRest()).loadPaymentForms()),
     { provide: LOAD_FORCED_FORMS, useValue: async () => (await loadRest()).loadForcedForms() },
+    { provide: WHO_ARE_YOU, useValue: lazyDialog(async () => (await loadRest()).loadWhoAreYou()) },
     provideAppInitializer(() => inject(CredentialStore).load()),
     // On a phone the files are there already, and a cached copy would hide a live update.
     provideServiceWorker('worker.js', { enabled: Environment.production && !Capacitor.isNativePlatform() }),

@@ -2,6 +2,9 @@ import { EnvironmentProviders, makeEnvironmentProviders, provideAppInitializer }
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
 import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
+// Shares code with modules that Ionic loads after the start. Outside of the first bundle that code would be files of its
+// own, which the second bundle has to wait for.
+import '@ionic/core/components/ion-footer.js';
 
 /** Ionic without its overlay controllers. Its own `provideIonicAngular` would bring them into the first bundle. */
 export function provideIonic(config: Parameters<typeof provideIonicAngular>[0]): EnvironmentProviders {
