@@ -25,10 +25,14 @@ test('the owner lands on her own coming events, pages on, and keeps a filter for
   await app.signIn('owner@northside.example');
   await app.open('/tabs/dashboard');
   await expect(page).toHaveURL(/dashboard\/upcoming$/);
-  await expect(rows(page)).toHaveCount(20);
   await expect(days(page).first()).toHaveText('02 March, Monday');
-  await rows(page).last().scrollIntoViewIfNeeded();
-  await expect(rows(page).nth(20)).toBeAttached();
+  // The first rows, the rest of the page, and the next page.
+  for (const count of [10, 20]) {
+    await rows(page)
+      .nth(count - 1)
+      .scrollIntoViewIfNeeded();
+    await expect(rows(page).nth(count)).toBeAttached();
+  }
 
   await button(page, 'Filter by trainer').click();
   await dialog(page).getByText('Tom Reyes').click();
@@ -60,7 +64,7 @@ test('a notification opens its event once, also one that is not listed', async (
   const far = demo.db.events.where({ trainer_id: demo.sample.tom.id }).at(-1)!;
   await app.signIn('owner@northside.example');
   await app.open('/tabs/dashboard/upcoming');
-  await expect(rows(page)).toHaveCount(20);
+  await rows(page).first().waitFor();
 
   await notify(page, '99999999');
   await expect(notice(page)).toContainText('This event is not available');
@@ -97,7 +101,7 @@ test('a notification waits for the question about unsaved changes, then opens it
   const lookUps = () => demo.requests.filter(({ action }) => action === Event.UPCOMING_REQUEST).length;
   await app.signIn('owner@northside.example');
   await app.open('/tabs/dashboard/upcoming');
-  await expect(rows(page)).toHaveCount(20);
+  await rows(page).first().waitFor();
   await notify(page, first!.id);
   await day.fill('2027-01-04');
 

@@ -22,6 +22,7 @@ import { EventSkeletonListComponent } from './event-skeleton-list.widget';
   template: `
     <app-list
       moreText="Loading more events..."
+      [step]="step()"
       [load]="load()"
       [query]="query()"
       [emptyText]="emptyText()"
@@ -56,6 +57,8 @@ export class EventsByDay {
   readonly query = input<unknown>(null);
   readonly emptyText = input.required<string>();
   readonly emptyImage = input('assets/img/upcoming_events_empty.svg');
+  /** How many more rows are rendered at a time. */
+  readonly step = input(30);
   readonly isNewestDayFirst = input(false, { transform: booleanAttribute });
 
   // Handed on to every row.

@@ -21,17 +21,32 @@ const LISTS = {
   past: { request: 'getPastEvent', filterKey: StorageKeys.TRAINER_FILTER_PAST_KEY },
 } as const;
 
+function injectPages(kind: keyof typeof LISTS) {
+  const eventService = inject(EventService);
+  const state = inject(StateService);
+  const filter = injectTrainerFilter(LISTS[kind].filterKey);
+  const slice = computed(() => state.dashboardState[kind]);
+  // The first load may come before the page is entered.
+  slice().filterIds = filter.read();
+  const loadPage: LoadPage<Event> = async ({ page }) =>
+    rowsOf(await eventService[LISTS[kind].request](page, slice().filterIds));
+  return { filter, slice, loadPage };
+}
+
+/** A guard that lets everybody pass: the server answers while the page, and at a start the tab bar, are built. */
+export function loadUpcoming(): true {
+  const { slice, loadPage } = injectPages('upcoming');
+  if (slice().isDue) void slice().load(loadPage);
+  return true;
+}
+
 /** What the tabs of upcoming and past events share: loading, the trainer filter, and reloading on resume. */
 export function injectEventList(kind: keyof typeof LISTS) {
   const dialogs = inject(DialogService);
-  const eventService = inject(EventService);
   const caches = [inject(TrainerService), inject(EventLocationService)];
-  const state = inject(StateService);
   const storage = inject(StorageService);
-  const filter = injectTrainerFilter(LISTS[kind].filterKey);
   const references = injectReferenceLists();
-
-  const slice = computed(() => state.dashboardState[kind]);
+  const { filter, slice, loadPage } = injectPages(kind);
   const hasReferences = signal(false);
 
   async function readReferences(isForced = false): Promise<void> {
@@ -40,9 +55,9 @@ export function injectEventList(kind: keyof typeof LISTS) {
     hasReferences.set(true);
   }
 
-  const load: LoadPage<Event> = async ({ page, isForced }) => {
-    if (isForced) void readReferences(true);
-    return rowsOf(await eventService[LISTS[kind].request](page, slice().filterIds));
+  const load: LoadPage<Event> = (mark) => {
+    if (mark.isForced) void readReferences(true);
+    return loadPage(mark);
   };
 
   async function onFilterClick(): Promise<void> {
@@ -63,8 +78,6 @@ export function injectEventList(kind: keyof typeof LISTS) {
     void readReferences();
   }
 
-  // The first load may come before the first entry.
-  slice().filterIds = filter.read();
   onAppResume(() => storage.getToken() && slice().isStale() && slice().markStale());
 
   const filterLabel = computed(() => (filter.isAllowed() ? 'Filter by trainer' : ''));

@@ -15,7 +15,7 @@ import { RouteEnterPage } from '#core/page/route-enter-page';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
-import { injectEventList } from './event-list';
+import { injectEventList, loadUpcoming } from './event-list';
 
 const PATH = '/tabs/dashboard/upcoming';
 
@@ -35,6 +35,7 @@ const PATH = '/tabs/dashboard/upcoming';
     >
       <app-events-by-day
         isCalendarEvent
+        [step]="10"
         emptyText="No upcoming bookings found"
         emptyImage="assets/img/upcoming_events_empty.svg"
         [slice]="list.slice()"
@@ -110,4 +111,6 @@ export class DashboardUpcomingPage extends RouteEnterPage {
   }
 }
 
-export const DashboardUpcomingPageModule: Routes = [{ path: '', component: DashboardUpcomingPage }];
+export const DashboardUpcomingPageModule: Routes = [
+  { path: '', component: DashboardUpcomingPage, canActivate: [loadUpcoming] },
+];
