@@ -23,5 +23,7 @@ test('a connection that the phone has closed meanwhile is opened again', async (
   loseConnection();
   const store = new KeyValueStore();
   await Promise.all([store.set('trainers', [1]), store.set('clients', [2])]);
+  // Written at once when the app is hidden.
+  document.dispatchEvent(new Event('visibilitychange'));
   expect([await store.get('trainers'), await store.get('clients')]).toEqual([[1], [2]]);
 });

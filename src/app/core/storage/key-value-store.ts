@@ -1,3 +1,5 @@
+import { idle } from '../remote/wait';
+
 const NAME = '__korvanedb';
 const TABLE = 'keyvaluepairs';
 
@@ -7,9 +9,17 @@ const TABLE = 'keyvaluepairs';
  */
 export class KeyValueStore {
   private readonly memory = new Map<string, unknown>();
+  /** Written when the browser is idle: copying thousands of clients takes longer than drawing the first of them. */
+  private readonly waiting = new Map<string, unknown>();
   private database = this.open();
 
+  constructor() {
+    // A phone may close a hidden app at any time.
+    document.addEventListener('visibilitychange', () => this.write());
+  }
+
   async get<T>(key: string): Promise<T | null> {
+    if (this.waiting.has(key)) return structuredClone(this.waiting.get(key)) as T;
     const found = await this.run<T | undefined>(
       'readonly',
       (table) => table.get(key),
@@ -18,15 +28,14 @@ export class KeyValueStore {
     return found ?? null;
   }
 
-  async set(key: string, value: unknown): Promise<void> {
-    await this.run(
-      'readwrite',
-      (table) => table.put(value, key),
-      () => this.memory.set(key, structuredClone(value)),
-    );
+  set(key: string, value: unknown): Promise<void> {
+    this.waiting.set(key, value);
+    void idle().then(() => this.write());
+    return Promise.resolve();
   }
 
   async remove(key: string): Promise<void> {
+    this.waiting.delete(key);
     await this.run(
       'readwrite',
       (table) => table.delete(key),
@@ -35,11 +44,23 @@ export class KeyValueStore {
   }
 
   async clear(): Promise<void> {
+    this.waiting.clear();
     await this.run(
       'readwrite',
       (table) => table.clear(),
       () => this.memory.clear(),
     );
+  }
+
+  private write(): void {
+    for (const [key, value] of this.waiting) {
+      void this.run(
+        'readwrite',
+        (table) => table.put(value, key),
+        () => this.memory.set(key, structuredClone(value)),
+      );
+    }
+    this.waiting.clear();
   }
 
   private open(): Promise<IDBDatabase | null> {

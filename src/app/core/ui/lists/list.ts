@@ -14,6 +14,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { searchable, searchFormat } from '../../format/string.service';
+import { idle } from '../../remote/wait';
 import { LoadPage } from '../../state/list-state';
 import { Badge } from '../display/badge';
 import { Face } from '../layout/face';
@@ -32,10 +33,6 @@ interface Search<T> {
   readonly wanted: string;
   readonly among: readonly { readonly row: T; readonly text: string | undefined }[];
 }
-
-/** Safari has no idle callback. */
-const whenIdle = (work: () => void) =>
-  'requestIdleCallback' in window ? requestIdleCallback(work) : setTimeout(work, 200);
 
 /**
  * A list with its four states: loading, empty, error, filled. It loads when its slice is stale, on every return to
@@ -223,7 +220,7 @@ export class List<T> {
     keepFresh(this.slice, this.reload, this.canPull);
     effect(() => {
       // Prepares the texts before the first letter is typed.
-      if (this.textsOf() && this.slice().items.length) whenIdle(() => this.searchTexts());
+      if (this.textsOf() && this.slice().items.length) void idle().then(() => this.searchTexts());
     });
 
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
