@@ -30,7 +30,8 @@ export class KeyValueStore {
 
   set(key: string, value: unknown): Promise<void> {
     this.waiting.set(key, value);
-    void idle().then(() => this.write());
+    if (document.hidden) this.write();
+    else void idle().then(() => this.write());
     return Promise.resolve();
   }
 
