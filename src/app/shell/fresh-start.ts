@@ -10,7 +10,7 @@ const ENTERED =
   ':is(input, textarea, select):is(:user-valid, :user-invalid, :focus):not([type=search]), [contenteditable=true]:not([data-placeholder])';
 
 /** How browsers word that a module failed to load, also because the server sent a page in its place. */
-const NO_CODE = /import\w* (a )?module|requested module|MIME type/;
+const NO_CODE = /import\w* (a )?(module|binding)|requested module|MIME type/i;
 
 export const isLostCode = (error: unknown) => NO_CODE.test(String(error));
 
