@@ -10,6 +10,7 @@ import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import { isPresent } from '#payments/data/stored-method';
 import { OtherAccount } from '#session/data/account.service';
 import { UserService } from '#session/data/user.service';
 import { familyEntries, smsBalanceTexts } from './menu-rules';
@@ -43,7 +44,7 @@ export function injectMenuFacts() {
     if (!storage.isClientApp() || !business.isIncludeDebitSuccess()) return;
     if (!user.disallow_register_payment_info_without_purchases) return;
     const methods = dataOf(await paymentGatewayService.getClientPaymethods()).paymethod_data;
-    into.isHidePaymentMethod = !methods?.card_data && !methods?.bank_account_data;
+    into.isHidePaymentMethod = ![methods?.card_data, methods?.bank_account_data].some(isPresent);
   }
 
   async function getMobileKiosSetting(): Promise<void> {
