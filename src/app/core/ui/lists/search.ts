@@ -2,10 +2,12 @@ import {
   afterNextRender,
   booleanAttribute,
   Component,
+  effect,
   ElementRef,
   inject,
   input,
   model,
+  signal,
   viewChild,
 } from '@angular/core';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -23,8 +25,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
         [cancelButtonText]="cancelText()"
         [placeholder]="placeholder()"
         [debounce]="debounce()"
-        [value]="text()"
-        (ionInput)="text.set($event.detail.value ?? '')"
+        (ionInput)="onInput($event.detail.value ?? '')"
         (ionCancel)="text.set('')"
       />
       <ion-buttons slot="end"><ng-content /></ion-buttons>
@@ -67,8 +68,16 @@ export class Search {
   /** For a dialog that one opens to search. */
   readonly takesFocus = input(false, { transform: booleanAttribute });
   private readonly bar = viewChild.required(IonSearchbar);
+  private readonly typed = signal('');
 
   constructor() {
+    effect(() => {
+      const text = this.text();
+      // Writing back what was typed would undo the letters that have followed since.
+      if (text !== this.typed()) this.bar().value = text;
+      this.typed.set(text);
+    });
+
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
       // Until then the dialog is hidden, and nothing in it can have the focus.
@@ -77,5 +86,10 @@ export class Search {
           .closest('ion-modal')
           ?.addEventListener('ionModalDidPresent', () => void this.bar().setFocus(), { once: true });
     });
+  }
+
+  protected onInput(typed: string): void {
+    this.typed.set(typed);
+    this.text.set(typed);
   }
 }
