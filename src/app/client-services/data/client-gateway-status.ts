@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { injectRun, Step } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { isObject } from '#core/format/objects';
-import { DebitsuccessRecord } from '#core/models/payments/debitsuccess-record';
+import { DebitsuccessClientSettings } from '#core/models/payments/debitsuccess-record';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { StateService } from '#core/state/state.service';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
@@ -15,12 +15,15 @@ export interface ClientGatewayStatus {
   readonly isDebitsuccessAllowSubAccount?: boolean;
   readonly isDebitMainRecurringExists?: boolean;
   readonly isDebitSubRecurringExists?: boolean;
-  readonly paymentGatewaySettings?: DebitsuccessRecord;
+  readonly paymentGatewaySettings?: DebitsuccessClientSettings;
 }
 
 const hasEntries = (value: unknown) => isObject(value) && Object.keys(value).length > 0;
 
-export function debitsuccessStatus(record: DebitsuccessRecord = {}, subAccounts: unknown = []): ClientGatewayStatus {
+export function debitsuccessStatus(
+  record: DebitsuccessClientSettings = {},
+  subAccounts: unknown = [],
+): ClientGatewayStatus {
   const customer = record.ds_customer;
   return {
     paymentGatewaySettings: record,

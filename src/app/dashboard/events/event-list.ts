@@ -47,12 +47,12 @@ export function injectEventList(kind: keyof typeof LISTS) {
   const storage = inject(StorageService);
   const references = injectReferenceLists();
   const { filter, slice, loadPage } = injectPages(kind);
-  const hasReferences = signal(false);
+  const trainerInitital = signal(false);
 
   async function readReferences(isForced = false): Promise<void> {
     if (isForced) await Promise.all(caches.map((service) => service.refreshStorage()));
     await references.load();
-    hasReferences.set(true);
+    trainerInitital.set(true);
   }
 
   const load: LoadPage<Event> = (mark) => {
@@ -81,5 +81,5 @@ export function injectEventList(kind: keyof typeof LISTS) {
   onAppResume(() => storage.getToken() && slice().isStale() && slice().markStale());
 
   const filterLabel = computed(() => (filter.isAllowed() ? 'Filter by trainer' : ''));
-  return { slice, load, enter, references: references.lists, filterLabel, hasReferences, onFilterClick };
+  return { slice, load, enter, references: references.lists, filterLabel, trainerInitital, onFilterClick };
 }

@@ -16,7 +16,7 @@ import { injectEventList } from './event-list';
       addIcon="funnel-outline"
       [addLabel]="list.filterLabel()"
       [addCount]="list.slice().filterIds.length"
-      [isAddOff]="!list.hasReferences()"
+      [isAddOff]="!list.trainerInitital()"
       (add)="list.onFilterClick()"
     >
       <app-events-by-day

@@ -30,7 +30,7 @@ const PATH = '/tabs/dashboard/upcoming';
       addIcon="funnel-outline"
       [addLabel]="list.filterLabel()"
       [addCount]="list.slice().filterIds.length"
-      [isAddOff]="!list.hasReferences()"
+      [isAddOff]="!list.trainerInitital()"
       (add)="list.onFilterClick()"
     >
       <app-events-by-day

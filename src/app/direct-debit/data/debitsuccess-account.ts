@@ -6,7 +6,7 @@ import { withoutTags } from '#core/format/plain-text';
 import { serverHtml } from '#core/format/server-html';
 import {
   DebitsuccessCustomer,
-  DebitsuccessRecord,
+  DebitsuccessClientSettings,
   DebitsuccessSubAccount,
   Keyed,
 } from '#core/models/payments/debitsuccess-record';
@@ -37,7 +37,7 @@ export const customerFacts = ({
   { label: 'Establishment fee date:', value: dateText(DateAccountStarted) },
 ];
 
-export const scheduleRows = ({ ds_schedules }: DebitsuccessRecord, price: Price) =>
+export const scheduleRows = ({ ds_schedules }: DebitsuccessClientSettings, price: Price) =>
   entriesOf(ds_schedules).map((schedule) => {
     const term = schedule.membership_minimal_term;
     const membership = term ? `(connected membership with minimal term ${term})` : '(connected membership)';
@@ -52,7 +52,7 @@ export const scheduleRows = ({ ds_schedules }: DebitsuccessRecord, price: Price)
     };
   });
 
-export const suspensionRows = ({ ds_suspensions, ds_susp_notes }: DebitsuccessRecord, price: Price) =>
+export const suspensionRows = ({ ds_suspensions, ds_susp_notes }: DebitsuccessClientSettings, price: Price) =>
   entriesOf(ds_suspensions).map(({ ds_id, start_date, end_date, installment }) => {
     const [title = '', end] = datesOf(start_date, end_date);
     return { id: ds_id, title, end, amount: price(installment), note: ds_susp_notes?.[ds_id] ?? '' };

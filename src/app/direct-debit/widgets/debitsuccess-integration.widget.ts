@@ -11,7 +11,7 @@ import { injectPrice } from '#core/format/price.pipe';
 import { fullName } from '#core/format/words';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
-import { DebitsuccessRecord, DebitsuccessSubAccount } from '#core/models/payments/debitsuccess-record';
+import { DebitsuccessClientSettings, DebitsuccessSubAccount } from '#core/models/payments/debitsuccess-record';
 import { toBoolean } from '#core/models/value-parsers';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
@@ -53,7 +53,7 @@ import { ClientsDebitsuccessSuspensionComponent } from '../debitsuccess/suspensi
 export class ClientsDebitsuccessIntegrationComponent {
   readonly client = input.required<Client>();
   /** The loaded record, out of its `success`. */
-  readonly settings = input.required<DebitsuccessRecord>();
+  readonly settings = input.required<DebitsuccessClientSettings>();
   readonly subAccounts = input<readonly DebitsuccessSubAccount[]>([]);
   /** The client's own view, which only shows. */
   readonly isClientRecurring = input(false, { transform: booleanAttribute });

@@ -1,11 +1,10 @@
 import { Service } from '@angular/core';
-import { RecurringPaymentRecord } from '#core/models/payments/recurring-payment';
+import { RecurringPayment, RecurringPaymentRecord } from '#core/models/payments/recurring-payment';
 import { toRecurringPaymentRow } from './recurring-payment-row';
 import { Question } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
-import { RecurringPayment } from '#core/models/payments/recurring-payment';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 

@@ -1,4 +1,4 @@
-import { DebitsuccessRecord } from '#core/models/payments/debitsuccess-record';
+import { DebitsuccessClientSettings } from '#core/models/payments/debitsuccess-record';
 import { EzidebitRecord, PaysmartRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 
@@ -41,7 +41,7 @@ export interface PaysmartSettings {
 
 const PAYSMART_FIELDS = { Suburb: null, State: null, PostCode: null, Address: null, Mobile: null, Birthday: null };
 
-export function preClientDebitsuccessSettings(record: DebitsuccessRecord): DebitsuccessSettings {
+export function preClientDebitsuccessSettings(record: DebitsuccessClientSettings): DebitsuccessSettings {
   const labels = record.debitsuccess_default_extra_client_fields || record.debitsuccess_extra_fields || {};
   const values = record.debitsuccess_clientpay_extra_fields || record.debitsuccess_extra_fields_values || {};
   return {

@@ -1,6 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { toBit } from '#core/format/checks';
-import { DebitMethods, DebitsuccessRecord, DebitsuccessSubAccount } from '#core/models/payments/debitsuccess-record';
+import {
+  DebitMethods,
+  DebitsuccessClientSettings,
+  DebitsuccessSubAccount,
+} from '#core/models/payments/debitsuccess-record';
 import {
   EzidebitRecord,
   GocardlessRecord,
@@ -124,7 +128,7 @@ export class PaymentGatewayService extends ApiService {
 
   // DebitSuccess
   getClientDebitsuccess = (client_id: string) =>
-    this.readClient<Wrapped<DebitsuccessRecord>>(Gateway.MANAGE_DEBITSUCCESS_REQUEST, {
+    this.readClient<Wrapped<DebitsuccessClientSettings>>(Gateway.MANAGE_DEBITSUCCESS_REQUEST, {
       action: GET_ACTION,
       client_id,
     });

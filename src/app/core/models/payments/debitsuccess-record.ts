@@ -53,7 +53,7 @@ export interface DebitsuccessCustomer {
 }
 
 /** A client's account, with what the forms for a method need. */
-export interface DebitsuccessRecord {
+export interface DebitsuccessClientSettings {
   readonly clientpay_data?: DebitMethods;
   readonly debitsuccess_allow_sub_accounts?: AnyFlag;
   readonly debitsuccess_default_extra_client_fields?: Texts;

@@ -1,4 +1,4 @@
-import type { AnyFlag, DebitMethods, DebitsuccessRecord, StoredDetails, Texts } from './debitsuccess-record';
+import type { AnyFlag, DebitMethods, DebitsuccessClientSettings, StoredDetails, Texts } from './debitsuccess-record';
 import type { PaymentGateway } from './payment-gateway';
 
 export type MethodKind = typeof PaymentGateway.CREDIT_CARD | typeof PaymentGateway.BANK_ACCOUNT;
@@ -88,7 +88,7 @@ export interface GocardlessRecord {
 }
 
 /** The signed-in client's stored methods, with what the add form of the business's gateway needs. */
-export interface PayMethodRecord extends DebitsuccessRecord, EzidebitRecord {
+export interface PayMethodRecord extends DebitsuccessClientSettings, EzidebitRecord {
   readonly gateway_name?: string;
   readonly cards?: readonly StripeCard[];
   readonly card_data?: StoredDetails & {

@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
-import { DebitsuccessRecord } from '#core/models/payments/debitsuccess-record';
+import { DebitsuccessClientSettings } from '#core/models/payments/debitsuccess-record';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { injectHandOver } from '#core/page/hand-over';
 import { BusinessService } from '#core/rules/business.service';
@@ -23,7 +23,7 @@ import { assignmentRows, templateRows } from './package-rows';
 
 /** The client's account at DebitSuccess, where split payments need a sub-account. */
 interface Debit {
-  readonly settings: DebitsuccessRecord;
+  readonly settings: DebitsuccessClientSettings;
   readonly allowsSubAccounts: boolean;
   readonly hasSubAccounts: boolean;
   readonly hasMethod: boolean;
