@@ -1,5 +1,5 @@
 import { BookingInfo, PayMode } from '#core/models/calendar/booking-info';
-import { payOptionsOf } from './pay-options';
+import { chargeNotice, payOptionsOf } from './pay-options';
 
 const gateway = (gateway_name: string, payment: object = {}) => ({ payment: { gateway_name, ...payment } });
 const cardAlone = { way_payment: { allow_payment: 1 }, exist_way_of_payment: 0 };
@@ -33,4 +33,16 @@ it.each<[string, object, number, PayMode | '', string]>([
   });
   const options = payOptionsOf(info, { cost, purchasePaymode });
   expect(options.map(({ mode }) => mode).join(' ')).toBe(modes);
+});
+
+it.each([
+  [true, 'Your stored card will be charged with <b>$20</b>'],
+  [false, ''],
+])('a stored card is named only when there is one: %s', (has_pay_method_connected, text) => {
+  const info = new BookingInfo({
+    paymode: 'pay_with_card',
+    way_payment: { allow_payment: 1, allow_in_credit: 1 },
+    ...gateway('Stripe', { pay_method_name: 'card', has_pay_method_connected }),
+  });
+  expect(String(chargeNotice(info, 20, '$20'))).toBe(text);
 });

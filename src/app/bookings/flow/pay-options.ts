@@ -94,12 +94,11 @@ function takesCard({ payment, way_payment, global_event_pay_options: rule }: Boo
 }
 
 /** What the chosen way will take. */
-export function chargeNotice({ paymode, payment, way_payment }: BookingInfo, cost: number, costStr: string): Text {
+export function chargeNotice({ paymode, payment }: BookingInfo, cost: number, costStr: string): Text {
   if (paymode === PAY_WITH_PAYPAL && payment.paypalform) {
     return html`You will be redirected to PayPal to charge <b>${costStr}</b>`;
   }
-  const isCharged = paymode === PAY_WITH_CARD && (way_payment.allow_payment || payment.has_pay_method_connected);
-  return isCharged && cost > 0
+  return paymode === PAY_WITH_CARD && payment.has_pay_method_connected && cost > 0
     ? html`Your stored ${payment.pay_method_name} will be charged with <b>${costStr}</b>`
     : '';
 }

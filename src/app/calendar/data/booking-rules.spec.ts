@@ -171,6 +171,8 @@ test('a payment method is missing only for who pays by card and could add one', 
   const without = { ...card, payment, paymode: 'pay_with_card' };
   const isMissing = (record: object) => isPayMethodMissing(new BookingInfo({ ...without, ...record }));
   expect(isMissing({})).toBe(true);
+  const inCredit = { in_credit_pay: true, way_payment: { allow_payment: true, allow_in_credit: true } };
+  expect(isMissing(inCredit)).toBe(true);
   const stored = { payment: { ...payment, has_pay_method_connected: true } };
   expect([stored, { in_credit_pay: true }, { paymode: 'deduct_package' }].map(isMissing)).toEqual([
     false,

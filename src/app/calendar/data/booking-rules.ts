@@ -86,7 +86,10 @@ export function isDisabledBooking(info: BookingInfo, cost: number): boolean {
   return isCreditMissing || (info.isNoPaymode && !info.restricted_services_text && cost > 0);
 }
 
-/** The client has chosen to pay by card or bank account, and has none stored yet. */
+/**
+ * The client has chosen to pay by card or bank account, and has none stored yet. Funds in credit take its place only where
+ * they are no choice of their own.
+ */
 export function isPayMethodMissing({ paymode, way_payment, payment, ...info }: BookingInfo): boolean {
   return (
     paymode === PAY_WITH_CARD &&
@@ -94,7 +97,7 @@ export function isPayMethodMissing({ paymode, way_payment, payment, ...info }: B
     !!payment.gateway_name &&
     !!payment.pay_button_title &&
     !payment.has_pay_method_connected &&
-    !info.in_credit_pay &&
+    (!info.in_credit_pay || !!way_payment.allow_in_credit) &&
     !info.specific_payment_for_online_package_purchases
   );
 }
