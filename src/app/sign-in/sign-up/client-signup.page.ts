@@ -36,12 +36,6 @@ import { VaccineVerifiedControlComponent } from './vaccine-control.widget';
     VaccineVerifiedControlComponent,
   ],
   templateUrl: './client-signup.page.html',
-  styles: `
-    /* A business may ask for neither. */
-    .consents:not(:has(> :not(:empty))) {
-      display: none;
-    }
-  `,
 })
 export class ClientSignupPage {
   /** Of the business. */

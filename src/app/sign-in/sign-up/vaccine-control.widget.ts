@@ -47,7 +47,7 @@ export class VaccineVerifiedControlComponent implements OnInit {
   private readonly settings = signal<VaccineSettings>({});
 
   private readonly isOn = (name: keyof VaccineSettings) => isTrue(this.settings()[name]);
-  protected readonly isAsked = computed(
+  readonly isAsked = computed(
     () => this.isOn('enable_vaccine_verification') && this.isOn('display_vaccination_on_sign_up'),
   );
   protected readonly isProofAsked = computed(() => this.verified() && this.isOn('display_vaccination'));

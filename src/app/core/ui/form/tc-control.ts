@@ -1,4 +1,4 @@
-import { Component, inject, input, model, OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, model, OnInit, signal } from '@angular/core';
 import { Terms, TermsService } from '../../data/terms.service';
 import { AppConstants } from '../../feedback/app-constants';
 import { DialogService } from '../../feedback/dialog.service';
@@ -14,7 +14,7 @@ import { TcModalComponent } from './tc-modal';
 @Component({
   selector: 'app-tc-control',
   template: `
-    @if (message() !== undefined) {
+    @if (isAsked()) {
       <label>
         <input
           #box
@@ -71,6 +71,7 @@ export class TcControlComponent implements OnInit {
   readonly ptId = input('');
 
   protected readonly message = signal<string | undefined>(undefined);
+  readonly isAsked = computed(() => this.message() !== undefined);
   private readonly terms = inject(TermsService);
   private readonly dialogs = inject(DialogService);
   private readonly toast = inject(ToastService);
