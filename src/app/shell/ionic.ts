@@ -2,15 +2,16 @@ import { EnvironmentProviders, makeEnvironmentProviders, provideAppInitializer }
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
 import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
-// Shares code with modules that Ionic loads after the start. Outside of the first bundle that code would be files of its
-// own, which the second bundle has to wait for.
-import '@ionic/core/components/ion-footer.js';
+import { defineCustomElement as defineFooter } from '@ionic/core/components/ion-footer.js';
 
 /** Ionic without its overlay controllers. Its own `provideIonicAngular` would bring them into the first bundle. */
 export function provideIonic(config: Parameters<typeof provideIonicAngular>[0]): EnvironmentProviders {
   return makeEnvironmentProviders([
     { provide: ConfigToken, useValue: config },
     provideAppInitializer(() => {
+      // Footers share code with modules that Ionic loads after the start. Outside of the first bundle that code would be
+      // files of its own, which the second bundle has to wait for.
+      defineFooter();
       document.documentElement.classList.add('ion-ce');
       // Respects the device's reduced-motion setting.
       initialize({ ...(matchMedia('(prefers-reduced-motion)').matches && { animated: false }), ...config });
