@@ -1,5 +1,6 @@
 import { Trainer } from '#core/models/account/trainer';
 import { page } from '#core/page/pages';
+import { PROFILE_PAGE } from '#core/page/profile-page';
 
 export const routes = {
   '/setting-client-area': page(
@@ -12,7 +13,7 @@ export const routes = {
   '/clients-form': page(
     'trainer',
     () => import('./submissions/clients-form.page').then((m) => m.ClientsFormPageModule),
-    { needsClient: true, permissions: [Trainer.CLIENTS_PERMISSION] },
+    PROFILE_PAGE,
   ),
   '/my-client-form': page('client', () =>
     import('./submissions/my-client-form.page').then((m) => m.ClientsFormPageModule),

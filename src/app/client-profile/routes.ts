@@ -1,8 +1,6 @@
 import { Trainer } from '#core/models/account/trainer';
 import { host, page } from '#core/page/pages';
-
-/** Other pages set the managed client too, for staff who may not open the client list. */
-const PROFILE_PAGE = { needsClient: true, permissions: [Trainer.CLIENTS_PERMISSION] } as const;
+import { PROFILE_PAGE } from '#core/page/profile-page';
 
 export const routes = {
   '/tabs/clients': page('trainer', async () => (await import('./menu/clients-menu.page')).ClientsMenuPageModule, {

@@ -1,7 +1,6 @@
 import { Trainer } from '#core/models/account/trainer';
 import { page } from '#core/page/pages';
-
-const PROFILE_PAGE = { needsClient: true, permissions: [Trainer.CLIENTS_PERMISSION] } as const;
+import { PROFILE_PAGE } from '#core/page/profile-page';
 
 export const routes = {
   '/messaging': page('both', () => import('./mailbox/messaging.page').then((m) => m.MessagingPageModule), {

@@ -1,6 +1,7 @@
 import type { Client } from '#core/models/clients/client';
 import { Trainer } from '#core/models/account/trainer';
 import { host, page } from '#core/page/pages';
+import { PROFILE_PAGE } from '#core/page/profile-page';
 import type { OpenedAssessment } from './assessments/editor/assessment.page';
 
 const assessmentPage = () => import('./assessments/editor/assessment.page').then((m) => m.AssessmentPageModule);
@@ -20,7 +21,7 @@ export const routes = {
   '/clients-training': host(
     'trainer',
     () => import('./client-training/clients-training.page').then((m) => m.ClientsTrainingPageModule),
-    { needsClient: true, permissions: [Trainer.CLIENTS_PERMISSION] },
+    PROFILE_PAGE,
   ),
   // The segment only chooses the tab, so that the page above stays alive.
   '/clients-training/:action': page('trainer', async () => [{ path: '', children: [] }]),
