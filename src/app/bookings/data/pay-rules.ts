@@ -40,7 +40,7 @@ export function withSingleWay(info: BookingInfo, isSession = false): BookingInfo
 
 export function isNoWayToPay(info: BookingInfo | null | undefined): boolean {
   if (!info) return false;
-  const hasCredits = !!info.packages?.length || !!info.memberships.list_of_client_memberships?.length;
+  const hasCredits = info.packages.length > 0 || info.memberships.list_of_client_memberships.length > 0;
   return (
     (info.global_event_pay_options === PAY_WITH_MEMBERSHIP_PACKAGE && !hasCredits) ||
     (info.isNoPaymode && !info.free_booking && !info.payment.paypalform)

@@ -144,7 +144,7 @@ export class EventBookingPayOptionsComponent {
   protected readonly credits = computed(() => {
     const { paymode, packages, packageId, memberships, membershipId } = this.bookingInfo();
     if (paymode === BookingInfo.PAY_WITH_PACKAGE) {
-      const held = (packages ?? []).map(({ id, package_name_f }) => ({ id, name: serverHtml(package_name_f) }));
+      const held = packages.map(({ id, package_name_f }) => ({ id, name: serverHtml(package_name_f) }));
       return {
         label: 'Package',
         chosen: packageId,
@@ -152,8 +152,10 @@ export class EventBookingPayOptionsComponent {
       };
     }
     if (paymode !== BookingInfo.PAY_WITH_MEMBERSHIP) return undefined;
-    const list = memberships.list_of_client_memberships ?? [];
-    const held = list.map(({ id, membership_name_f }) => ({ id, name: serverHtml(membership_name_f) }));
+    const held = memberships.list_of_client_memberships.map(({ id, membership_name_f }) => ({
+      id,
+      name: serverHtml(membership_name_f),
+    }));
     const options = membershipId ? held : [{ id: '', name: 'No membership' }, ...held];
     return { label: 'Membership', chosen: membershipId, options };
   });

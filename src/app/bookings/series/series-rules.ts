@@ -21,7 +21,7 @@ export function itemsOf(entries: readonly RecurringPermission[], earlier: readon
 
 /** The package that was picked may have been used up by another class; a membership stays while the client has it. */
 function renewed(fresh: BookingInfo, chosen: BookingInfo): BookingInfo {
-  const held = fresh.memberships.list_of_client_memberships?.find(({ id }) => `${id}` === `${chosen.membershipId}`);
+  const held = fresh.memberships.list_of_client_memberships.find(({ id }) => `${id}` === `${chosen.membershipId}`);
   const { packageId, membershipId } = fresh;
   return withChoice(keepChoice(fresh, chosen), { packageId, membershipId: held?.id ?? membershipId });
 }
@@ -42,6 +42,6 @@ export type SeriesPayment = ReturnType<typeof paymentOf>;
 
 /** The class has a "Book class" button of its own. */
 export function isBookedAlone(info: BookingInfo): boolean {
-  const isPackageMissing = info.paymode === PAY_WITH_PACKAGE && !info.packages?.length;
+  const isPackageMissing = info.paymode === PAY_WITH_PACKAGE && !info.packages.length;
   return !isPaidNow(info) && !isPackageMissing && isClassBookable(info);
 }

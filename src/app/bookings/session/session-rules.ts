@@ -5,6 +5,7 @@ import { DATE_TIME_PATTERN, DAY_PATTERN, TIME_PATTERN } from '#core/format/dates
 import { roundMoney } from '#core/format/money';
 import { counted } from '#core/format/words';
 import { Event } from '#core/models/calendar/event';
+import { withFlags } from '#core/models/record';
 import { SessionBookingRequest } from '#core/models/calendar/session-booking-request';
 import { ClientSettings } from '#core/models/settings/client-settings';
 
@@ -56,7 +57,7 @@ export function slotsOf(
     if (!event.is_class && start >= now && event.date.startsWith(date))
       sessions.set(format(start, START_PATTERN), event);
   }
-  return slots.map((slot) => {
+  return slots.map(withFlags).map((slot) => {
     const label = format(parse(slot.to_between_label, SLOT_PATTERN, now), 'hh:mm a');
     const booked = sessions.get(slot.timeslot);
     if (booked) {

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { EventService } from '#calendar/data/event.service';
-import { isSet } from '#core/format/checks';
 import { SessionBookingRequest } from '#core/models/calendar/session-booking-request';
 import { listState, rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
@@ -73,7 +72,7 @@ export class TimeSlots {
     ),
   );
   protected readonly isSlotDisabled = isSlotDisabled;
-  protected readonly isListed = (slot: SessionTimeSlot) => slot.is_booked || isSet(slot.is_show);
+  protected readonly isListed = (slot: SessionTimeSlot) => slot.is_booked || !!slot.is_show;
   protected readonly load = async () => {
     const { date, trainer_id, session_type_id } = this.query();
     if (!trainer_id) return [];

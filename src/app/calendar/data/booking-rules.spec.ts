@@ -93,7 +93,7 @@ test('names what the restriction of an event allows', () => {
     { id: '1', checked: 1 },
     { id: '2', checked: 0 },
   ];
-  const info = preBookingPermission({ restrictions_data: { packages } });
+  const info = preBookingPermission({ restrictions_data: { packages, memberships: false } });
   expect([info.restricPackages, info.restricMemberships]).toEqual([['1'], []]);
 });
 

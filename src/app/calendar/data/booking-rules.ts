@@ -1,4 +1,5 @@
 import { isSet } from '#core/format/checks';
+import { listOf } from '#core/format/lists';
 import { BookingInfo, PayMode } from '#core/models/calendar/booking-info';
 import { ClientSettings } from '#core/models/settings/client-settings';
 
@@ -22,8 +23,7 @@ export interface BookingChoice {
   readonly info?: string;
 }
 
-const heldPackages = ({ packages }: BookingInfo) => packages ?? [];
-const heldMemberships = ({ memberships }: BookingInfo) => memberships.list_of_client_memberships ?? [];
+const heldMemberships = ({ memberships }: BookingInfo) => memberships.list_of_client_memberships;
 
 /** What the service says about a booking, with what follows from it and a way to pay chosen in advance. */
 export function preBookingPermission(record: object | null | undefined, isModeKept = false): BookingInfo {
@@ -38,7 +38,7 @@ export function preBookingPermission(record: object | null | undefined, isModeKe
     info.restriction !== 'payment_or_package_membership'
   );
   info.paymode = firstPayMode(info, isModeKept);
-  info.packageId = heldPackages(info)[0]?.id ?? info.packageId;
+  info.packageId = info.packages[0]?.id ?? info.packageId;
   info.membershipId = heldMemberships(info)[0]?.id ?? info.membershipId;
   info.restricPackages = checkedIds(restrictions?.packages);
   info.restricMemberships = checkedIds(restrictions?.memberships);
@@ -53,7 +53,7 @@ export function preBookingPermission(record: object | null | undefined, isModeKe
 
 function firstPayMode(info: BookingInfo, isModeKept: boolean): PayMode | '' {
   const { way_payment: ways, payment } = info;
-  const hasPackage = heldPackages(info).length > 0;
+  const hasPackage = info.packages.length > 0;
   const hasMembership = heldMemberships(info).length > 0;
   // A client who holds both must choose.
   if (hasPackage && !hasMembership) return PAY_WITH_PACKAGE;
@@ -70,7 +70,9 @@ function firstPayMode(info: BookingInfo, isModeKept: boolean): PayMode | '' {
 }
 
 export const checkedIds = (choices?: readonly { readonly id: string; readonly checked?: unknown }[] | null) =>
-  (choices ?? []).filter(({ checked }) => isSet(checked)).map(({ id }) => id);
+  listOf(choices)
+    .filter(({ checked }) => isSet(checked))
+    .map(({ id }) => id);
 
 export function isFreeBooking(info: BookingInfo | null | undefined, isOptionalToo = false): boolean {
   return !!info?.free_booking && (isOptionalToo || info.global_event_pay_options !== BOOKING_OPTIONAL_PAYMENT);
@@ -81,7 +83,7 @@ export function isDisabledBooking(info: BookingInfo, cost: number): boolean {
   if (isFreeBooking(info, true)) return false;
   const isCreditMissing =
     info.global_event_pay_options === BookingInfo.PAY_WITH_MEMBERSHIP_PACKAGE &&
-    !heldPackages(info).length &&
+    !info.packages.length &&
     !heldMemberships(info).length;
   return isCreditMissing || (info.isNoPaymode && !info.restricted_services_text && cost > 0);
 }

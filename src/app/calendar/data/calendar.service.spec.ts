@@ -46,6 +46,12 @@ test('gives the windows of a month, the available ones first', async () => {
   ]);
 });
 
+test('a month without windows may have no lists', async () => {
+  const { service } = open('pts');
+  serve({ calendar_blocked_frames: { avail: false, blocked: null } });
+  expect((await service.getBlockedFrames('2026-03-01'))?.data).toEqual([]);
+});
+
 test('a refusal is not read as an empty calendar', async () => {
   const { service } = open('pts');
   serve({ calendar_events: Response.json({ error: 'No permission' }) });

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { listOf } from '#core/format/lists';
 import { Calendar } from '#core/models/calendar/calendar';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Timeslot } from '#core/models/calendar/timeslot';
@@ -50,7 +51,7 @@ export class CalendarService extends ApiService {
     const reply = await this.hapiGet<Windows>(Calendar.GET_BLOCKED_FRAMES_REQUEST, params);
     if (judge(reply, 'any').is !== 'done') return reply as ApiReply<readonly Timeslot[]> | undefined;
     const { avail, blocked } = reply?.data ?? {};
-    return { ...reply, data: [...(avail ?? []), ...(blocked ?? [])].map((record) => new Timeslot(record)) };
+    return { ...reply, data: [...listOf(avail), ...listOf(blocked)].map((record) => new Timeslot(record)) };
   }
 
   setTimeSlot = (change: TimeslotChange) =>

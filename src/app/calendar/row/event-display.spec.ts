@@ -83,6 +83,7 @@ const cases: [string, object, Viewer, Partial<EventDisplay>][] = [
     { title: 'Ana Ray +1 ...' },
   ],
   ['a session, to a client', aSession, client, { title: 'Session', shownPrice: '$60' }],
+  ['a session with "0" for no class type', { ...aSession, class_type_id: '0' }, client, { shownPrice: '$60' }],
   ['its template', { ...aSession, session_template_name: 'Boxing' }, client, { title: 'Boxing' }],
   ['a word about a session', { ...aSession, description: 'Knee' }, trainer, { description: 'Knee' }],
   ['a word about a class', { ...aClass, big_description: 'Bring a mat' }, trainer, { description: 'Bring a mat' }],

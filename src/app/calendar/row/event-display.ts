@@ -1,6 +1,7 @@
 import { format, isValid, parse } from 'date-fns';
 import { findById, isSameId } from '#core/data/records-by-id';
 import { nameHtml, Text } from '#core/feedback/markup';
+import { isSet } from '#core/format/checks';
 import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { DateTime } from '#core/format/date-time.pipe';
 import { counted, fullName } from '#core/format/words';
@@ -114,7 +115,7 @@ function trainerOf({ trainer_id }: Event, trainers: readonly Trainer[]) {
 
 function priceOf(event: Event, { isClient, price }: Viewer): string {
   const { class_rate, class_type_id, cost, is_class } = event;
-  const isRate = class_type_id || (is_class && class_rate && (isClient || (cost && active(event).length)));
+  const isRate = isSet(class_type_id) || (is_class && class_rate && (isClient || (cost && active(event).length)));
   const amount = isRate ? class_rate : cost;
   return amount ? price(amount) : '';
 }

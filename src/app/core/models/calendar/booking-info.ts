@@ -1,3 +1,4 @@
+import { listOf } from '../../format/lists';
 import { Flag, take, withFlags } from '../record';
 
 /** How a client pays for a booking. */
@@ -57,8 +58,6 @@ export class BookingInfo {
   /** HTML. */
   declare waiting_list_join_confirmation_condition?: string;
   declare force_book?: Flag;
-  /** The labels are HTML. */
-  declare packages?: readonly { readonly id: string; readonly package_name_f: string }[];
   declare restrictions_data?: { readonly packages?: readonly Choice[]; readonly memberships?: readonly Choice[] };
   /** Absent for a session. */
   declare class_details?: {
@@ -76,9 +75,11 @@ export class BookingInfo {
 
   /** One-off purchases go through a payment set-up of their own. */
   specific_payment_for_online_package_purchases = false;
+  /** What the client holds and could use here. The labels are HTML. */
+  packages: readonly { readonly id: string; readonly package_name_f: string }[] = [];
   memberships: {
-    readonly list_of_client_memberships?: readonly { readonly id: string; readonly membership_name_f: string }[];
-  } = {};
+    readonly list_of_client_memberships: readonly { readonly id: string; readonly membership_name_f: string }[];
+  } = { list_of_client_memberships: [] };
   way_payment: {
     readonly allow_payment?: Flag;
     readonly allow_in_credit?: Flag;
@@ -116,7 +117,10 @@ export class BookingInfo {
     take<BookingInfo>(this, record && withFlags(record), {
       specific_payment_for_online_package_purchases: 'flag',
       class_details: (details) => (details ? withFlags(details) : undefined),
-      memberships: orEmpty,
+      packages: (packages) => listOf(packages),
+      memberships: (held) => ({
+        list_of_client_memberships: listOf((held as BookingInfo['memberships'] | null)?.list_of_client_memberships),
+      }),
       way_payment: orEmpty,
       payment: orEmpty,
     });
