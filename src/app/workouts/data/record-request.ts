@@ -15,6 +15,14 @@ export interface BatchNote {
   readonly note?: string;
 }
 
+export interface RecordNotes {
+  readonly workout_notes?: string;
+  readonly record_exercises_notes?: readonly BatchNote[];
+}
+
+/** A record that has a summary alone may come with that text in place of its notes. */
+export type StoredNotes = RecordNotes | string | null | undefined;
+
 interface QzRecord {
   readonly record_date: string;
   readonly qzworkout_record?: SentSets;

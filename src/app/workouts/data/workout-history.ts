@@ -1,7 +1,9 @@
 import { formatDay } from '#core/format/day';
+import { listOf } from '#core/format/lists';
 import { Exercise, ExerciseCell, RestPeriod } from '#core/models/training/exercise';
-import { Raw, take } from '#core/models/record';
+import { take } from '#core/models/record';
 import { Workout } from '#core/models/training/workout';
+import { StoredNotes } from './record-request';
 import { valueFinder } from './value-finder';
 
 interface Dated {
@@ -53,10 +55,7 @@ type Exercises = Readonly<Record<string, RecordedExercise>>;
 export class WorkoutHistoryDetail {
   declare readonly workout_id: string;
   declare readonly date_history: string;
-  declare readonly record_notes?: {
-    readonly workout_notes?: string;
-    readonly record_exercises_notes?: readonly Raw[];
-  };
+  declare readonly record_notes?: StoredNotes;
   readonly data: Exercises | readonly RecordedSet[] = {};
 
   constructor(record?: object | null) {
@@ -78,7 +77,8 @@ export class WorkoutHistoryDetail {
   private toPlan(toCell: (value: RecordedValue) => ExerciseCell): Workout {
     const { workout_id: id, date_history, data } = this;
     const exercises = Object.entries(data as Exercises).map(([key, exercise]) => {
-      const { id, name, image_url, type, sets_schedule, headers = [] } = exercise;
+      const { id, name, image_url, type, sets_schedule } = exercise;
+      const headers = listOf(exercise.headers);
       const values = rowsOf(key, exercise).map((row) => row.map(toCell));
       return new Exercise({ id, name, image_url, type, sets_schedule, sets: { names: headers, values, records: [] } });
     });
@@ -87,10 +87,10 @@ export class WorkoutHistoryDetail {
 }
 
 /** A row for each set, in the order of the columns. */
-function rowsOf(exerciseKey: string, { headers = [], sets }: RecordedExercise): RecordedValue[][] {
+function rowsOf(exerciseKey: string, { headers, sets }: RecordedExercise): RecordedValue[][] {
   return Object.entries(sets ?? {}).map(([set, recorded]) => {
     const find = valueFinder(recorded);
-    return headers.map((column) => find(`exercises[${exerciseKey}][${set}][${column}][]`));
+    return listOf(headers).map((column) => find(`exercises[${exerciseKey}][${set}][${column}][]`));
   });
 }
 

@@ -27,13 +27,13 @@ import {
   isAsPlanned,
   recordedSetsOf,
   Recording,
-  RecordNotes,
   toRecording,
   withRecord,
 } from '../assignment/recording/workout-record';
 import { isRecorded } from '../data/assigned-workouts';
 import { ClientWorkoutsService } from '../data/client-workouts.service';
 import { PlanActions, PreviewResult } from '../data/plan-actions';
+import { StoredNotes } from '../data/record-request';
 import { WorkoutHistoryDetail } from '../data/workout-history';
 import { ExerciseCompletion, WorkoutService } from '../data/workout.service';
 import { injectPreviewActions } from './preview-actions';
@@ -240,8 +240,8 @@ export class QzWorkoutPlanPreviewModalComponent {
     return draft?.isTyped && isLatest ? draft : undefined;
   }
 
-  private withSetsOf(record?: { readonly data?: unknown; readonly record_notes?: unknown }): Recording {
-    const notes = record?.record_notes as RecordNotes | undefined;
-    return withRecord(toRecording(this.content.setting.exercises), recordedSetsOf(record?.data), notes);
+  private withSetsOf(record?: { readonly data?: unknown; readonly record_notes?: StoredNotes }): Recording {
+    const plan = toRecording(this.content.setting.exercises);
+    return withRecord(plan, recordedSetsOf(record?.data), record?.record_notes);
   }
 }

@@ -1,3 +1,4 @@
+import { toBoolean } from '../../format/checks';
 import { Raw } from '../record';
 
 /** The server does not distinguish a zero from a missing measurement. */
@@ -81,7 +82,7 @@ export class Assessment {
   declare readonly height_f: Measure;
   declare readonly height_i: Measure;
   declare readonly mea_long?: string | null;
-  /** Heights are entered as feet and inches. */
+  /** A flag in any of the server's forms: read `isImperial`. */
   declare readonly mea_imperial?: unknown;
   declare readonly bmi: Measure;
   declare readonly fat: Measure;
@@ -109,6 +110,11 @@ export class Assessment {
       folds: extendFields(raw['folds'], FOLDS_PREFIX),
       customs: customFields(raw['customs']),
     });
+  }
+
+  /** Heights are entered as feet and inches. */
+  get isImperial(): boolean {
+    return toBoolean(this.mea_imperial);
   }
 
   /** A changed copy. */

@@ -64,8 +64,8 @@ it('rounds an average that ends on a half up', () => {
 });
 
 it.each([
-  [{ weight: '70', height: 175 }, 70, 175],
-  [{ weight: 180, height: 9, height_f: 5, mea_imperial: true }, 180, 60],
+  [{ weight: '70', height: 175, mea_imperial: '0' }, 70, 175],
+  [{ weight: 180, height: 9, height_f: 5, mea_imperial: '1' }, 180, 60],
   [{ weight: 12.5, mea_weight: 'st', height_f: 5, height_i: 10, mea_imperial: true }, 175, 70],
 ])('asks for the BMI of %j', (record, weight, height) => {
   expect(bmiInput(new Assessment(record))).toEqual({ weight, height });

@@ -47,10 +47,10 @@ export function withFold(assessment: Assessment, field: string, value: Measure):
 }
 
 /** The server takes bare numbers: pounds and inches where the business is imperial. What is missing is 0. */
-export function bmiInput({ weight, mea_weight, height, height_f, height_i, mea_imperial }: Assessment) {
+export function bmiInput({ weight, mea_weight, height, height_f, height_i, isImperial }: Assessment) {
   return {
     weight: withoutNoise(numberOf(weight) * (mea_weight === 'st' ? POUNDS_PER_STONE : 1)),
-    height: mea_imperial ? numberOf(height_f) * INCHES_PER_FOOT + numberOf(height_i) : numberOf(height),
+    height: isImperial ? numberOf(height_f) * INCHES_PER_FOOT + numberOf(height_i) : numberOf(height),
   };
 }
 

@@ -18,8 +18,8 @@ export interface GraphSeries {
 }
 
 /** The line of one set, with the dates of that set: a set that was left out on a day has fewer. */
-export function chartOf({ sets = [], workout_name }: GraphSeries, header: string, setIndex: number) {
-  const set = sets[setIndex] ?? sets[0];
+export function chartOf({ sets, workout_name }: GraphSeries, header: string, setIndex: number) {
+  const set = sets?.[setIndex] ?? sets?.[0];
   const points = Object.entries(set?.multi_values?.[workout_name]?.[0]?.[header] ?? {});
   return {
     labels: points.map(([time]) => formatDate(new Date(Number(time) * 1000), 'MMM dd')),

@@ -15,7 +15,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
-import { recordDeed } from '../../data/record-request';
+import { recordDeed, StoredNotes } from '../../data/record-request';
 import { onDay } from '../../data/training-days';
 import { WorkoutService } from '../../data/workout.service';
 import { BatchCard } from '../recording/batch-card.widget';
@@ -24,7 +24,6 @@ import {
   mapSets,
   RECORD_TOASTS,
   recordedSetsOf,
-  RecordNotes,
   setsAt,
   toRecording,
   toSentSets,
@@ -41,7 +40,7 @@ export interface HistoryEntry {
   readonly workout_name?: string;
   readonly date_history?: string;
   readonly data?: unknown;
-  readonly record_notes?: string | RecordNotes;
+  readonly record_notes?: StoredNotes;
 }
 
 /** One recorded result of a second-generation plan on one page: to read, or to correct. */
@@ -103,18 +102,16 @@ export class QzWorkoutRecordComponent implements OnInit {
 
   private readonly rows = computed(() => recordedSetsOf(this.data().data));
   protected readonly day = linkedSignal(() => toDay(this.data().date_history) || formatDate());
-  private readonly notes = computed((): RecordNotes => {
-    const notes = this.data().record_notes ?? {};
-    return typeof notes === 'string' ? { workout_notes: notes } : notes;
-  });
-  protected readonly summary = linkedSignal(() => this.notes().workout_notes ?? '');
   /** Only what was recorded: an exercise that was left out shows no targets in its place. */
-  protected readonly recording = linkedSignal(() =>
-    mapSets(
-      withNotes(toRecording((this.workout().exercises ?? []).map((exercise) => new Exercise(exercise))), this.notes()),
+  private readonly stored = computed(() => {
+    const plan = toRecording((this.workout().exercises ?? []).map((exercise) => new Exercise(exercise)));
+    return mapSets(
+      withNotes(plan, this.data().record_notes),
       (exercise, batch, position) => exercise.exercise_sets && setsAt(this.rows(), batch, position),
-    ),
-  );
+    );
+  });
+  protected readonly summary = linkedSignal(() => this.stored().summary);
+  protected readonly recording = linkedSignal(this.stored);
 
   private readonly entered = computed(() => JSON.stringify([this.day(), this.summary(), this.recording()]));
   private readonly atOpening = signal('');

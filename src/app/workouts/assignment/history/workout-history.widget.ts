@@ -92,7 +92,9 @@ export class WorkoutHistoryComponent {
       expect: 'success',
       done: this.isClientApp ? 'The record has been removed!' : null,
       lost: DEFAULT_ERROR_MESSAGE,
-      then: () => (this.isClientApp ? this.entries.remove(this.entries.keyOf(entry)) : this.entries.markStale()),
+      // The answer about an empty history may hold nothing, and the list would stay as it was.
+      then: () => this.entries.remove(this.entries.keyOf(entry)),
+      stale: [this.entries],
       next: () => {
         this.removed.emit(toDay(entry.date));
         this.refreshGraph.emit();

@@ -3,8 +3,9 @@ import { listOf } from '#core/format/lists';
 import { Workout } from '#core/models/training/workout';
 import { StorageKeys } from '#core/storage/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
+import { RecordNotes } from '../../data/record-request';
 import { ExerciseCompletion } from '../../data/workout.service';
-import { RecordedSet, RecordNotes } from './workout-record';
+import { RecordedSet } from './workout-record';
 
 export interface DraftValue {
   readonly data: readonly RecordedSet[];

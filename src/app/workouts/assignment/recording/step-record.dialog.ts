@@ -21,7 +21,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { ClientWorkoutsService } from '../../data/client-workouts.service';
-import { recordDeed } from '../../data/record-request';
+import { recordDeed, StoredNotes } from '../../data/record-request';
 import { ExerciseCompletion, WorkoutService } from '../../data/workout.service';
 import { assignRecordId, DraftValue, RecordDraftsService } from './record-drafts.service';
 import { StepExercise } from './step-exercise.widget';
@@ -29,7 +29,6 @@ import {
   RECORD_TOASTS,
   recordedSetsOf,
   Recording,
-  RecordNotes,
   Sets,
   supersetLetter,
   toBatchNotes,
@@ -191,7 +190,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     await this.run({
       ask: { message: 'Apply previously recorded exercise workout info?' },
       send: () =>
-        this.workoutService.getClientPreviousRecords<{ record?: unknown; notes?: RecordNotes }>({
+        this.workoutService.getClientPreviousRecords<{ record?: unknown; notes?: StoredNotes }>({
           clientId,
           workoutId,
           date,

@@ -1,5 +1,6 @@
 import { Exercise } from '#core/models/training/exercise';
 import {
+  isAsPlanned,
   recordedSetsOf,
   supersetLetter,
   toBatchNotes,
@@ -36,4 +37,13 @@ it('gives back from a draft what went into it', () => {
   expect(toSentSets(typed)).toEqual({
     2: { 1: { sets: reps('8'), qzexercise_id: 'a' }, 2: { sets: reps('6', '4'), qzexercise_id: 'b' } },
   });
+});
+
+it('keeps a summary that comes as a mere text, and reads null where a list belongs', () => {
+  expect(withRecord(plan, [], 'Hard')).toEqual({ ...plan, summary: 'Hard' });
+  const notes = { workout_notes: 'Hard', record_exercises_notes: null as never };
+  expect(withRecord(plan, [], notes).summary).toBe('Hard');
+
+  const withoutSets = [new Exercise({ qz_exercise_record_id: 'd', batch_id: 1, exercise_sets: null })];
+  expect(isAsPlanned(toRecording(withoutSets), withoutSets)).toBe(true);
 });

@@ -1,7 +1,8 @@
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { listOf } from '#core/format/lists';
 import { Exercise, SetValue } from '#core/models/training/exercise';
 import { convertNumberToAlphabet } from '../../data/plan-labels';
-import { BatchNote, SentSets } from '../../data/record-request';
+import { BatchNote, RecordNotes, SentSets, StoredNotes } from '../../data/record-request';
 
 export type Sets = readonly (readonly SetValue[])[];
 
@@ -13,11 +14,6 @@ export interface RecordedSet {
   readonly values_of_set: { readonly data: readonly SetValue[] };
   readonly date?: string;
   readonly record_id?: string;
-}
-
-export interface RecordNotes {
-  readonly workout_notes?: string;
-  readonly record_exercises_notes?: readonly BatchNote[];
 }
 
 /** A single exercise, a superset or a circuit. */
@@ -69,16 +65,18 @@ export const setsAt = (rows: readonly RecordedSet[], { id }: Batch, position: nu
     .filter((row) => Number(row.exercise_batch_id) === id && Number(row.exercise_number_in_workout) === position)
     .map((row) => row.values_of_set.data);
 
-export function withNotes(recording: Recording, notes: RecordNotes): Recording {
-  const noteOf = (id: number) => notes.record_exercises_notes?.find(({ batch_id }) => Number(batch_id) === id)?.note;
+export function withNotes(recording: Recording, notes: StoredNotes): Recording {
+  const record: RecordNotes = typeof notes === 'string' ? { workout_notes: notes } : (notes ?? {});
+  const { workout_notes, record_exercises_notes } = record;
+  const noteOf = (id: number) => listOf(record_exercises_notes).find(({ batch_id }) => Number(batch_id) === id)?.note;
   return {
-    summary: notes.workout_notes ?? '',
+    summary: workout_notes ?? '',
     batches: recording.batches.map((batch) => ({ ...batch, note: noteOf(batch.id) ?? '' })),
   };
 }
 
 /** Lays a record over the values. An exercise without recorded sets keeps its own. */
-export function withRecord(recording: Recording, rows: readonly RecordedSet[], notes?: RecordNotes | null): Recording {
+export function withRecord(recording: Recording, rows: readonly RecordedSet[], notes?: StoredNotes): Recording {
   const filled = mapSets(recording, (_, batch, position) => {
     const sets = setsAt(rows, batch, position);
     return sets.length ? sets : undefined;
@@ -87,7 +85,7 @@ export function withRecord(recording: Recording, rows: readonly RecordedSet[], n
 }
 
 const enteredIn = ({ summary, batches }: Recording): string => {
-  const sets = ({ exercise_sets = [] }: Exercise) => exercise_sets.flat().map(({ value }) => value);
+  const sets = ({ exercise_sets }: Exercise) => listOf(exercise_sets).flatMap((set) => set.map(({ value }) => value));
   return [summary, ...batches.flatMap(({ note, exercises }) => [note, ...exercises.flatMap(sets)])].join('\n');
 };
 
