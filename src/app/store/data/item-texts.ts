@@ -1,4 +1,5 @@
 import { isToday, parseISO } from 'date-fns';
+import { isSet } from '#core/format/checks';
 import { html, Markup } from '#core/feedback/markup';
 import { withoutTags } from '#core/format/plain-text';
 import { StoreItem, StoreMembership, StorePackage } from '#core/models/services/store-item';
@@ -13,7 +14,7 @@ export function durationOf(item: StoreItem): string {
 }
 
 export function minimalTermOf(item: StoreItem): string {
-  if (!(item instanceof StoreMembership) || !item.minimal_term) return '';
+  if (!(item instanceof StoreMembership) || !isSet(item.minimal_term)) return '';
   const { minimal_term: count, termPeriodStr: word } = item;
   return `Minimal term: ${count} ${word}${Number(count) === 1 || word.includes('s') ? '' : 's'}`;
 }

@@ -66,6 +66,13 @@ describe('a purchase', () => {
     expect(at(false)).toMatchObject({ total: 20, isPayNow: false, isCodeLost: true, isStartFree: false });
   });
 
+  it('offers the whole term only where it has a price', () => {
+    const offered = (membership_full_cost: string) =>
+      purchaseOf('membership', membership({ membership_full_cost }), choose({ isPayNow: true }), checkout());
+    expect(offered('600.00')).toMatchObject({ isAllowPayNow: true, total: 600 });
+    expect(offered('0.00')).toMatchObject({ isAllowPayNow: false, isPayNow: false, total: 20 });
+  });
+
   it('paid at once is sent with the price of a period, and the full cost beside it', () => {
     const choices = choose({ code: TENTH, promoCode: 'TENTH', isPayNow: true });
     const purchase = purchaseOf('membership', membership(), choices, checkout());

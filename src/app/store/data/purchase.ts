@@ -1,4 +1,5 @@
 import { isSet } from '#core/format/checks';
+import { toAmount } from '#core/format/money';
 import { renderStartDate } from '#core/rules/membership-start';
 import { AppliedCode, StoreChoices, StoreItem, StoreMembership } from '#core/models/services/store-item';
 import { StoreKindKey, StoreSetting } from '#core/models/services/store-setting';
@@ -39,7 +40,8 @@ const FREE_START: readonly unknown[] = ['any_date', '', null];
  */
 export function purchaseOf(type: StoreKindKey, item: StoreItem, choices: StoreChoices, checkout: Checkout): Purchase {
   const membership = item instanceof StoreMembership ? item : undefined;
-  const isAllowPayNow = !!membership?.membership_full_cost && !membership.unlimited_membership && !checkout.isPaysmart;
+  const hasFullCost = toAmount(membership?.membership_full_cost) > 0;
+  const isAllowPayNow = hasFullCost && !membership?.unlimited_membership && !checkout.isPaysmart;
   const isPayNow = isAllowPayNow && choices.isPayNow;
   const wanted = priceOf(item, { code: choices.code, isPayNow });
   const paypal = wanted.total > 0 && STORE_KINDS[type].hasPaypal ? paypalRule(checkout) : 'never';

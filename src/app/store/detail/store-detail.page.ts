@@ -7,6 +7,7 @@ import { html } from '#core/feedback/markup';
 import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
+import { isSet } from '#core/format/checks';
 import { isPast, parseDate } from '#core/format/dates';
 import { withoutTags } from '#core/format/plain-text';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
@@ -114,6 +115,7 @@ export class StoreDetailPage extends RouteEnterPage {
     '/stores-product-details',
   );
 
+  protected readonly isSet = isSet;
   protected readonly kind = STORE_KINDS[this.handed.type];
   protected readonly choices = this.keptChoices();
   protected readonly acceptTerm = signal(false);
