@@ -37,7 +37,8 @@ const OTHER_FIELDS = [
   'sent_activation_email_date',
 ] as const;
 
-export const hasNoTrainer = ({ trainer_id }: Client) => isNull(trainer_id) || String(trainer_id) === '0';
+export const hasNoTrainer = ({ trainer_id }: Pick<Client, 'trainer_id'>) =>
+  isNull(trainer_id) || String(trainer_id) === '0';
 
 /** The working copy of a client, or a new one. It never becomes the managed client, and is never cached. */
 export class ClientRecord extends Client {

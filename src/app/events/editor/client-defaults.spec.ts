@@ -8,6 +8,7 @@ const owner = { trainers: [{ id: '5' }, { id: '7' }], mayChooseTrainer: true, ow
 it.each([
   ['a session', own, session, owner, { trainer_id: '7', cost: 45 }],
   ['a client without a trainer or a price', none, session, owner, { trainer_id: '5' }],
+  ['a client whose trainer is 0', { ...none, trainer_id: '0' }, session, owner, { trainer_id: '5' }],
   ['a new class', own, { id: '', is_class: true }, owner, { trainer_id: '7' }],
   ['a saved class', own, { id: '4', is_class: true }, owner, {}],
   ['staff with their own calendar', own, session, { ...owner, mayChooseTrainer: false }, { cost: 45 }],

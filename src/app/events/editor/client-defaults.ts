@@ -1,3 +1,4 @@
+import { hasNoTrainer } from '#clients/data/client-record';
 import { isSameId } from '#core/data/records-by-id';
 import { Client } from '#core/models/clients/client';
 import { Trainer } from '#core/models/account/trainer';
@@ -19,7 +20,8 @@ export function clientDefaults(
   { id, is_class }: Pick<EventForm, 'id' | 'is_class'>,
   { trainers, mayChooseTrainer, ownerId }: Choice,
 ): Partial<EventForm> {
-  const trainer = trainers.find((candidate) => isSameId(candidate.id, client.trainer_id || ownerId));
+  const wanted = hasNoTrainer(client) ? ownerId : client.trainer_id;
+  const trainer = trainers.find(({ id: trainerId }) => isSameId(trainerId, wanted));
   return {
     ...(mayChooseTrainer && trainer && !(id && is_class) && { trainer_id: trainer.id }),
     ...(!is_class && client.default_session_cost && { cost: client.default_session_cost }),

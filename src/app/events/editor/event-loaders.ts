@@ -3,6 +3,7 @@ import { checkedIds } from '#calendar/data/booking-rules';
 import { DeductibleServices, EventService } from '#calendar/data/event.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { serverHtml } from '#core/format/server-html';
+import { withFlags } from '#core/models/record';
 import { Workout } from '#core/models/training/workout';
 import { AlreadyTold, ApiReply, judge } from '#core/remote/api-reply';
 import { rowsOf } from '#core/state/list-state';
@@ -98,19 +99,15 @@ export function injectEventLoaders() {
   };
 }
 
-function servicesByClient(answer: Readonly<Record<string, DeductibleServices>>): Record<string, ClientServices> {
-  return Object.fromEntries(
-    Object.entries(answer).map(([clientId, { packages, memberships, client_package_id, membership_owing_id }]) => [
-      clientId,
-      {
-        packages: Object.entries(packages ?? {}).map(([id, held]) => ({ id, name: serverHtml(held.package_name_f) })),
-        memberships: Object.entries(memberships ?? {}).map(([id, held]) => ({
-          id,
-          name: serverHtml(held.membership_name_f.replace('-1 left from -1', 'unlimited')),
-        })),
-        client_package_id,
-        membership_owing_id,
-      },
-    ]),
-  );
-}
+const servicesByClient = (answer: Readonly<Record<string, DeductibleServices>>): Record<string, ClientServices> =>
+  Object.fromEntries(Object.entries(answer).map(([clientId, held]) => [clientId, servicesOf(withFlags(held))]));
+
+const servicesOf = ({ packages, memberships, ...charged }: DeductibleServices): ClientServices => ({
+  packages: Object.entries(packages ?? {}).map(([id, held]) => ({ id, name: serverHtml(held.package_name_f) })),
+  memberships: Object.entries(memberships ?? {}).map(([id, held]) => ({
+    id,
+    name: serverHtml(held.membership_name_f.replace('-1 left from -1', 'unlimited')),
+  })),
+  client_package_id: charged.client_package_id || '',
+  membership_owing_id: charged.membership_owing_id || '',
+});

@@ -86,6 +86,15 @@ it('opens a saved event without counting that as an edit', () => {
   expect(isEventChanges(event)).toBe(false);
 });
 
+it.each([
+  ['without an end', { repeat_end: '0000-00-00' }],
+  ['marked as endless, with the day up to which it is planned', { repeat_end: '2027-03-10', repeat_unlimited: '1' }],
+])('keeps a series %s endless', (_, end) => {
+  const event = savedEvent({ ...record, ...end });
+  expect(eventPayload(event, true)).toMatchObject({ repeat_unlimited: 1 });
+  expect(eventPayload(event, true)).not.toHaveProperty('repeat_end');
+});
+
 it('reads a member that is null as missing', () => {
   const empty = { description: null, big_description: null, restrict_booking_package_ids: null, repeat_type: null };
   const event = savedEvent({ ...record, ...empty });

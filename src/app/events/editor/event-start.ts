@@ -79,7 +79,7 @@ export function newEvent(start: Start, now = new Date()): EventForm {
       date: request.request_date.slice(0, 10),
       time: request.request_date.slice(11, 16),
       durationM: Number(request.request_duration),
-      trainer_id: request.request_trainer_id,
+      trainer_id: trainerOf(request.request_trainer_id),
       clientSelected: [String(request.client_id)],
     }),
   });
@@ -108,7 +108,7 @@ export function savedFields(record: object) {
     durationM: Math.floor(duration / 60),
     // A session has its text where a class has its name.
     big_description: (is_class ? event.big_description : event.description) ?? '',
-    trainer_id: isNobody(event.trainer_id) ? Trainer.NO_ASSIGNED_TRAINER.id : event.trainer_id,
+    trainer_id: trainerOf(event.trainer_id),
     classUnlimited: isUnlimited,
     class_max_number: isUnlimited ? 0 : class_max_number,
     class_cancellation_policy_type: event.class_cancellation_policy_type || 'minutes',
@@ -118,7 +118,7 @@ export function savedFields(record: object) {
     repeat_type: isFortnightly ? RecurringPeriod.FORTNIGHTLY_TYPE : repeat_type,
     repeatDays: Object.fromEntries(weekdays.map((day) => [day, true])),
     repeat_end: toDay(event.repeat_end),
-    repeat_unlimited: !!repeat_type && !event.repeat_end,
+    repeat_unlimited: !!repeat_type && (!!event.repeat_unlimited || !toDay(event.repeat_end)),
     ...(hasRates(event, is_class) && { trainer_rate_overrides: true, ...withModes(event) }),
   });
 }
@@ -133,6 +133,9 @@ function begin(form: EventForm): EventForm {
   live(form).keep();
   return form;
 }
+
+const trainerOf = (id: string | null | undefined): string =>
+  !id || isNobody(id) ? Trainer.NO_ASSIGNED_TRAINER.id : id;
 
 /** The service writes an event without a trainer in several ways. */
 export const isNobody = (id: string | null | undefined): boolean =>
