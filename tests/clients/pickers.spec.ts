@@ -68,7 +68,7 @@ test.describe('the attendees of a class', () => {
   });
 });
 
-test('groups are added, renamed and removed; a refusal keeps the editor open', async ({ app, page, demo }) => {
+test('groups are added, renamed and removed, after a refusal and a lost answer too', async ({ app, page, demo }) => {
   const choose = async (group: string, action: string) => {
     await page.locator('app-manage-clients-group').getByText(group).click();
     await button(page, action).click();
@@ -81,7 +81,10 @@ test('groups are added, renamed and removed; a refusal keeps the editor open', a
   demo.on(Client.EDIT_CLIENTS_GROUP, { refuse: 'Not now', times: 1 });
   await button(page, 'Add').click();
   await expect(notice(page)).toContainText('Not now');
+  demo.on(Client.EDIT_CLIENTS_GROUP, { lose: true, times: 1 });
   await button(page, 'Add').click();
+  await expect(notice(page)).toContainText('may have gone through');
+  await dialog(page).getByRole('button', { name: 'Back' }).click();
   await choose('Masters', 'Edit');
   await page.getByLabel('Name').fill('Veterans');
   await button(page, 'Save').click();

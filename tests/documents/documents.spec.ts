@@ -93,10 +93,13 @@ test.describe("a client's uploads", () => {
     await expect(rows(page).first()).toHaveText(/Posture.png.* kb\s*$/);
   });
 
-  test('show that a file is shared when only the answer was lost', async ({ page }) => {
-    await page.route('**/data/set/client_files/', (route) => route.fetch().then(() => route.abort()));
+  test('show that a file is shared or uploaded when only the answer was lost', async ({ page, demo }) => {
+    demo.on('set client_files', { lose: true });
     await choose(page, 'Posture', 'Share');
     await expect(row(page, 'Posture')).toContainText('Shared');
+    await pick(page);
+    await saveAs(page, 'Knee');
+    await expect(rows(page)).toHaveText([/Knee.pdf/, /Posture/, /Training/]);
   });
 
   test('keep the popup open until an upload has worked', async ({ page, demo }) => {

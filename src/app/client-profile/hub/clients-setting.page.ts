@@ -71,6 +71,10 @@ export class ClientsSettingPage extends RouteEnterPage {
 
   protected readonly disableChat = signal(true);
   protected readonly isInactive = computed(() => this.managed.client().status === Client.INACTIVE_STATUS);
+  /** The client's tab in the clients list. Family members can have a status without one. */
+  private readonly tab = computed(
+    () => Client.STATUS_ARRAY.find(({ key }) => key === this.managed.client().status)?.key ?? Client.ACTIVE_STATUS,
+  );
   protected readonly links = computed(() =>
     hubLinks(this.state.globalState.user, this.managed.client(), {
       isKioskBrand: this.business.isAllowKioskMode(this.state.brand.name),
@@ -82,8 +86,8 @@ export class ClientsSettingPage extends RouteEnterPage {
 
   constructor() {
     super();
-    // Whichever way the user leaves, the clients list then shows the tab of this client's status.
-    effect(() => (this.managed.slices().activeTab = this.managed.client().status));
+    // Whichever way the user leaves, the clients list then shows this tab.
+    effect(() => (this.managed.slices().activeTab = this.tab()));
   }
 
   ngOnEnter(): void {
@@ -94,10 +98,8 @@ export class ClientsSettingPage extends RouteEnterPage {
   }
 
   protected readonly onBack = () => {
-    const { status } = this.managed.client();
-
     // A newly created list reads its tab from the hand-over; cleared, so that a later opening does not.
-    void this.navParams.backTo('/clients-list', { status }).then(() => this.navParams.clear());
+    void this.navParams.backTo('/clients-list', { status: this.tab() }).then(() => this.navParams.clear());
   };
 
   protected onEdit(): void {

@@ -77,6 +77,8 @@ export function injectClientStatus(place: 'header' | 'form') {
         await accept(client, { status, force_status_former_at: date || '' });
         if (place === 'form' && !date) await clientService.setClientClearForceDate({ client_id });
       },
+      // The server ends the client's schedules, memberships and bookings.
+      changes: ['money', 'holdings', 'events'],
       stale: () => void expireList(),
     });
   }
@@ -84,7 +86,7 @@ export function injectClientStatus(place: 'header' | 'form') {
   const clearSchedule = (client: Client) =>
     run({
       send: () => clientService.setClientClearForceDate({ client_id: client.id }),
-      expect: 'member',
+      expect: 'present',
       done: CHANGED,
       refused: 'Unable to clear force date',
       then: () => accept(client, { force_status_former_at: '' }),

@@ -96,7 +96,10 @@ export class ClientsByGroupComponent {
       show_inactive_clients_group: Number(this.showInactiveClientsGroups()),
       show_empty_groups: Number(this.showEmptyGroups()),
     });
-    return groupEntries(dataOf(reply));
+    const entries = groupEntries(dataOf(reply));
+    // A reload starts again from the groups that were handed in.
+    this.chosen.update((ids) => withTicks(ids, this.selectedGroupIds(), true));
+    return entries;
   };
 
   protected fold({ id }: GroupEntry, isOpen: boolean): void {
@@ -107,8 +110,8 @@ export class ClientsByGroupComponent {
     this.chosen.update((ids) => withTicks(ids, [id], isOn));
   }
 
-  protected async addGroup(): Promise<void> {
-    if (await this.dialogs.open(ClientsGroupDetailsComponent)) this.groups.markStale();
+  protected addGroup(): void {
+    void this.dialogs.open(ClientsGroupDetailsComponent, { refresh: () => this.groups.markStale() });
   }
 
   protected async manageGroups(): Promise<void> {

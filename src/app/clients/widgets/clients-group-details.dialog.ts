@@ -35,7 +35,9 @@ import { injectGroupRemoval } from './group-removal';
 })
 export class ClientsGroupDetailsComponent {
   readonly group = input<ClientsGroup>();
-  readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
+  /** Called after a change, and after a lost answer. */
+  readonly refresh = input.required<() => void>();
+  readonly dialog = inject(DialogRef);
 
   private readonly groupsService = inject(ClientGroupsService);
   private readonly remove = injectGroupRemoval();
@@ -51,11 +53,12 @@ export class ClientsGroupDetailsComponent {
       send: () => this.groupsService.editClientsGroup(id ? { action: 'edit', name, id } : { action: 'add', name }),
       expect: 'any',
       done: null,
-      next: () => this.dialog.close({ isUpdate: true }),
+      stale: this.refresh(),
+      next: () => this.dialog.close(),
     });
   }
 
   protected async onDelete(group: ClientsGroup): Promise<void> {
-    if (await this.remove(group)) this.dialog.close({ isUpdate: true });
+    if (await this.remove(group, this.refresh())) this.dialog.close();
   }
 }

@@ -2,15 +2,16 @@ import { inject } from '@angular/core';
 import { injectRun } from '#core/feedback/run';
 import { ClientsGroup, ClientGroupsService } from '../data/client-groups.service';
 
-/** Asks, and removes a group. Resolves with whether it is gone. */
+/** Asks, and removes a group. Resolves with whether it is gone. `refresh` is called after a lost answer too. */
 export function injectGroupRemoval() {
   const groupsService = inject(ClientGroupsService);
   const run = injectRun();
-  return async ({ id }: ClientsGroup) =>
+  return async ({ id }: ClientsGroup, refresh: () => void) =>
     !!(await run({
       ask: { message: 'Are you sure you want to delete this item?', isDanger: true },
       send: () => groupsService.editClientsGroup({ action: 'del', id }),
       expect: 'result',
       done: null,
+      stale: refresh,
     }));
 }

@@ -41,18 +41,18 @@ export class ManageClientsGroupComponent {
 
   protected async manage(group: ClientsGroup): Promise<void> {
     const action = await this.openMenu(group.name, EDIT_OR_REMOVE);
-    if (action === 'edit') await this.edit(group);
-    if (action === 'remove' && (await this.remove(group))) this.changed();
+    if (action === 'edit') this.edit(group);
+    if (action === 'remove') await this.remove(group, this.changed);
   }
 
-  protected async edit(group?: ClientsGroup): Promise<void> {
-    if (await this.dialogs.open(ClientsGroupDetailsComponent, { group })) this.changed();
+  protected edit(group?: ClientsGroup): void {
+    void this.dialogs.open(ClientsGroupDetailsComponent, { group, refresh: this.changed });
   }
 
-  private changed(): void {
+  private readonly changed = () => {
     this.isHaveUpdate.set(true);
     this.clientGroups.markStale();
     // Each cached client names its groups.
     void this.clientService.refreshStorage();
-  }
+  };
 }

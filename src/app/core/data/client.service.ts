@@ -166,6 +166,7 @@ export class ClientService extends ClientActions {
       done: 'Client has been removed successfully',
       refused: 'Unable to remove client',
       then: () => this.deleteInStorage(id),
+      changes: ['money', 'holdings', 'events'],
       // The client may be gone all the same, and must not stay in the cached list.
       onLost: () => this.refreshStorage(),
       // The page that asked may have been left meanwhile.

@@ -59,9 +59,9 @@ export class SharedDocumentService {
     return { filename, extention: extensionOf(content), size: getFileSize(content.size), content };
   }
 
-  /** Resolves with whether the file was uploaded. */
-  async openAddPopup(file: PickedFile, target: UploadTarget): Promise<boolean> {
-    return !!(await this.dialogs.open(SharedDocumentAddPopupComponent, { file, target }, POPUP));
+  /** Resolves with whether the file was uploaded. After a lost answer `files` loads again. */
+  async openAddPopup(file: PickedFile, target: UploadTarget, files: { markStale(): void }): Promise<boolean> {
+    return !!(await this.dialogs.open(SharedDocumentAddPopupComponent, { file, target, files }, POPUP));
   }
 
   /** `download(SharedDocument.pdf('Payment 7.pdf', address), true)` saves the file and opens it. */

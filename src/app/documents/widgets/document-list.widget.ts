@@ -50,7 +50,7 @@ export class DocumentList {
   async onUpload(): Promise<void> {
     const { files, load, target } = this.source();
     const file = await this.sharedDocumentService.upload();
-    if (!file || !(await this.sharedDocumentService.openAddPopup(file, target))) return;
+    if (!file || !(await this.sharedDocumentService.openAddPopup(file, target, files))) return;
     await this.loader.hold(() => files.load(load));
   }
 
