@@ -7,7 +7,6 @@ import { isEmail } from '#core/format/checks';
 import { formatDay } from '#core/format/day';
 import { Trainer } from '#core/models/account/trainer';
 import { Client, CustomField } from '#core/models/clients/client';
-import { toBoolean } from '#core/models/value-parsers';
 import { StateService } from '#core/state/state.service';
 import { ListRow } from '#core/ui/display/list-row';
 import { Field } from '#core/ui/form/field';
@@ -74,7 +73,7 @@ export class ClientsInfoComponent {
       dialCode: code ? `+${code}` : '',
       currencySign,
       hasQrCode: this.hasQrCode(),
-      hasLogin: !toBoolean(this.state.brand.isSsoLoginEnabled),
+      hasLogin: !this.state.brand.isSsoLoginEnabled,
       showAdditionalInfo: this.showAdditionalInfo(),
       openGroups: () => this.openGroups(),
     });

@@ -25,10 +25,16 @@ it.each([
   expect(rgba(color, 0.65)).toBe(text);
 });
 
-it('takes the switches as sent, and none as off', () => {
-  const options = { app_settings: { disallow_clients_signup: 1 }, sso_for_clients: { sso_login_enabled: '1' } };
-  expect(brandOf('x', { ...answer, ...options })).toMatchObject({ isClientSignupDisabled: 1, isSsoLoginEnabled: '1' });
-  expect(brandOf('x', answer)).toMatchObject({ isClientSignupDisabled: false, isSsoLoginEnabled: false });
+it.each([
+  [1, '1', true],
+  ['0', '0', false],
+  [undefined, undefined, false],
+])('reads its switches %j and %j as %s', (disallow_clients_signup, sso_login_enabled, isOn) => {
+  const options = { app_settings: { disallow_clients_signup }, sso_for_clients: { sso_login_enabled } };
+  expect(brandOf('x', { ...answer, ...options })).toMatchObject({
+    isClientSignupDisabled: isOn,
+    isSsoLoginEnabled: isOn,
+  });
 });
 
 it('only a dark brand has a sign-in background, and may have one colour for both', () => {

@@ -1,3 +1,4 @@
+import { isSet } from '#core/format/checks';
 import { Environment } from '#core/remote/environment';
 import { Brand } from '#core/state/slices/brand';
 
@@ -31,8 +32,8 @@ export function brandOf(name: string, answer: BrandAnswer): Brand {
     loginBackground: answer.signin_background_color,
     isDark,
     isMainSameLogin: isDark && answer.main_color === answer.signin_background_color,
-    isClientSignupDisabled: answer.app_settings?.disallow_clients_signup ?? false,
-    isSsoLoginEnabled: answer.sso_for_clients?.sso_login_enabled ?? false,
+    isClientSignupDisabled: isSet(answer.app_settings?.disallow_clients_signup),
+    isSsoLoginEnabled: isSet(answer.sso_for_clients?.sso_login_enabled),
     contact: answer.brand_contact_info,
   });
 }

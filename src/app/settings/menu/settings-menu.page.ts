@@ -8,7 +8,6 @@ import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
-import { isTrue } from '#core/format/checks';
 import { isDashboardRoute } from '#core/format/route-kinds';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
@@ -71,7 +70,7 @@ export class SettingsMenuPage extends RouteEnterPage {
       {
         user: this.user(),
         isClientApp: this.isClientApp(),
-        isSsoLoginEnabled: isTrue(this.state.brand.isSsoLoginEnabled),
+        isSsoLoginEnabled: this.state.brand.isSsoLoginEnabled,
         clientSettings: this.state.globalState.clientSettings,
         isHidePaymentMethod: this.facts().isHidePaymentMethod,
         isContactAvailable: contactLines(this.state.brand).length > 0,

@@ -10,8 +10,8 @@ export class Brand {
   loginBackground = '';
   isDark = false;
   isMainSameLogin = false;
-  isClientSignupDisabled: unknown = false;
-  isSsoLoginEnabled: unknown = false;
+  isClientSignupDisabled = false;
+  isSsoLoginEnabled = false;
   contact: unknown = undefined;
 
   constructor(initial?: Partial<Brand>) {
