@@ -59,6 +59,10 @@ test.describe('a password', () => {
     await expect(field(page, 'Email')).toHaveValue('dana@northside.example');
     await expect(field(page, 'Password')).toHaveValue('');
 
+    demo.on(User.LOGIN_REQUEST, { refuse: '<p>This account is <b class="hot">locked</b></p>', times: 1 });
+    await typePassword(page, 'dana@northside.example');
+    await expect(page.getByText('This account is locked', { exact: true })).toBeVisible();
+
     demo.on(User.LOGIN_REQUEST, { fail: 500, times: 1 });
     await typePassword(page, 'dana@northside.example');
     await expect(field(page, 'Password')).toHaveValue('');

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoaderService } from '#core/feedback/loader.service';
-import { nameHtml } from '#core/feedback/markup';
+import { serverHtml } from '#core/format/server-html';
 import { ToastService } from '#core/feedback/toast.service';
 import { UserSignIn } from '#core/models/account/user-sign-in';
 import { judge } from '#core/remote/api-reply';
@@ -31,7 +31,7 @@ export function injectFirstSignIn() {
   return async (...login: Parameters<typeof signIn>): Promise<void> => {
     const refusal = await loader.hold(() => signIn(...login)).catch(() => '');
     if (refusal === undefined) return;
-    if (refusal) toast.danger(nameHtml(refusal));
+    if (refusal) toast.danger(serverHtml(refusal));
     await navigation.navigateRoot('/authentication-login');
   };
 }

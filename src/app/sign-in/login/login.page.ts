@@ -5,7 +5,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { live } from '#core/state/live';
 import { LoaderService } from '#core/feedback/loader.service';
 import { StateService } from '#core/state/state.service';
-import { NamePipe } from '#core/ui/display/name.pipe';
+import { ServerPipe } from '#core/ui/display/name.pipe';
 import { Field } from '#core/ui/form/field';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Tick } from '#core/ui/form/tick';
@@ -20,7 +20,7 @@ const EMPTY = { email: '', password: '', rememberme: true, save_password: false 
 
 @Component({
   selector: 'app-authentication-login',
-  imports: [BrandFrame, Field, IonButton, IonSpinner, NamePipe, Password, Submit, TextDirective, Tick],
+  imports: [BrandFrame, Field, IonButton, IonSpinner, Password, ServerPipe, Submit, TextDirective, Tick],
   templateUrl: './login.page.html',
   styles: `
     fieldset {

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
-import { nameHtml } from '#core/feedback/markup';
+import { serverHtml } from '#core/format/server-html';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isSet } from '#core/format/checks';
@@ -132,7 +132,7 @@ export class AuthenticationRemembersPage extends RouteEnterPage {
     const credentials = await this.dialogs.open(RememberLoginComponent, { user }, { shape: 'popup', isLocked: true });
     if (!credentials) return;
     const refusal = await this.loader.hold(() => this.signIn(credentials));
-    if (refusal) this.toast.danger(nameHtml(refusal));
+    if (refusal) this.toast.danger(serverHtml(refusal));
   }
 
   protected clearRemember({ session_id }: Remembered): Promise<unknown> {
