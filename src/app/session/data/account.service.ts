@@ -231,9 +231,10 @@ export abstract class AccountService extends ApiService {
       .toSorted((a, b) => a.business.localeCompare(b.business));
   }
 
+  /** A refusal is thrown: without its fields and terms nobody can sign up. */
   async getSignupClientData(pt_id: string): Promise<SignupClientData> {
     const reply = await this.hapiGet<{ quests_options?: ClientFormOptions }>(SignupClientData.CODE, { pt_id });
-    const { quests_options: options, ...record } = reply?.data ?? {};
+    const { quests_options: options, ...record } = dataOf(reply);
     const quests_builder_data = readable(options?.quests_builder_data);
     return new SignupClientData({ ...record, quests_options: options ? { ...options, quests_builder_data } : null });
   }

@@ -196,6 +196,11 @@ it('reads questions that hold signs which JSON must not', async () => {
   expect((await userService.getSignupClientData('1')).questions).toEqual([{ type: 'text', label: 'Your name' }]);
 });
 
+it('does not take a refused sign-up for one without questions', async () => {
+  const { userService } = start({ signup_client_data: () => Response.json({ error: 'Closed' }) });
+  await expect(userService.getSignupClientData('1')).rejects.toThrow('Closed');
+});
+
 it('keeps the settings for clients that it knows when the service refuses them', async () => {
   const answers = [{ mywebsite: { hide_store: '1' } }, Response.json({ error: 'Not now' })];
   const { userService, state } = start({ client_check_settings: () => answers.shift() });

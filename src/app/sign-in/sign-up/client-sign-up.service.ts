@@ -44,7 +44,7 @@ const begin = (ptId = '', data = new SignupClientData(), signUpForms: readonly S
   ptId,
   data,
   signUpForms,
-  steps: signUpSteps(signUpForms, !!data.communication_preferences),
+  steps: signUpSteps(signUpForms, data.communication_preferences),
   communicationPreferences: allPreferences(),
 });
 

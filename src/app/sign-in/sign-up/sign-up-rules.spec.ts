@@ -4,7 +4,7 @@ import { clientInfoOf, Entries, signUpFields, signUpRules, signUpSteps } from '.
 const data = new SignupClientData({
   custom_sign_up_fields: {
     gender: { name: 'Gender', mandatory: 1 },
-    birthday: { name: 'Birthday', mandatory: 0 },
+    birthday: { name: 'Birthday', mandatory: '0' },
     'custom_field[12]': { name: 'Shoe size', mandatory: 1 },
   },
 });
@@ -58,13 +58,14 @@ it('sends the fields of the business by their keys, and its own ones by their id
 });
 
 it.each([
-  [[], false, ['/client-signup']],
-  [[], true, ['/client-signup', '/client-signup/communication-pref']],
-  [['a', 'b'], false, ['/client-signup', '/client-signup/client-form a', '/client-signup/client-form b']],
-])('with the forms %j and preferences %s it has the screens %j', (ids, hasPreferences, screens) => {
+  [[], '', ['/client-signup']],
+  [[], [], ['/client-signup']],
+  [[], { label: '' }, ['/client-signup', '/client-signup/communication-pref']],
+  [['a', 'b'], undefined, ['/client-signup', '/client-signup/client-form a', '/client-signup/client-form b']],
+])('with the forms %j and preferences %j it has the screens %j', (ids, preferences, screens) => {
   const steps = signUpSteps(
     ids.map((id) => ({ id })),
-    hasPreferences,
+    preferences as SignupClientData['communication_preferences'],
   );
   expect(steps.map(({ path, formId }) => [path, formId].filter(Boolean).join(' '))).toEqual(screens);
 });

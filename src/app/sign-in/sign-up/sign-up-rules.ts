@@ -93,11 +93,17 @@ export interface Step {
   readonly formId?: string;
 }
 
-/** The screens between the login page and the new account, of which the last one makes it. */
-export function signUpSteps(forms: readonly { readonly id: string }[], hasPreferences: boolean): readonly Step[] {
+/**
+ * The screens between the login page and the new account, of which the last one makes it. Preferences that the business
+ * does not ask for come empty, which may be an empty text, list or object.
+ */
+export function signUpSteps(
+  forms: readonly { readonly id: string }[],
+  preferences: SignupClientData['communication_preferences'],
+): readonly Step[] {
   return [
     { path: '/client-signup' },
     ...forms.map(({ id }) => ({ path: '/client-signup/client-form', formId: id })),
-    ...(hasPreferences ? [{ path: '/client-signup/communication-pref' }] : []),
+    ...(preferences && Object.keys(preferences).length ? [{ path: '/client-signup/communication-pref' }] : []),
   ];
 }

@@ -1,6 +1,6 @@
 import { ClientFormOptions } from '../forms/client-forms';
 import { FormQuestion, parseQuestsBuilderData } from '../forms/form-question';
-import { Flag, take } from '../record';
+import { Flag, take, withFlags } from '../record';
 
 /** A field that the business adds to the sign-up of its clients. */
 export interface SignupField {
@@ -33,7 +33,7 @@ export class SignupClientData {
       key,
       name: '',
       values: key === 'gender' ? 'Not applicable' : null,
-      ...field,
+      ...withFlags(field),
     }));
   }
 
