@@ -51,7 +51,9 @@ export class ManageRoomComponent {
   protected readonly leave = () => this.dialog.close(this.list().items);
 
   protected async edit(room?: Room): Promise<void> {
-    if (await this.dialogs.open(UpdateRoomComponent, { room })) await this.list().load(this.load);
+    await this.dialogs.open(UpdateRoomComponent, { room });
+    // Also without a result: after a lost answer the room may have been saved.
+    await this.list().load(this.load);
   }
 
   protected async remove(room: Room): Promise<boolean> {
