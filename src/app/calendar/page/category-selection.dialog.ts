@@ -11,6 +11,7 @@ import { Picker, PickerResult, PickerRow } from '#core/ui/pickers/picker';
     <app-picker
       title="Select categories"
       emptyText="No category found"
+      moreText="Loading more categories..."
       isMany
       isAllByDefault
       [allLabel]="isShowSelectAll() ? 'All categories' : undefined"

@@ -11,6 +11,7 @@ import { Picker, PickerResult, PickerRow } from '#core/ui/pickers/picker';
     <app-picker
       title="Select locations"
       emptyText="No location found"
+      moreText="Loading more locations..."
       isMany
       isAllByDefault
       [allLabel]="isShowSelectAll() ? 'All locations' : undefined"

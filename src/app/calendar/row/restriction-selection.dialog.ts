@@ -29,6 +29,7 @@ function injectRelatedNotice(title: string, created: string, use: string) {
     <app-picker
       title="Packages"
       emptyText="No package found"
+      moreText="Loading more packages..."
       isMany
       [rows]="packages()"
       [look]="look"
@@ -58,6 +59,7 @@ export class PackageMultiSelectionComponent {
     <app-picker
       title="Memberships"
       emptyText="No membership found"
+      moreText="Loading more memberships..."
       isMany
       [rows]="memberships()"
       [look]="look"

@@ -150,7 +150,7 @@ interface Identified {
         }
       </div>
       @if (drawn().length < found().length) {
-        <div class="more" [appNear]="drawn().length" (near)="limit.update(next)"></div>
+        <div class="more text-soft" [appNear]="drawn().length" (near)="limit.update(next)">{{ moreText() }}</div>
       }
       @if (!found().length) {
         <app-face image="assets/img/search_empty.svg" [text]="emptyText()" />
@@ -204,6 +204,8 @@ interface Identified {
     }
 
     .more {
+      display: grid;
+      place-items: center;
       height: 64px;
     }
   `,
@@ -212,6 +214,8 @@ export class Picker<T extends Identified> {
   readonly title = input.required<string>();
   readonly emptyText = input.required<string>();
   readonly searchText = input('Search');
+  /** Stands below the rows while further ones are drawn. */
+  readonly moreText = input('Loading more...');
   readonly rows = input.required<readonly T[]>();
   readonly look = input.required<(row: T) => PickerRow>();
   /** The searched texts; by default the row's title. */

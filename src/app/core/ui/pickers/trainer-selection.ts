@@ -12,6 +12,7 @@ import { Picker, PickerResult, PickerRow } from './picker';
     <app-picker
       title="Select trainers"
       emptyText="No trainer found"
+      moreText="Loading more trainers..."
       isMany
       isAllByDefault
       [isFilter]="isManage()"

@@ -13,6 +13,7 @@ import { injectWorkoutMenu } from './workout-menu';
     <app-picker
       title="Manage workouts"
       emptyText="No Workout found"
+      moreText="Loading more workouts..."
       action="Save"
       isMany
       [decide]="decide"

@@ -25,6 +25,7 @@ import { HistoryEntry, QzWorkoutRecordComponent } from './record-entry.dialog';
       [load]="load"
       [placeholders]="3"
       emptyText="No recorded history was found for this workout"
+      moreText="Loading more workouts..."
       emptyImage="assets/img/client_workouts_empty.svg"
     >
       <app-list-row
