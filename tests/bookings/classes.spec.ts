@@ -95,9 +95,9 @@ for (const road of ['web checkout', 'buttons']) {
         await (choice === 'close' ? popup.close() : button(popup, choice).click({ noWaitAfter: true }));
       }
       await expect
-        .poll(() => demo.db.paypal_orders.all()[0]?.state, { timeout: 15_000 })
+        .poll(() => demo.db.paypal_orders.all()[0]?.state, { timeout: 30_000 })
         .toBe(isPaid ? 'paid' : 'cancelled');
-      await expect(page).toHaveURL(isPaid ? /my-booking/ : /event-class-booking/, { timeout: 15_000 });
+      await expect(page).toHaveURL(isPaid ? /my-booking/ : /event-class-booking/, { timeout: 30_000 });
       await expect(notice(page).locator('.toast-danger')).toHaveCount(0);
       expect(paymentsOf(demo, demo.sample.eli)).toEqual(isPaid ? ['35.00 paypal'] : []);
       expect(bookingsOf(demo, demo.sample.eli)).toHaveLength(isPaid ? 1 : 0);

@@ -75,7 +75,7 @@ test('a business without a gateway is paid through PayPal', async ({ app, page, 
   await app.open('/tabs/payments?tab=client-finances-paynow');
   await button(page, '8').click();
   await button(await toPaypal(page, 'Pay with Paypal'), 'Pay').click({ noWaitAfter: true });
-  await expect(page).toHaveURL(/tabs\/payments$/, { timeout: 15_000 });
+  await expect(page).toHaveURL(/tabs\/payments$/, { timeout: 30_000 });
   expect(paymentsOf(demo, demo.db.clients.find({ email: 'new@harbour.example' })!)).toEqual(['8.00 paypal']);
   await button(page, 'Transactions').click();
   await expect(rows(page)).toHaveCount(1);

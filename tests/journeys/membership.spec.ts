@@ -42,6 +42,8 @@ test('a linked membership runs for three months, with a pause and a failed payme
     await typeCard(page, number);
     await tap(page, 'Save');
     await expect(page.locator('app-stored-method-panel')).toContainText(number.slice(-4));
+    // A closing dialog still takes the keys.
+    await expect(page.locator('ion-modal')).toHaveCount(0);
   }
   async function switchCardTo(digits: string): Promise<void> {
     await button(page, 'Set as default').press('Enter');

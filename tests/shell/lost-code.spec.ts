@@ -68,3 +68,19 @@ test('a sign-in works while a release replaces the code', async ({ page, demo })
   await page.keyboard.press('Enter');
   await expect(page.locator('app-dashboard')).toBeVisible();
 });
+
+test('an editor whose code did not load works after "Try again"', async ({ page, demo }) => {
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch();
+    await ((await response.text()).includes('createEditor = ') ? route.abort() : route.fulfill({ response }));
+  });
+  await new App(page, demo).signIn('owner@northside.example');
+  await page.goto('/setting-client-area');
+  const again = button(page, 'Try again').first();
+  await again.waitFor();
+  await page.unrouteAll();
+  await again.click();
+  const text = page.locator('app-rich-editor [contenteditable=true]').first();
+  await text.fill('Thank you');
+  await expect(text).toHaveText('Thank you');
+});

@@ -1,3 +1,5 @@
+import { globSync, readFileSync, statSync } from 'node:fs';
+import { basename } from 'node:path';
 import { expect, test } from '../support/test';
 
 for (const dist of ['dist-dev', 'dist']) {
@@ -84,5 +86,14 @@ test.describe('the production build', () => {
     expect(['app-authentication-login', 'app-dashboard', 'testDoor'].filter((name) => code.includes(name))).toEqual([
       'app-authentication-login',
     ]);
+  });
+
+  test('keeps the code that pages share in one file, since every further one would delay the start', () => {
+    const files = globSync('dist/*.js');
+    const [shared = ''] = files
+      .filter((file) => !basename(file).startsWith('main-'))
+      .sort((one, other) => statSync(other).size - statSync(one).size);
+    const imports = [...readFileSync(shared, 'utf8').matchAll(/\bfrom\s*["']\.\/([^"']+)/g)].map(([, file]) => file);
+    expect(imports).toEqual([expect.stringMatching(/^main-/)]);
   });
 });

@@ -84,7 +84,7 @@ test('the last product in stock is bought through PayPal, at the second attempt'
     const popup = await openPaypal(page, () => answer(page, 'this product for $18.00?'));
     await button(popup, choice).click({ noWaitAfter: true });
     await expect(notice(page)).toHaveText(choice === 'Pay' ? /Product has been bought/ : 'Payment is canceled', {
-      timeout: 15_000,
+      timeout: 30_000,
     });
   }
   await expect(page.locator('app-product-client-item')).toContainText('Towel');

@@ -17,6 +17,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import type Squire from 'squire-rte';
 import { AlertService } from '../../feedback/alert.service';
 import { ToastService } from '../../feedback/toast.service';
+import { ReloadFailed } from '../lists/reload-failed';
 import { LINK, linkAddress, Tool, TOOLBARS, ToolChoice } from './tools';
 
 /**
@@ -25,7 +26,7 @@ import { LINK, linkAddress, Tool, TOOLBARS, ToolChoice } from './tools';
  */
 @Component({
   selector: 'app-rich-editor',
-  imports: [IonIcon],
+  imports: [IonIcon, ReloadFailed],
   templateUrl: './rich-editor.html',
   styleUrl: './rich-editor.scss',
   encapsulation: ViewEncapsulation.None,
@@ -71,6 +72,11 @@ export class RichEditor {
       // Setting what the user has just typed would move the cursor to the start.
       if (editor && text !== untracked(this.shown)) untracked(() => this.show(editor, text));
     });
+  }
+
+  /** Code that did not load needs a new start of the app, which the error handler sees to. */
+  protected startAgain(): never {
+    throw this.library.error()!;
   }
 
   protected use(tool: Tool): void {
