@@ -153,3 +153,13 @@ test("the browser's back button shows the client's tab, and the menu the active 
   await expect(selected).toHaveAccessibleName('Active leads');
   await expect(page.getByRole('button', { name: /Kim Lowe/ })).toBeInViewport();
 });
+
+test('the first booking of a client is made in the calendar, with the client chosen', async ({ page, demo }) => {
+  const { dana } = demo.sample;
+  demo.db.event_clients.remove({ client_id: dana.id });
+  await openFor(page, dana, '/clients-events');
+  await button(page, 'New booking').click();
+  await button(page, 'Add').click();
+  await button(page, 'Book session').click();
+  await expect.poll(() => demo.db.event_clients.where({ client_id: dana.id })).toHaveLength(1);
+});

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -98,6 +98,9 @@ export class CalendarPage extends RouteEnterPage {
         this.business.trainerAllowed(Trainer.CALENDAR_OWN_EDIT_PERMISSION)),
   );
 
+  /** Chosen in the sessions and classes that are added during this visit. */
+  private readonly bookedClient = signal<string | undefined>(undefined);
+
   constructor() {
     super();
     this.state.calendarState.mode = 'day';
@@ -109,6 +112,11 @@ export class CalendarPage extends RouteEnterPage {
   }
 
   ngOnEnter(): void {
+    const { clientId, isOpenBooking } = this.navParams.read('/tabs/calendar');
+    this.bookedClient.set(isOpenBooking && clientId);
+    // Or the next visit would choose the client again.
+    if (isOpenBooking) this.navParams.clear();
+
     const slice = this.state.calendarState;
     if (!slice.isInit) this.restoreFilters();
     void this.references.load();
@@ -153,7 +161,11 @@ export class CalendarPage extends RouteEnterPage {
   }
 
   protected onFabClick(isHourSegment?: true): void {
-    void this.navParams.open('/event', { date: this.slice().currentDate, isHourSegment });
+    void this.navParams.open('/event', {
+      date: this.slice().currentDate,
+      isHourSegment,
+      clientId: this.bookedClient(),
+    });
   }
 
   protected async openCalendarFilter(): Promise<void> {

@@ -79,7 +79,8 @@ export class ClientsEventsPage extends RouteEnterPage {
     void this.references.load();
   }
 
-  protected readonly gotoCalendar = () => this.navParams.open('/tabs/calendar');
+  protected readonly gotoCalendar = () =>
+    this.navParams.open('/tabs/calendar', { clientId: this.managed.id(), isOpenBooking: true });
 }
 
 export const ClientsEventsPageModule: Routes = [{ path: '', component: ClientsEventsPage }];
