@@ -5,6 +5,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { DATE_TIME_PATTERN, formatDate } from '#core/format/dates';
+import { serverHtml } from '#core/format/server-html';
 import { OnsiteCheckInMethod, OnsiteCheckInRecord } from '#core/models/clients/onsite-check-in-record';
 import { injectManagedClient } from '#core/page/managed-client';
 import { LoadPage, rowsOf } from '#core/state/list-state';
@@ -41,7 +42,7 @@ import { OnsiteCheckInRecordFormComponent } from './check-in-record.dialog';
           *appRow="let record of records()"
           [icon]="isByClient(record) ? 'qr-code-outline' : 'person-outline'"
           [title]="dateOf(record)"
-          [lines]="[record.method_str || (isByClient(record) ? 'Checked in at the kiosk' : 'Recorded by staff')]"
+          [lines]="[methodOf(record)]"
           [isButton]="!isByClient(record)"
           endIcon="ellipsis-vertical-outline"
           (open)="onClick(record)"
@@ -62,6 +63,8 @@ export class ClientsOnsiteCheckInPage {
 
   protected readonly records = computed(() => this.managed.slices().onsiteCheckIn);
   protected readonly isByClient = ({ method }: OnsiteCheckInRecord) => method === OnsiteCheckInMethod.CLIENT;
+  protected readonly methodOf = (record: OnsiteCheckInRecord) =>
+    serverHtml(record.method_str || (this.isByClient(record) ? 'Checked in at the kiosk' : 'Recorded by staff'));
   protected readonly dateOf = ({ date }: OnsiteCheckInRecord) =>
     this.dateTime.transform(date, DateTime.ONSITE_CHECK_IN_FORMAT, DATE_TIME_PATTERN);
 
