@@ -95,7 +95,7 @@ export function isSameWindow(shown: Timeslot, window: Timeslot): boolean {
   return (
     shown.date === date &&
     shown.is_blocked === (type === Timeslot.BLOCKED_TYPE) &&
-    shown.block_description === block_description &&
+    (shown.block_description || '') === block_description &&
     (wholeday ? shown.wholeday : timeOf(shown.format_from) === start_time && timeOf(shown.format_to) === end_time)
   );
 }
