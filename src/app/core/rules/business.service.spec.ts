@@ -24,6 +24,7 @@ const ALL = Trainer.CALENDAR_ALL_RECONCILE_PERMISSION;
 
 test.each([
   ['the owner', {}, true, true],
+  ['the owner, whose staff id comes as "0"', { trainer_id: '0' }, true, true],
   ['staff with one right', staff(CLIENTS_PERMISSION), true, false],
   ['staff whose right was taken away', { ...staff(), trainer_permissions: { [CLIENTS_PERMISSION]: 0 } }, false, false],
   [

@@ -38,6 +38,7 @@ it('shows the texts of a schedule without their marks', () => {
 
 it.each<[string, Partial<RecurringPaymentRecord>, string, object]>([
   ['running', {}, 'edit cancel pause', { isPaused: false }],
+  ['without a name', { name: null }, 'edit cancel pause', { nameDisplay: '$20.00', isFailed: false }],
   [
     'with a failed charge',
     {

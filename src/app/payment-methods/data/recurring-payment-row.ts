@@ -15,7 +15,7 @@ export function toRecurringPaymentRow(record: RecurringPaymentRecord): Recurring
   const hasFuturePause = isSet(future_pause);
   const [name = '', ...notes] = linesOf(record.name);
   const linked = (status && notes.find((note) => note.includes(LINKED))) || '';
-  const hasFailedPayment = record.name.includes('glyphicon-exclamation-sign');
+  const hasFailedPayment = !!record.name?.includes('glyphicon-exclamation-sign');
   const isToBePaused = linked.includes('will be paused');
 
   const [pauseText = '', changeLink] = (pause.paused_until || '').split(CHANGE_LINK);
@@ -28,7 +28,7 @@ export function toRecurringPaymentRow(record: RecurringPaymentRecord): Recurring
     ...record,
     name,
     actions: record.actions && withFlags(record.actions),
-    nameDisplay: record.amount ? `${name} | ${record.amount}` : name,
+    nameDisplay: [name, record.amount].filter(Boolean).join(' | '),
     date: plain(record.date),
     term: plain(record.term),
     pause_info_params: { ...pause, will_be_paused: inBrackets(plain(pause.will_be_paused || '')) },

@@ -1,6 +1,8 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { Trainer, TrainerRate } from '#core/models/account/trainer';
 import { isRatePossible, proposeRate, rateRules } from './pay-rate';
+import { cardsOf } from '#core/ui/settings/cards';
+import { informationRows } from './information-rows';
 import { change, NEW_STAFF } from './permissions';
 import { StaffForm, staffForm, staffPayload } from './staff-form';
 
@@ -17,6 +19,16 @@ describe('the staff record', () => {
     const stored = { avatar_color: null, mobile: null, notes: null, address: null };
     const member = new Trainer({ id: '7', ...stored });
     expect(staffPayload(staffForm(member), '7')).toMatchObject(stored);
+  });
+
+  it.each([
+    ['0', ['Send activation email']],
+    ['2026-03-01', ['Resend activation email', 'Activated']],
+  ])('with "%s" for the dates of its login shows %j', (date, labels) => {
+    const stored = { login_enabled: 1, sent_activation_email_date: date, activation_date: date };
+    const member = new Trainer({ id: '7', ...stored });
+    const rows = cardsOf(informationRows(member, vi.fn()), staffForm(member)).flatMap((card) => card.rows);
+    expect(rows.map(({ label }) => String(label)).filter((label) => /activat/i.test(label))).toEqual(labels);
   });
 
   it('sends the birthday in three forms', () => {

@@ -110,6 +110,8 @@ export class Trainer {
       is_deactivated: 'flag',
       login_enabled: 'flag',
       passw_exists: 'flag',
+      activation_date: 'set',
+      sent_activation_email_date: 'set',
       is_percent_rate: 'flag',
     });
   }

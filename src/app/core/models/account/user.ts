@@ -117,6 +117,7 @@ export class User {
   constructor(record?: object | null) {
     take(this, record, {
       photo: 'photo',
+      trainer_id: 'set',
       parent_family_account_id: 'set',
       vaccine_verified: 'flag',
       has_clientpay_no_paypal: 'flag',

@@ -26,7 +26,7 @@ interface PauseInfo {
 /** A payment schedule as the service lists it. Its texts are HTML, and `name` also holds notes on its state. */
 export interface RecurringPaymentRecord {
   readonly id: string;
-  readonly name: string;
+  readonly name: string | null;
   readonly date: string;
   readonly amount: string;
   readonly term: string;
@@ -47,6 +47,7 @@ export interface RecurringPaymentRecord {
 
 /** The schedule as the screens show it: plain texts, and what can be done with it now. */
 export interface RecurringPaymentRow extends RecurringPaymentRecord {
+  readonly name: string;
   readonly isAllowEdit: boolean;
   readonly isAllowDelete: boolean;
   readonly isAllowCancel: boolean;
