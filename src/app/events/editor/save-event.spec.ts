@@ -85,7 +85,7 @@ const old = (details: object = {}, changes: Partial<EventForm> = {}) =>
 describe('a new event', () => {
   it.each([
     ['at a free time', ANSWERS.check_double, undefined, 'check_double save', '77', 'Class has been booked'],
-    ['beside another, with "Yes"', { nodouble: 0 }, true, 'check_double save', '77', 'Class has been booked'],
+    ['beside another, with "Yes"', { nodouble: '0' }, true, 'check_double save', '77', 'Class has been booked'],
     ['beside another, with "No"', { nodouble: 0 }, false, 'check_double', undefined, ''],
   ])('%s', async (_, check_double, answer, road, id, told) => {
     const app = open({ check_double, ...event(saved('77')) });

@@ -116,7 +116,7 @@ export function injectSaveEvent() {
 
   async function isTimeFree(event: EventForm): Promise<boolean> {
     const answer = await run.lookUp(() => eventService.setDoubleEvent(doublePayload(event)));
-    return !!answer && (!!answer.nodouble || !!(await alert.confirm(DOUBLE_QUESTION)));
+    return !!answer && (isSet(answer.nodouble) || !!(await alert.confirm(DOUBLE_QUESTION)));
   }
 
   /**

@@ -196,7 +196,7 @@ export class StoreDetailPage extends RouteEnterPage {
       this.storeService.checkPromoCode(this.handed.type, this.item().id, promoCode),
     );
     if (!answer) return false;
-    const isValid = !answer.fail && !!answer.success;
+    const isValid = !isSet(answer.fail) && !!answer.success;
     // A code that has expired since is dropped, or it would hide the field for another one and block every purchase.
     this.choices.code = isValid ? answer : undefined;
     this.isDiscountApplied.set(isValid);
