@@ -6,6 +6,7 @@ const series = (fields: Partial<ExpenseForm>) => ({ ...single, is_recurring: tru
 
 it.each([
   [{ repeat_type: '7', frequency: '4', repeat_on: '1, 4 ,9' }, 'Fortnightly 2 Monday, Thursday'],
+  [{ repeat_type: 7, frequency: 2, repeat_on: 1 }, 'Fortnightly 1 Monday'],
   [{ repeat_type: '7', frequency: '3', repeat_on: '7' }, 'Weekly 3 Sunday'],
   [{ repeat_type: '30', frequency: '1', repeat_on: '22' }, 'Monthly 1 22nd'],
   [{ repeat_type: '365', frequency: '2', repeat_on: '3' }, 'Yearly 2 '],

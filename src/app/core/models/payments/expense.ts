@@ -50,7 +50,7 @@ export class Expense {
     take(this, record);
     // The server has no fortnightly period: they are saved as twice as many weeks.
     const weeks = parseInt(this.frequency ?? '', 10);
-    if (this.repeat_type === '7' && weeks % 2 === 0) {
+    if (String(this.repeat_type) === '7' && weeks % 2 === 0) {
       this.repeat_type = '14';
       this.frequency = String(weeks / 2);
     }
