@@ -108,12 +108,19 @@ test('after a lost answer the app warns that the client has the package, and ask
   expect(demo.db.client_packages.where({ client_id: client.id, package_name: '5 classes' })).toHaveLength(1);
 });
 
-test('the app also warns if the list of packages had not loaded', async ({ page, demo }) => {
-  demo.on(Package.CLIENT_REQUEST, { fail: 500, times: 1 });
-  await startAssigning(page, demo.sample.dana, 'package', 'Other', '5 classes');
-  await save(page);
-  await expect(page.getByText('This package has already been assigned')).toBeVisible();
-});
+for (const [state, steering] of [
+  ['had not loaded', { fail: 500 }],
+  ['was still loading', { delay: 3000 }],
+] as const) {
+  test(`the app also warns if the list of packages ${state}`, async ({ page, demo }) => {
+    demo.on(Package.CLIENT_REQUEST, { ...steering, times: 1 });
+    const answered = page.waitForResponse((response) => response.url().includes(Package.CLIENT_REQUEST));
+    await startAssigning(page, demo.sample.dana, 'package', 'Other', '5 classes');
+    await answered;
+    await save(page);
+    await expect(page.getByText('This package has already been assigned')).toBeVisible();
+  });
+}
 
 test('a linked membership leaves out the skipped period', async ({ page, demo }) => {
   const { db, sample, clock } = demo;

@@ -18,12 +18,7 @@ export function injectHoldingsTab(type: 'package' | 'membership' | 'product') {
 
   return {
     addLabel: () => (business.trainerAllowed(Trainer.CLIENTS_PACKAGES_MEMBERSHIPS_PERMISSION) ? `Assign ${type}` : ''),
-    /** With what the client holds, so that the catalogue can ask before the same is assigned again. */
-    add() {
-      const { packages, memberships } = managed.slices();
-      const held = { assignedPackages: packages.active.items, assignedMemberships: memberships.active.items };
-      void catalogue.getServiceCategories(type, `/services-${type}-list`, Object.assign(managed.client(), held));
-    },
+    add: () => void catalogue.getServiceCategories(type, `/services-${type}-list`, managed.client()),
   };
 }
 

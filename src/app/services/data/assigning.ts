@@ -1,12 +1,8 @@
 import type { FamilyMember } from '#clients/data/client-family.service';
 import type { Client } from '#core/models/clients/client';
 
-/** The list adds the family; the client's tabs have added what the client holds. */
-export type AssignedClient = Client & {
-  readonly familyAccounts?: readonly FamilyMember[];
-  readonly assignedMemberships?: readonly { readonly membership_id: string }[];
-  readonly assignedPackages?: readonly { readonly package_id: string }[];
-};
+/** The list adds the family. */
+export type AssignedClient = Client & { readonly familyAccounts?: readonly FamilyMember[] };
 
 /** With a client, and without `isNew`, an editor assigns its template. */
 export interface Assigning {

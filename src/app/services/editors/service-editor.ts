@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { injectPickClients } from '#clients/widgets/pick-clients';
-import { findById } from '#core/data/records-by-id';
+import { findById, isSameId } from '#core/data/records-by-id';
 import { ServiceCateService, ServiceType } from '#core/data/service-cate.service';
 import { TrainerService } from '#core/data/trainer.service';
 import { AlertService } from '#core/feedback/alert.service';
@@ -73,9 +73,15 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
     return this.state.servicesState[this.type];
   }
 
-  private get held(): { readonly isInit: boolean; readonly isOutdated: boolean } {
-    const { memberships, packages, products } = this.state.clientsState.management;
-    return { membership: memberships.active, package: packages.active, product: products }[this.type];
+  /** What the client holds, as far as the app knows: the list is that of the client whose profile is open. */
+  private get held(): readonly object[] | undefined {
+    const { currentItem, memberships, packages, products } = this.state.clientsState.management;
+    const { isInit, isOutdated, items } = {
+      membership: memberships.active,
+      package: packages.active,
+      product: products,
+    }[this.type];
+    return isInit && !isOutdated && isSameId(currentItem?.id, this.client?.id) ? items : undefined;
   }
 
   get kind() {
@@ -172,15 +178,11 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   }
 
   /**
-   * Asks when the client holds the template already. The catalogue was opened with a list of what is `held`. When that
-   * had not loaded, and after an assignment whose answer was lost, only the server knows.
+   * Asks when the client holds the template already. While the client's list has not loaded, and after an assignment
+   * whose answer was lost, only the server knows.
    */
-  async confirmRepeat(
-    held: readonly object[] | undefined,
-    read: () => Promise<ApiReply<readonly object[]> | undefined>,
-  ): Promise<boolean> {
-    const { isInit, isOutdated } = this.held;
-    const known = isInit && !isOutdated ? listOf(held) : await this.run.load(read);
+  async confirmRepeat(read: () => Promise<ApiReply<readonly object[]> | undefined>): Promise<boolean> {
+    const known = this.held ?? (await this.run.load(read));
     if (!known) return false;
     if (!listOf<Raw>(known).some((one) => String(one[`${this.type}_id`]) === String(this.form.id))) return true;
     const message = `This ${this.type} has already been assigned to this client previously, do you wish to continue and add it anyway?`;

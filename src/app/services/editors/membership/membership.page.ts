@@ -137,7 +137,7 @@ export class ServicesMembershipPage {
     const { editor, form } = this;
     if (!this.marks.check(form) || !this.dateMarks.check(form)) return;
     const readHeld = () => this.membershipService.getClientMemberships(client.id, true);
-    if (!(await editor.confirmRepeat(client.assignedMemberships, readHeld))) return;
+    if (!(await editor.confirmRepeat(readHeld))) return;
     const send = () => this.membershipService.saveForClient(assignmentBody(form, client.id, this.paymentPeriods()));
     await editor.assign(send, async ({ success }) => {
       if (form.connect_rec_payment && this.business.isIncludeEzidebit())

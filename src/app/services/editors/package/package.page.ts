@@ -100,7 +100,7 @@ export class ServicesPackagePage {
     const isSplit = form.collect_reccuring_payment_now_for_package;
     if (!this.marks.check(form)) return;
     const readHeld = () => this.packageService.getClientPackages(client.id, true);
-    if (!(await editor.confirmRepeat(client.assignedPackages, readHeld))) return;
+    if (!(await editor.confirmRepeat(readHeld))) return;
     if (isSplit && !(await this.ensureDebitMethod(client.id))) return;
     if (business.isIncludeDebitSuccess()) this.state.clientsState.management.paymentMethod.setting.markStale();
     const send = () => this.packageService.saveForClient(getAssignClientParams(form, client.id));
