@@ -33,7 +33,7 @@ import { ShownEvent } from './event-display';
         @if (details()?.display_class_left_spaces && details()?.left_spaces_title; as places) {
           <div [innerHTML]="places | server"></div>
         }
-        @if (!details()?.hide_schedule_rate) {
+        @if (event().price && !details()?.hide_schedule_rate) {
           <div>
             <dt>Cost:</dt>
             <dd>{{ event().price }}</dd>
