@@ -59,7 +59,8 @@ it('keeps the picture of a new record until the record exists', async () => {
   await service.uploadImage({
     fileUri: picture,
     action: SET_TRAINER_PROFILE_AVATAR,
-    clientId: '5',
+    // As some answers have it.
+    clientId: 5 as unknown as string,
     triggerAvatarChange: show,
   });
   expect(asked[0]?.body).toMatchObject({ trainer_id: '5' });

@@ -68,8 +68,9 @@ export abstract class ApiService {
     const body = new FormData();
     body.append('token', this.storage.getToken() ?? '');
     for (const [name, value] of Object.entries(form)) {
-      if (typeof value === 'string') body.append(name, value);
-      else body.append(name, value, filename);
+      if (value instanceof Blob) body.append(name, value, filename);
+      // Ids may come as numbers.
+      else body.append(name, String(value));
     }
     return this.send(this.getUrl(`/data/set/${action}/`), { method: 'POST', body });
   }
