@@ -57,6 +57,10 @@ const flagOfCountry = (country?: Country) => flagOf(country?.iso_code ?? '');
       > .icon-button {
         align-self: center;
       }
+
+      &:last-child:has(> app-field) {
+        margin-bottom: var(--space-2);
+      }
     }
 
     .code {

@@ -137,6 +137,12 @@ export const factsWithValue = <F extends Fact>(facts: readonly F[]) =>
         margin-block: -13px;
         text-align: start;
       }
+
+      /* Right after the value; the touch target lies under the words beside it. */
+      .more {
+        margin-inline: -8px -12px;
+        text-align: center;
+      }
     }
   `,
 })
