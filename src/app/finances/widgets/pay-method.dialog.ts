@@ -14,6 +14,7 @@ import { Popup } from '#core/ui/layout/popup';
       <ion-button foot fill="outline" (click)="dialog.back()">Close</ion-button>
     </app-popup>
   `,
+  styles: 'ion-button + ion-button { margin-top: var(--space-2) }',
 })
 export class PayMethodDialog {
   /** The word for the client's own way of paying. */

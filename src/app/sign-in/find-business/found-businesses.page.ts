@@ -57,7 +57,7 @@ export interface FoundHandOver {
   styles: `
     .results {
       margin: 0;
-      padding: 0 var(--space-4) var(--space-1);
+      padding: var(--space-2) var(--space-4) var(--space-1);
       color: var(--ink-soft);
       text-align: center;
       background: var(--surface);

@@ -38,7 +38,7 @@ const RULES: readonly Rule<Form>[] = [
             autocomplete="off"
             autocapitalize="off"
             spellcheck="false"
-            [disabled]="state.globalState.isLoading"
+            [readOnly]="state.globalState.isLoading"
             [(text)]="form.name"
           />
         </app-field>

@@ -44,7 +44,7 @@ const RULES: readonly Rule<Form>[] = [
             autocomplete="username"
             autocapitalize="off"
             spellcheck="false"
-            [disabled]="state.globalState.isLoading"
+            [readOnly]="state.globalState.isLoading"
             [(text)]="form.email"
           />
         </app-field>
