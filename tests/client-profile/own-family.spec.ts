@@ -1,13 +1,10 @@
-import { PASSWORD } from '../../demo/sample/sign-ins';
 import { Client } from '#core/models/clients/client';
-import { button } from '../support/parts';
+import { button, typePassword } from '../support/parts';
 import { expect, test } from '../support/test';
 
 test("the accounts in the settings menu are not shown as the client's family", async ({ app, page, demo }) => {
   await app.open('/');
-  await page.getByLabel('Email').fill('family@northside.example');
-  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
-  await page.keyboard.press('Enter');
+  await typePassword(page, 'family@northside.example');
   await page.getByRole('button', { name: 'Ana Costa' }).click();
   await expect(page).toHaveURL(/tabs/);
   await app.open('/setting-menu');

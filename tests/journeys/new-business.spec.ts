@@ -35,6 +35,8 @@ test('a new business sells a package to a stranger, holds a class, and is paid f
     await button(page, 'Create account').waitFor();
     await fillIn(page, { 'First name': 'Ann', 'Last name': 'Lee', Email: OWNER, Password: PASSWORD });
     await fillIn(page, { 'Business name': 'Lee Pilates', Phone: '0400 123 456' });
+    // Country and state come a moment after the page.
+    await expect(page.getByLabel('State')).toBeVisible();
     await button(page, 'Create account').click();
     await expect(page.getByText('No upcoming bookings found')).toBeVisible();
   });

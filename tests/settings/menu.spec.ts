@@ -1,6 +1,6 @@
 import { User } from '#core/models/account/user';
 import { PASSWORD } from '../../demo/sample/sign-ins';
-import { answer, button, dialog, notice } from '../support/parts';
+import { answer, button, dialog, notice, typePassword } from '../support/parts';
 import { expect, test } from '../support/test';
 import { DANA, OWNER, row, toggle } from './support';
 
@@ -15,9 +15,7 @@ test('signing out ends the session', async ({ app, page, demo }) => {
 
 test('a parent switches to a child, after saying "No" once', async ({ app, page, demo }) => {
   await app.open('/authentication-login');
-  await page.getByLabel('Email').fill('family@northside.example');
-  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
-  await page.keyboard.press('Enter');
+  await typePassword(page, 'family@northside.example');
   await row(page, 'Ana Costa').click();
   await expect(page).toHaveURL(/tabs/);
   await app.open('/setting-menu');

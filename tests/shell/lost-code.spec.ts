@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
-import { PASSWORD } from '../../demo/sample/sign-ins';
 import { App } from '../support/app';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, typePassword } from '../support/parts';
 import { expect, test } from '../support/test';
 
 // A service worker would serve the code from the device.
@@ -59,13 +58,11 @@ test('a sign-in works while a release replaces the code', async ({ page, demo })
   // The code of the release before is gone; a new start finds the new one.
   const gone = (url: URL) => /\.js$/.test(url.pathname);
   await page.route(gone, (route) => route.fulfill({ status: 404 }));
-  await page.getByLabel('Email').fill('owner@northside.example');
-  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
   await page.route('**/manifest.webmanifest*', async (route) => {
     await page.unroute(gone);
     await route.continue();
   });
-  await page.keyboard.press('Enter');
+  await typePassword(page, 'owner@northside.example');
   await expect(page.locator('app-dashboard')).toBeVisible();
 });
 

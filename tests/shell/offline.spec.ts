@@ -3,9 +3,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test as base } from '@playwright/test';
 import { AppConstants } from '#core/feedback/app-constants';
-import { PASSWORD } from '../../demo/sample/sign-ins';
 import { Demo, startDemo } from '../../demo/start';
-import { notice } from '../support/parts';
+import { notice, typePassword } from '../support/parts';
 
 /** A copy of the production build, visited once, so that its service worker holds it. */
 const test = base.extend<{ site: { folder: string; demo: Demo } }>({
@@ -27,18 +26,15 @@ test.setTimeout(150_000);
 test('after one visit the app opens without a network, and says that it has none', async ({ page, site }) => {
   await site.demo.stop();
   await page.reload();
-  await page.getByLabel('Email').fill('owner@northside.example');
+  await expect(page.getByLabel('Email')).toBeVisible();
   expect(await page.evaluate(async () => (await document.fonts.load('16px "Inter Variable"')).length)).toBe(1);
 
-  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
-  await page.keyboard.press('Enter');
+  await typePassword(page, 'owner@northside.example');
   await expect(notice(page)).toContainText(AppConstants.NETWORK_ERROR_MESSAGE);
 });
 
 test('an open tab still opens its pages after a release has removed their code', async ({ page, site }) => {
   for (const file of globSync(join(site.folder, 'chunk-*.js'))) rmSync(file);
-  await page.getByLabel('Email').fill('owner@northside.example');
-  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
-  await page.keyboard.press('Enter');
+  await typePassword(page, 'owner@northside.example');
   await expect(page).toHaveURL(/tabs\/dashboard/);
 });

@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test';
 import { Event } from '#core/models/calendar/event';
-import { PASSWORD } from '../../demo/sample/sign-ins';
 import type { Demo } from '../../demo/start';
 import { tapClassAnew } from '../bookings/booking';
 import type { App } from '../support/app';
 import { openFor } from '../support/open-for';
 import { openWith } from '../support/open-with';
-import { button, dialog, tab } from '../support/parts';
+import { button, dialog, tab, typePassword } from '../support/parts';
 
 interface Phone {
   readonly app: App;
@@ -51,9 +50,7 @@ const atGateway = (business: string): Way => ({
 const password = (name: string): Way => ({
   async go({ app, page }) {
     await app.open('/authentication-login');
-    await page.getByRole('textbox', { name: 'Email', exact: true }).fill(`${name}@northside.example`);
-    await page.getByRole('textbox', { name: 'Password', exact: true }).fill(PASSWORD);
-    await page.keyboard.press('Enter');
+    await typePassword(page, `${name}@northside.example`);
   },
 });
 

@@ -5,18 +5,13 @@ import { PASSWORD } from '../../demo/sample/sign-ins';
 import { Country } from '#core/models/account/country';
 import { User } from '#core/models/account/user';
 import { StorageKeys } from '#core/storage/storage-keys';
+import { typePassword } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const NEW_PASSWORD = 'evening-run';
 
 /** By role, which leaves out the hidden pages that Ionic keeps in the document. */
 const field = (page: Page | Locator, name: string) => page.getByRole('textbox', { name, exact: true });
-
-async function typePassword(page: Page, email: string, password = PASSWORD): Promise<void> {
-  await field(page, 'Email').fill(email);
-  await field(page, 'Password').fill(password);
-  await page.keyboard.press('Enter');
-}
 
 /** What the settings menu does. */
 const signOut = (page: Page) =>

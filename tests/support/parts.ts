@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { type Download, expect, type Page } from '@playwright/test';
+import { PASSWORD } from '../../demo/sample/sign-ins';
 
 // What nearly every screen has.
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -13,6 +14,15 @@ export const tap = (page: Page, name: string) => dialog(page).getByRole('button'
 export const answer = (page: Page, name: string) =>
   page.locator('ion-alert').getByRole('button', { name, exact: true }).click();
 export const expectDialogs = (page: Page, count: number) => expect(page.locator('ion-modal')).toHaveCount(count);
+
+/** Signs in by the keyboard. */
+export async function typePassword(page: Page, email: string, password = PASSWORD): Promise<void> {
+  await page.getByRole('textbox', { name: 'Email', exact: true }).fill(email);
+  await page.getByRole('textbox', { name: 'Password', exact: true }).fill(password);
+  // Until the brand has loaded, the busy layer covers the form and Enter does nothing.
+  await expect(page.getByRole('status', { name: 'Please wait' })).toHaveCount(0);
+  await page.keyboard.press('Enter');
+}
 
 /** The PDF that a tap opens in a new tab, where the test's browser downloads it. */
 export async function openedPdf(page: Page, act: () => Promise<void>): Promise<string> {

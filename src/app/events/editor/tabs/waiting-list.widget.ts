@@ -149,13 +149,16 @@ export class EventWaitingListComponent {
   /** Lets a client join at the end. The page's add button does this. */
   async openClient(): Promise<void> {
     const event = this.event();
-    const { clientSelected, id: class_id, modeUC, waitingList, waitingListFailed } = event;
-    const waiting = [...waitingList.items, ...waitingListFailed.items].map(({ id }) => id);
-    const known = new Set([...waiting, ...clientSelected, ...event.clientIdsCore].map(String));
+    const { clientSelected, clientIdsCore, id: class_id, waitingList, waitingListFailed } = event;
     const choice = await this.dialogs.open(ClientSingleSelectionComponent, {
-      loadClients: async (isForced: boolean) =>
-        (await this.loadClients()(isForced)).filter(({ id }) => !known.has(String(id))),
-      eventModeUC: modeUC,
+      loadClients: async (isForced: boolean) => {
+        // Whoever waits already is known only once the lists have loaded.
+        const [clients] = await Promise.all([this.loadClients()(isForced), this.isInit() || this.reload()]);
+        const waiting = [...waitingList.items, ...waitingListFailed.items].map(({ id }) => id);
+        const known = new Set([...waiting, ...clientSelected, ...clientIdsCore].map(String));
+        return clients.filter(({ id }) => !known.has(String(id)));
+      },
+      eventModeUC: event.modeUC,
       isConfirmHasChanges: true,
       isWaitingList: true,
     });
