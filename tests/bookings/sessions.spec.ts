@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { App } from '../support/app';
-import { button, dialog, notice, tab } from '../support/parts';
+import { button, dialog, notice, tab, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 import {
   answer,
@@ -106,7 +106,7 @@ test('a business that offers only sessions leaves a way back to them', async ({ 
   await app.signIn('dana@northside.example');
   await app.open('/tabs/bookings');
   await page.getByLabel('Duration').waitFor();
-  await button(page, 'Back').click();
+  await tapBack(page);
   await tab(page, 'Sessions').click();
   await expect(page).toHaveURL(/booking-session/);
 });

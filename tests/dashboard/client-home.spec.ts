@@ -1,7 +1,7 @@
 import { decodeQR } from 'qr/decode.js';
 import { answer, giveEliACard, turnFormsOff } from '../bookings/booking';
 import { browse, buyByCard } from '../store/shop';
-import { button, dialog } from '../support/parts';
+import { button, dialog, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 
 test.use({ now: '2026-03-02 09:00' });
@@ -69,11 +69,11 @@ test('a purchase shows on the home, also after a finance page has loaded the rep
   await buyByCard(page);
   await answer(page, 'for $85.00?');
   await expect(page.locator('app-package-client-item')).toContainText('5 classes');
-  await button(page, 'Back').click();
+  await tapBack(page);
   const report = page.waitForResponse(/clientsummary/);
   await button(page, 'Transactions').click();
   await report;
-  await button(page, 'Back').click();
+  await tapBack(page);
   await openTab('Dashboard');
   await expect(page.locator('app-package-client-item-small')).toContainText('5 left from 5');
 });

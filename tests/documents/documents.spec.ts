@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { openFor } from '../support/open-for';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const SCAN = { name: 'scan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4 scan') };
@@ -150,7 +150,7 @@ test('what is shared with all clients reaches a client, who can only view and do
   const opened = page.waitForEvent('popup');
   await button(page, 'View').click();
   await expect((await opened).locator('body')).toHaveText('Ten squats');
-  await button(page, 'Back').click();
+  await tapBack(page);
   await expect(page).toHaveURL(/tabs\/dashboard/);
 });
 

@@ -7,7 +7,7 @@ import type { Demo } from '../../demo/start';
 import { Event } from '#core/models/calendar/event';
 import { Client } from '#core/models/clients/client';
 import { openWith } from '../support/open-with';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 
 // A Monday.
@@ -217,7 +217,7 @@ test('clients who paid are removed, one with a refund and one without', async ({
   await choose(page, 'Dana Marsh', 'Eli Marsh');
   await button(page, 'Save').click();
   await expect(dialog(page)).toContainText('You have removed the clients listed below from this class');
-  await button(page, 'Back').click();
+  await tapBack(page);
   expect(clientsOf(demo, morningFlow)).toHaveLength(6);
 
   // The save after the removal gets lost: the next one must not remove, tell or refund anybody again.

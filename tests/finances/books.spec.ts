@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { balanceOf } from '../../demo/rules/payments/money';
 import { loseAnswer } from '../bookings/booking';
 import { answer, choose, openHistory, rows, startPayment } from '../payments/statement';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tapBack } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
 
@@ -48,7 +48,7 @@ test('statement, balances and dashboard agree after a charge, a payment and a re
   await dialog(page).getByRole('button', { name: 'Back' }).click();
   await expect(balance).toContainText('-$61.27');
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  await button(page, 'Back').click();
+  await tapBack(page);
   await expect(outstanding).toContainText(price(owed - 873));
 });
 

@@ -3,7 +3,7 @@ import { periodsOf } from '../../demo/rules/payments/periods';
 import { card, choose, period, press, showList } from '../client-services/holdings';
 import { typeCard } from '../payment-methods/capture';
 import { enter, row, save, toggle } from '../services/editors';
-import { answer, button, dialog, notice, tap } from '../support/parts';
+import { answer, button, dialog, notice, tap, tapBack } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
 
@@ -33,7 +33,7 @@ test('a linked membership runs for three months, with a pause and a failed payme
   }
   async function backToProfile(): Promise<void> {
     await expect(page.locator('ion-modal')).toHaveCount(0);
-    await button(page, 'Back').click();
+    await tapBack(page);
     await button(page, 'Info').waitFor();
   }
   async function addCard(label: string, number: string): Promise<void> {

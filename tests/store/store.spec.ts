@@ -11,7 +11,7 @@ import {
   turnFormsOff,
 } from '../bookings/booking';
 import { fill, typeCard } from '../payment-methods/capture';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 import { applyCode, browse, buyByCard, card, clientOf, openItem } from './shop';
 
@@ -39,7 +39,7 @@ test('a package is bought with a code, the terms and a card added on the way', a
   await expect(notice(page)).toHaveText('Package has been bought successfully');
   await expect(page.locator('app-package-client-item')).toContainText('5 classes');
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['76.50 stripe']);
-  await button(page, 'Back').click();
+  await tapBack(page);
   await expect(button(page, 'Recurring Payments')).toBeVisible();
 });
 
@@ -90,7 +90,7 @@ test('the last product in stock is bought through PayPal, at the second attempt'
   await expect(page.locator('app-product-client-item')).toContainText('Towel');
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['18.00 paypal']);
 
-  await button(page, 'Back').click();
+  await tapBack(page);
   await page.locator('ion-tab-button', { hasText: 'Store' }).click();
   await page.getByRole('button', { name: /^Products/ }).click();
   await button(page, 'Gear').click();
@@ -134,7 +134,7 @@ test('a store opened from a booking offers only what can pay for it, and leads b
   await expect(page.getByRole('radio', { name: 'Use Package' })).toBeChecked();
 
   await expect(page.locator('app-store-detail')).toHaveCount(0);
-  await button(page, 'Back').click();
+  await tapBack(page);
   await page.locator('ion-tab-button', { hasText: 'Store' }).click();
   await expect(page.getByRole('button', { name: /^Packages/ })).toContainText('6 available');
 });

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 import type {} from '#shell/test-door';
 
 /** Goes to a page of the running app as another page does that hands it a record. */
@@ -13,4 +13,6 @@ export async function openWith(page: Page, path: string, record: object): Promis
     [path, record] as const,
   );
   await page.waitForFunction(({ isDone }) => isDone, navigation);
+  // The router is done before Ionic has hidden the page that was left.
+  await expect(page.locator('ion-app > ion-router-outlet > .ion-page:not(.ion-page-hidden)')).toHaveCount(1);
 }

@@ -2,6 +2,8 @@ import { readFile } from 'node:fs/promises';
 import { type Download, expect, type Page } from '@playwright/test';
 import { PASSWORD } from '../../demo/sample/sign-ins';
 
+const VISIBLE_PAGE = 'ion-router-outlet > .ion-page:not(.ion-page-hidden)';
+
 // What nearly every screen has.
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 export const dialog = (page: Page) => page.locator('ion-modal').last();
@@ -14,6 +16,14 @@ export const tap = (page: Page, name: string) => dialog(page).getByRole('button'
 export const answer = (page: Page, name: string) =>
   page.locator('ion-alert').getByRole('button', { name, exact: true }).click();
 export const expectDialogs = (page: Page, count: number) => expect(page.locator('ion-modal')).toHaveCount(count);
+
+/** Waits for the end of a page change: until then both pages have their buttons, such as "Back". */
+export const expectOnePage = (page: Page) =>
+  expect(page.locator(`${VISIBLE_PAGE} ~ .ion-page:not(.ion-page-hidden)`)).toHaveCount(0);
+export async function tapBack(page: Page): Promise<void> {
+  await expectOnePage(page);
+  await button(page, 'Back').click();
+}
 
 /** Signs in by the keyboard. */
 export async function typePassword(page: Page, email: string, password = PASSWORD): Promise<void> {

@@ -11,9 +11,6 @@ interface Options {
   readonly dist: string;
 }
 
-const VISIBLE_PAGE = 'ion-router-outlet > .ion-page:not(.ion-page-hidden)';
-const TWO_PAGES = `${VISIBLE_PAGE} ~ .ion-page:not(.ion-page-hidden)`;
-
 /** Every test has a sample business of its own, and fails on any fault that it did not ask for. */
 export const test = base.extend<Options & { demo: Demo; app: App }>({
   now: [undefined, { option: true }],
@@ -29,8 +26,6 @@ export const test = base.extend<Options & { demo: Demo; app: App }>({
   app: async ({ page, context, demo, now }, use) => {
     if (now) await page.clock.setFixedTime(new Date(now));
     await context.addInitScript(openOnlyWithinTaps);
-    // While one page makes way for another, both have a "Back". A person taps when the new one stands.
-    await page.addLocatorHandler(page.locator(TWO_PAGES).first(), () => Promise.resolve());
     const faults = watch(context);
     await use(new App(page, demo));
     expect([...demo.log, ...faults], 'faults while the app ran').toEqual([]);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ExerciseCategory } from '#core/models/training/exercise';
 import { QzWorkout, Workout } from '#core/models/training/workout';
-import { button, dialog, expectDialogs, notice, openedPdf } from '../support/parts';
+import { button, dialog, expectDialogs, notice, openedPdf, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const tap = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).last().click();
@@ -203,7 +203,7 @@ test('a plan is downloaded and removed, and a category added', async ({ page, de
   await expect(page.getByText(legacyPlan.name)).toHaveCount(0);
   expect(legacyPlan.is_template).toBe(0);
 
-  await button(page, 'Back').click();
+  await tapBack(page);
   await button(page, 'Manage categories').click();
   await button(page, 'New workout category').click();
   await page.getByLabel('Workout category name').fill('Rehab');
