@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
 import { Client } from '#core/models/clients/client';
 import { loseAnswer } from '../bookings/booking';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, expectOnePage, notice } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
 
@@ -18,6 +18,7 @@ async function startNew(page: Page): Promise<void> {
   await page.locator('app-clients-list ion-fab-button').click();
   await page.getByLabel('First name').fill('Nora');
   await page.getByLabel('Last name').fill('Quist');
+  await expectOnePage(page);
 }
 
 test('a client is added with login, groups and a custom field', async ({ page, demo }) => {

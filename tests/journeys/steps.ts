@@ -9,6 +9,7 @@ export async function openMainTab(page: Page, name: string): Promise<void> {
 }
 
 export async function fillIn(page: Page, values: Readonly<Record<string, string>>): Promise<void> {
+  await expectOnePage(page);
   for (const [name, value] of Object.entries(values))
     await page.getByRole('textbox', { name, exact: true }).fill(value);
 }
