@@ -87,31 +87,36 @@ test("the client's copy of a plan is edited, with the later ones of its series",
   expect(plans[1]!.qz_exercises).toHaveLength(library.qz_exercises.length);
 });
 
-test('an unscheduled plan is e-mailed, archived and restored', async ({ page, demo }) => {
-  await page.getByRole('tab', { name: 'Unscheduled' }).click();
-  await button(page, 'Hill sprints').click();
-  await choose(page, 'Email');
-  await tap(page, 'Preview Email');
-  await expect(page.getByText('Hi Dana,')).toBeVisible();
-  await tap(page, 'Send Email');
-  await expect(page.locator('ion-modal')).toHaveCount(1);
-  expect(demo.db.mail_log.all().at(-1)).toMatchObject({
-    to: demo.sample.dana.email,
-    subject: 'Your workout plan: Hill sprints',
-  });
+test.describe('while dialogs close one over the other', () => {
+  // That takes animations.
+  test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 
-  await choose(page, 'Move to Archived');
-  await answer(page, 'Yes');
-  await expect(page.getByText('No unscheduled workout plans.')).toBeVisible();
-  // A click that is tried again scrolls the slides sideways.
-  await expect(page.locator('ion-alert, ion-modal')).toHaveCount(0);
-  await expect(notice(page)).toBeHidden({ timeout: 15_000 });
-  await button(page, 'Filter').click();
-  await tap(page, 'Archived');
-  await page.getByRole('button', { name: /^Travel workout/ }).click();
-  await choose(page, 'Restore to Active');
-  await answer(page, 'Yes');
-  await expect(page.locator('app-workout-list .title')).toHaveText(['Hill sprints']);
+  test('an unscheduled plan is e-mailed, archived and restored', async ({ page, demo }) => {
+    await page.getByRole('tab', { name: 'Unscheduled' }).click();
+    await button(page, 'Hill sprints').click();
+    await choose(page, 'Email');
+    await tap(page, 'Preview Email');
+    await expect(page.getByText('Hi Dana,')).toBeVisible();
+    await tap(page, 'Send Email');
+    await expect(page.locator('ion-modal')).toHaveCount(1);
+    expect(demo.db.mail_log.all().at(-1)).toMatchObject({
+      to: demo.sample.dana.email,
+      subject: 'Your workout plan: Hill sprints',
+    });
+
+    await choose(page, 'Move to Archived');
+    await answer(page, 'Yes');
+    await expect(page.getByText('No unscheduled workout plans.')).toBeVisible();
+    // A click that is tried again scrolls the slides sideways.
+    await expect(page.locator('ion-alert, ion-modal')).toHaveCount(0);
+    await expect(notice(page)).toBeHidden({ timeout: 15_000 });
+    await button(page, 'Filter').click();
+    await tap(page, 'Archived');
+    await page.getByRole('button', { name: /^Travel workout/ }).click();
+    await choose(page, 'Restore to Active');
+    await answer(page, 'Yes');
+    await expect(page.locator('app-workout-list .title')).toHaveText(['Hill sprints']);
+  });
 });
 
 test('a program is assigned and archived', async ({ page, demo }) => {

@@ -15,8 +15,19 @@ export function provideIonic(config: Parameters<typeof provideIonicAngular>[0]):
       document.documentElement.classList.add('ion-ce');
       // Respects the device's reduced-motion setting.
       initialize({ ...(matchMedia('(prefers-reduced-motion)').matches && { animated: false }), ...config });
+      for (const name of ['ionAlertDidDismiss', 'ionModalDidDismiss']) document.addEventListener(name, revealPage);
     }),
     provideComponentInputBinding(),
     AngularDelegate,
   ]);
+}
+
+/**
+ * An open overlay hides the page from screen readers. Of two that close at the same time, Ionic expects the other one to
+ * reveal it again.
+ */
+function revealPage(): void {
+  const overlays = document.querySelectorAll<HTMLElement & { presented?: boolean }>('ion-alert, ion-modal');
+  if ([...overlays].some(({ presented }) => presented)) return;
+  document.querySelector('ion-app > ion-router-outlet')?.removeAttribute('aria-hidden');
 }
