@@ -149,6 +149,8 @@ test("the browser's back button shows the client's tab, and the menu the active 
   await page.getByRole('button', { name: /Kim Lowe/ }).click();
   await page.getByRole('combobox', { name: 'Status' }).selectOption('lead');
   await expect(notice(page)).toContainText('Client has been changed');
+  // The toast comes a moment before the page has the new status.
+  await expect(page.getByRole('status', { name: 'Please wait' })).toHaveCount(0);
   await page.goBack();
   await expect(selected).toHaveAccessibleName('Active leads');
   await expect(page.getByRole('button', { name: /Kim Lowe/ })).toBeInViewport();

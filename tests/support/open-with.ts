@@ -1,5 +1,6 @@
-import { expect, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type {} from '#shell/test-door';
+import { expectOnePage } from './parts';
 
 /** Goes to a page of the running app as another page does that hands it a record. */
 export async function openWith(page: Page, path: string, record: object): Promise<void> {
@@ -14,5 +15,5 @@ export async function openWith(page: Page, path: string, record: object): Promis
   );
   await page.waitForFunction(({ isDone }) => isDone, navigation);
   // The router is done before Ionic has hidden the page that was left.
-  await expect(page.locator('ion-app > ion-router-outlet > .ion-page:not(.ion-page-hidden)')).toHaveCount(1);
+  await expectOnePage(page);
 }
