@@ -1,6 +1,7 @@
 import { defineConfig } from '@playwright/test';
 import { browser } from './scripts/browser';
 import { PHONE } from './scripts/phone';
+import { SLOWDOWN } from './scripts/slowdown';
 
 // Far from Greenwich: a date that takes a detour through UTC ends up on another day.
 process.env['TZ'] = 'Australia/Sydney';
@@ -12,9 +13,9 @@ export default defineConfig({
   forbidOnly: !!process.env['CI'],
   reporter: 'list',
   // A journey of ten seconds takes several times as long on a busy machine.
-  timeout: 60_000,
+  timeout: 60_000 * SLOWDOWN,
   // Seconds on a busy machine, where a person would wait too.
-  expect: { timeout: 10_000 },
+  expect: { timeout: 10_000 * SLOWDOWN },
   use: {
     ...PHONE,
     timezoneId: process.env['TZ'],

@@ -77,14 +77,6 @@ export async function loseAnswer(page: Page, action: string): Promise<void> {
   });
 }
 
-/** Such a request reaches the server only after `release`. */
-export async function holdRequest(page: Page, action: string) {
-  let release!: () => void;
-  const released = new Promise<void>((resolve) => (release = resolve));
-  await page.route(`**/${action}/`, (route) => released.then(() => route.fallback()));
-  return { release, sent: page.waitForRequest(`**/${action}/`) };
-}
-
 /** Eli's unanswered forms would open over the booking after a few seconds. */
 export function turnFormsOff(demo: Demo): void {
   for (const form of demo.db.forms.all()) Object.assign(form, { enable_new_members: 0, enable_existing_members: 0 });

@@ -1,12 +1,12 @@
 import { typeCard } from '../payment-methods/capture';
+import { holdRequest } from '../support/hold-request';
 import { openWith } from '../support/open-with';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, leavePage, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import {
   answer,
   bookingsOf,
   giveEliACard,
-  holdRequest,
   loseAnswer,
   NOW,
   paymentsOf,
@@ -190,12 +190,14 @@ test('a notification opens its event once, and says so when it is gone', async (
   await page.locator('app-event-item-component').first().waitFor();
   await openWith(page, '/tabs/bookings/my-booking', { eventId: demo.sample.danaSession.id });
   await expect(page.locator('app-event-info-box-component')).toContainText('Mara');
-  await page.goBack();
+  await leavePage(page, () => page.goBack());
   await row(page, 'Booked in').first().waitFor();
   await expect(page).toHaveURL(/my-booking/);
   await openWith(page, '/tabs/bookings/classes', {});
-  await openWith(page, '/tabs/bookings/my-booking', { eventId: '999999' });
-  await expect(notice(page)).toHaveText('This booking is not available');
+  await Promise.all([
+    openWith(page, '/tabs/bookings/my-booking', { eventId: '999999' }),
+    expect(notice(page)).toHaveText('This booking is not available'),
+  ]);
 });
 
 test('the trainer filter and the view are kept on the device', async ({ app, page, demo }) => {

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
 import type { App } from '../support/app';
+import { holdRequest } from '../support/hold-request';
 import { button, dialog, notice, tab, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 import {
   answer,
   bookingsOf,
   giveEliACard,
-  holdRequest,
   loseAnswer,
   NOW,
   paymentsOf,

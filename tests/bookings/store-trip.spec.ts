@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { App } from '../support/app';
 import { browse, buyByCard } from '../store/shop';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, leavePage, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import {
   answer,
@@ -58,7 +58,7 @@ test('a class is booked with the package bought on the way, although its answer 
   await buy(page, ['Packages'], '5 classes');
   await expect(notice(page).locator('.toast-danger')).toBeVisible();
   for (const path of [/package-list/, /booking-menu/, /event-class-booking/]) {
-    await page.goBack();
+    await leavePage(page, () => page.goBack());
     await expect(page).toHaveURL(path);
   }
   await expect(radio(page, 'Use Package')).toBeChecked();
@@ -98,7 +98,7 @@ test("a session is also kept when the browser's back button ends the trip", asyn
   await toConfirmation(app);
   await toItem(page, ['Packages', 'Other'], '5 classes');
   for (const path of [/package-list/, /categories/, /booking-menu/, /booking-session/]) {
-    await page.goBack();
+    await leavePage(page, () => page.goBack());
     await expect(page).toHaveURL(path);
   }
   await expect(dialog(page)).toContainText('10:30 am - 11:00 am');

@@ -96,9 +96,11 @@ test('the summary is asked for once, and leads to the bookings by day', async ({
   await button(page, 'Go to Bookings').click();
   await tab(page, 'Past').click();
   const days = page.locator('app-events-by-day').last().getByRole('heading');
-  await expect(days.nth(1)).toBeVisible();
-  const [first, second] = (await days.allTextContents()).map((day) => Date.parse(`${day.split(',')[0]} 2026`));
-  expect(first).toBeGreaterThan(second!);
+  const isNewestFirst = async () => {
+    const [first, second] = (await days.allTextContents()).map((day) => Date.parse(`${day.split(',')[0]} 2026`));
+    return !!first && !!second && first > second;
+  };
+  await expect.poll(isNewestFirst).toBe(true);
   expect(demo.requests.filter(({ action }) => action === Client.SUMMARY_REQUEST)).toHaveLength(1);
 });
 

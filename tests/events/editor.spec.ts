@@ -6,8 +6,9 @@ import { settle } from '../../demo/rules/payments/settlement';
 import type { Demo } from '../../demo/start';
 import { Event } from '#core/models/calendar/event';
 import { Client } from '#core/models/clients/client';
+import { holdRequest } from '../support/hold-request';
 import { openWith } from '../support/open-with';
-import { button, dialog, notice, tapBack } from '../support/parts';
+import { button, dialog, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
 // A Monday.
@@ -64,11 +65,12 @@ test('a session is booked with a few taps', async ({ page, demo }) => {
 });
 
 test('a save waits until the clients to notify have loaded', async ({ page, demo }) => {
-  demo.on(Client.CODE, { delay: 2500, times: 1 });
+  const clients = await holdRequest(page, Client.CODE);
   await openMorningFlow(page);
   await page.getByText('Send email now').click();
   const saving = page.waitForRequest('**/data/set/event/');
   await button(page, 'Save').click();
+  clients.release();
   const { event } = JSON.parse((await saving).postData()!) as { event: Record<string, unknown> };
   expect([event['notify_clients'], event['notify_clients_ids']]).toEqual([true, event['clients']]);
 });
@@ -217,7 +219,7 @@ test('clients who paid are removed, one with a refund and one without', async ({
   await choose(page, 'Dana Marsh', 'Eli Marsh');
   await button(page, 'Save').click();
   await expect(dialog(page)).toContainText('You have removed the clients listed below from this class');
-  await tapBack(page);
+  await tap(page, 'Back');
   expect(clientsOf(demo, morningFlow)).toHaveLength(6);
 
   // The save after the removal gets lost: the next one must not remove, tell or refund anybody again.
@@ -257,10 +259,12 @@ test('a class whose answer is lost is booked once, and the form keeps its entrie
 test('a user who leaves before the answer arrives stays on the next page', async ({ page, demo }) => {
   await page.locator('app-calendar ion-fab-button').click();
   await page.getByLabel('Time').fill('20:15');
-  demo.on('event', { delay: 1500 });
+  const booking = await holdRequest(page, 'set/event');
   await button(page, 'Book session').click();
+  await booking.sent;
   // As a tapped notification does.
   await openWith(page, '/event-check-in', { event: new Event(demo.sample.morningFlow) });
+  booking.release();
   await expect(notice(page)).toHaveText('Session has been booked');
   await expect(button(page, 'Came: Hannah Kaur')).toBeVisible();
   await expect(page).toHaveURL('/event-check-in');

@@ -61,9 +61,9 @@ test.describe('as the owner', () => {
       await tap(page, 'Add to invoice');
       await expect(lines(page)).toHaveCount(4);
       await page.getByLabel('Select Tax').selectOption(type);
-      const amounts = (await page.locator('app-invoice-lines').innerText()).match(/[\d,]+\.\d\d/g)!;
 
       await button(page, 'Preview invoice').click();
+      const amounts = (await page.locator('app-invoice-lines').innerText()).match(/[\d,]+\.\d\d/g)!;
       for (const amount of amounts) await expect(page.locator('app-preview-invoice-modal')).toContainText(amount);
       await tap(page, 'Back');
       await expect(page.locator('app-preview-invoice-modal')).toHaveCount(0);

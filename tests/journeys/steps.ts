@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { PASSWORD } from '../../demo/sample/sign-ins';
-import { button, expectOnePage } from '../support/parts';
+import { button, expectOnePage, tapBack } from '../support/parts';
 import { expect } from '../support/test';
 
 export async function openMainTab(page: Page, name: string): Promise<void> {
@@ -17,13 +17,7 @@ export async function fillIn(page: Page, values: Readonly<Record<string, string>
 /** Closes pages, one after the other. */
 export async function goBack(page: Page, count = 1): Promise<void> {
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  for (let left = count; left > 0; left--) {
-    await expectOnePage(page);
-    // The address changes before the page has gone, so wait for this very button to go.
-    const back = await button(page, 'Back').elementHandle();
-    await back.click();
-    await back.waitForElementState('hidden');
-  }
+  for (let left = count; left > 0; left--) await tapBack(page);
 }
 
 export async function signOut(page: Page): Promise<void> {

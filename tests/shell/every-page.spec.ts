@@ -39,7 +39,7 @@ for (const [path, who] of MAY_OPEN) {
       await page.waitForLoadState('networkidle');
       await expect(page.locator('ion-content:visible').first()).toBeVisible();
       await expect(page.locator('app-placeholder:visible')).toHaveCount(0);
-      await expect.poll(() => flawsOf(page), { timeout: 20_000 }).toEqual([]);
+      await expect.poll(() => flawsOf(page), { timeout: 60_000 }).toEqual([]);
       // A page that lacks something may leave only after it has loaded.
       expect(new URL(page.url()).pathname).toMatch(address);
     });

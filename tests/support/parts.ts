@@ -17,12 +17,22 @@ export const answer = (page: Page, name: string) =>
   page.locator('ion-alert').getByRole('button', { name, exact: true }).click();
 export const expectDialogs = (page: Page, count: number) => expect(page.locator('ion-modal')).toHaveCount(count);
 
-/** Waits for the end of a page change: until then both pages have their buttons, such as "Back". */
+/** Waits for the end of a change to a new page: until then both pages have their buttons, such as "Back". */
 export const expectOnePage = (page: Page) =>
   expect(page.locator(`${VISIBLE_PAGE} ~ .ion-page:not(.ion-page-hidden)`)).toHaveCount(0);
+
+export const shownPage = (page: Page) => page.locator(VISIBLE_PAGE).filter({ visible: true }).last().elementHandle();
+
+/** Waits until the page has gone that `act` leaves. The address changes before that, and an earlier page shows late. */
+export async function leavePage(page: Page, act: () => Promise<unknown>): Promise<void> {
+  const left = await shownPage(page);
+  await act();
+  await left.waitForElementState('hidden');
+}
+
 export async function tapBack(page: Page): Promise<void> {
   await expectOnePage(page);
-  await button(page, 'Back').click();
+  await leavePage(page, () => button(page, 'Back').click());
 }
 
 /** Signs in by the keyboard. */
@@ -35,7 +45,7 @@ export async function typePassword(page: Page, email: string, password = PASSWOR
 }
 
 /** The PDF that a tap opens in a new tab, where the test's browser downloads it. */
-export async function openedPdf(page: Page, act: () => Promise<void>): Promise<string> {
+export async function openedPdf(page: Page, act: () => Promise<unknown>): Promise<string> {
   const download = new Promise<Download>((resolve) => page.once('popup', (opened) => opened.once('download', resolve)));
   await act();
   return readFile(await (await download).path(), 'latin1');

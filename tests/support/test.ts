@@ -1,5 +1,6 @@
 import { expect, test as base } from '@playwright/test';
 import { Demo, startDemo } from '../../demo/start';
+import { SLOWDOWN } from '../../scripts/slowdown';
 import { App } from './app';
 import { watch } from './faults';
 import { openOnlyWithinTaps } from './safari';
@@ -24,6 +25,10 @@ export const test = base.extend<Options & { demo: Demo; app: App }>({
   baseURL: ({ demo }, use) => use(demo.url),
 
   app: async ({ page, context, demo, now }, use) => {
+    if (SLOWDOWN > 1) {
+      const devTools = await context.newCDPSession(page);
+      await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+    }
     if (now) await page.clock.setFixedTime(new Date(now));
     await context.addInitScript(openOnlyWithinTaps);
     const faults = watch(context);
