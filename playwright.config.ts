@@ -9,7 +9,7 @@ process.env['TZ'] = 'Australia/Sydney';
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
-  workers: Number(process.env['WORKERS']) || '100%',
+  workers: Number(process.env['WORKERS']) || '75%',
   forbidOnly: !!process.env['CI'],
   reporter: 'list',
   // A journey of ten seconds takes several times as long on a busy machine.

@@ -8,7 +8,7 @@ import { Event } from '#core/models/calendar/event';
 import { Client } from '#core/models/clients/client';
 import { holdRequest } from '../support/hold-request';
 import { openWith } from '../support/open-with';
-import { button, dialog, notice, tap } from '../support/parts';
+import { button, dialog, leavePage, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
 // A Monday.
@@ -314,13 +314,13 @@ test("the browser's back button does not answer the question about edits, and sk
     await expect(question).toHaveCount(isOpen ? 1 : 0);
     await expect(page).toHaveURL('/event');
   }
-  await button(page, 'No').click();
+  await leavePage(page, () => button(page, 'No').click());
   await expect(page).toHaveURL('/tabs/calendar');
 
   await page.getByText('Morning Flow').first().click();
   await dialog(page).getByText('Edit', { exact: true }).click();
   await expect(page.getByLabel('Class name')).toHaveValue('Morning Flow');
-  await button(page, 'Close').click();
+  await leavePage(page, () => button(page, 'Close').click());
   await expect(page).toHaveURL('/tabs/calendar');
   await page.goBack();
   await expect(page).toHaveURL(/dashboard/);

@@ -60,6 +60,7 @@ test('a new business sells a package to a stranger, holds a class, and is paid f
     await button(page, 'Settings').click();
     await page.locator('app-link-menu').getByRole('button', { name: 'Settings', exact: true }).click();
     await button(page, 'Client Area').click();
+    await toggle(page, 'Enable Client Area').waitFor();
     await tab(page, 'Client Form Setup').click();
     await press(page, 'Add form');
     await dialog(page).getByLabel('Enter member form name').fill('Intake');
