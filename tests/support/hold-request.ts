@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-/** Such a request reaches the server only after `release`. */
+/** From now on, requests of this action reach the server only after `release`. */
 export async function holdRequest(page: Page, action: string) {
   let release!: () => void;
   const released = new Promise<void>((resolve) => (release = resolve));

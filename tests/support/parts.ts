@@ -45,7 +45,7 @@ export async function typePassword(page: Page, email: string, password = PASSWOR
 }
 
 /** The PDF that a tap opens in a new tab, where the test's browser downloads it. */
-export async function openedPdf(page: Page, act: () => Promise<unknown>): Promise<string> {
+export async function openedPdf(page: Page, act: () => Promise<void>): Promise<string> {
   const download = new Promise<Download>((resolve) => page.once('popup', (opened) => opened.once('download', resolve)));
   await act();
   return readFile(await (await download).path(), 'latin1');
