@@ -4,6 +4,7 @@ import { admit } from './access';
 import { Action, Body, Call, Refusal, Room, SessionExpired } from './action';
 import type { Clock } from './clock';
 import { withoutSecrets } from './secrets';
+import { inForm, IS_LATE } from './weather';
 
 export type Verb = 'post' | 'get' | 'set' | 'delete' | 'upload';
 
@@ -45,6 +46,8 @@ export class Service {
 
   private readonly actions: ReadonlyMap<string, readonly Action[]>;
   private readonly steered = new Map<string, Steering & { served: number }>();
+  /** Whether the next reload fails, when answers are late. */
+  private hasChanged = false;
 
   constructor(
     readonly db: Db,
@@ -68,9 +71,13 @@ export class Service {
       this.warn(`NO ANSWER: ${verb} ${action}`);
       return new HttpFailure(404);
     }
-    const { delay, fail, expire, refuse, lose } = this.steeringFor(verb, action);
+    const { delay = IS_LATE ? 400 : 0, fail, expire, refuse, lose } = this.steeringFor(verb, action);
     if (delay) await wait(delay);
     if (fail) return new HttpFailure(fail);
+    if (this.hasChanged && this.isReload(verb, action)) {
+      this.hasChanged = false;
+      return new HttpFailure(503);
+    }
     if (refuse === '') return denied(verb, action);
 
     try {
@@ -80,8 +87,9 @@ export class Service {
       const { db, clock } = this;
       const call = admit(found, { db, all: db, clock, address, body, token: String(token ?? '') });
       const answer = accepted(verb, action, await found.answer(call as never));
+      if (verb !== 'get') this.hasChanged = IS_LATE;
       // Answers like a gateway that timed out. After a cut connection, a browser may send the request again by itself.
-      return lose ? new HttpFailure(504) : answer;
+      return lose ? new HttpFailure(504) : { ...answer, result: inForm(answer.result) };
     } catch (reason) {
       if (reason instanceof SessionExpired) return EXPIRED;
       if (reason instanceof Refusal) return refused(verb, action, found, reason);
@@ -104,6 +112,10 @@ export class Service {
     }
   }
 
+  private isReload(verb: Verb, action: string): boolean {
+    return verb === 'get' && this.requests.filter((sent) => sent.verb === verb && sent.action === action).length > 1;
+  }
+
   private steeringFor(verb: Verb, action: string): Steering {
     const steering = [`${verb} ${action}`, action, verb]
       .map((name) => this.steered.get(name))
@@ -123,7 +135,7 @@ function payloadOf(name: string, { [name]: payload, ...beside }: Body): Body {
   return { ...beside, ...(payload as object) };
 }
 
-function accepted(verb: Verb, action: string, member: unknown): object {
+function accepted(verb: Verb, action: string, member: unknown): { result: unknown; message?: string } {
   if (verb === 'post') return { result: member, message: '' };
   if (verb === 'delete') {
     return member === true ? { result: true } : { result: { [action]: { success: 1 }, success: 1 }, message: action };
