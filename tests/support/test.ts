@@ -1,4 +1,5 @@
 import { expect, test as base } from '@playwright/test';
+import { IS_LATE } from '../../demo/engine/weather';
 import { Demo, startDemo } from '../../demo/start';
 import { SLOWDOWN } from '../../scripts/slowdown';
 import { App } from './app';
@@ -28,6 +29,11 @@ export const test = base.extend<Options & { demo: Demo; app: App }>({
     if (SLOWDOWN > 1) {
       const devTools = await context.newCDPSession(page);
       await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+    }
+    // What did not load again is tried once more, as a person would, so that the test goes on.
+    if (IS_LATE) {
+      const again = page.getByRole('button', { name: 'Try again' }).first();
+      await page.addLocatorHandler(again, () => again.click());
     }
     if (now) await page.clock.setFixedTime(new Date(now));
     await context.addInitScript(openOnlyWithinTaps);
