@@ -1,3 +1,4 @@
+import { isSet } from '../../format/checks';
 import { take } from '../record';
 
 /** One row of the message lists: an in-app message, an e-mail or an SMS. */
@@ -42,7 +43,7 @@ export class Message {
   constructor(record?: object | null) {
     if (!record) return;
     take<Message>(this, record, {
-      is_message: (value) => !!value,
+      is_message: isSet,
       is_read: 'flag',
       timestamp: 'int',
       request_id: 'set',
