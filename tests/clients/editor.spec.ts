@@ -64,13 +64,17 @@ test('an early save keeps the custom fields, and saving again after a failure ma
   demo.on(Client.API_REQUEST, { refuse: 'Not today', times: 1 });
   demo.on(Client.SAVE_CLIENT_GROUPS, { refuse: '', times: 1 });
   demo.on(Client.BILLING_ADDRESS_REQUEST, { fail: 500, times: 1 });
+  demo.on(Client.SEND_ACTIVATION_EMAIL, { fail: 500, times: 1 });
   await startNew(page);
+  await page.getByRole('switch', { name: 'Client Login' }).click();
+  await page.getByRole('textbox', { name: 'Email' }).last().fill('nora@example.com');
   await button(page, 'Save').click();
   await expect(notice(page)).toContainText('Not today');
   expect(writes(demo)).toEqual(['client']);
   await button(page, 'Save').click();
-  await expect(notice(page)).toContainText('this failed: groups, billing address');
+  await expect(notice(page)).toContainText(/this failed: .*groups.*, billing address/);
   await button(page, 'Save').click();
+  await button(page, 'Send again').click();
   await expect(notice(page)).toContainText('Client has been added');
   expect(demo.db.clients.where({ last: 'Quist', first: 'Nora' })).toHaveLength(1);
   expect(demo.db.custom_fields.all()).toHaveLength(fields);
@@ -118,9 +122,13 @@ test('an edit shows in the read-only record, and a password stays off the device
   await openProfile(page, 'Dana Marsh');
   await button(page, 'Edit').click();
   await page.getByLabel('Emergency contact').fill('Rui, 0400 111');
-  await page.getByRole('button', { name: /Send password reset email/ }).click();
-  await button(page, 'Yes').click();
-  await expect(notice(page)).toContainText('Password reset email sent');
+  demo.on(Client.CLIENT_RESTORE_PASSWORD, { fail: 503, times: 1 });
+  for (const told of ['may have gone through', 'Password reset email sent']) {
+    await page.getByRole('button', { name: /Send password reset email/ }).click();
+    await button(page, 'Yes').click();
+    if (told.startsWith('Password')) await button(page, 'Send again').click();
+    await expect(notice(page)).toContainText(told);
+  }
   await page.getByRole('switch', { name: 'or set custom password' }).click();
   await button(page, 'Generate password').click();
   await expect(page.getByPlaceholder('********')).toHaveValue(/^[a-z\d]{8}$/);

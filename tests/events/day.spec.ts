@@ -249,7 +249,7 @@ test.describe('a trainer', () => {
     await context.route('**/hapi/**', (route) => route.abort());
     // Some phones leave the keyboard open, and the focus in the field.
     await button(page, 'Reconcile client').dispatchEvent('click');
-    await expect(notice(page)).toContainText('connection');
+    await expect(notice(page)).toContainText('may have gone through');
     await expect(amount).toHaveValue('12.50');
     await context.unrouteAll();
 
@@ -259,12 +259,13 @@ test.describe('a trainer', () => {
       await route.abort();
     });
     await button(page, 'Reconcile client').click();
+    await button(page, 'Send again').click();
     await expect(row(page, 'Gina Holt')).toContainText('Reconciled');
     await expect(page.locator('ion-modal')).toHaveCount(0);
     expect(accountOf(demo, gina)[0] - owed).toBe(1250);
   });
 
-  test('does not send a charge again whose outcome could not be read', async ({ page }) => {
+  test('does not send a charge again unasked whose outcome could not be read', async ({ page }) => {
     await open(page, 'Reconcile');
     await row(page, 'Gina Holt').click();
     let sent = 0;
@@ -281,6 +282,7 @@ test.describe('a trainer', () => {
     await reloadFailed;
 
     await button(page, 'Reconcile client').click();
+    await page.locator('ion-alert').getByRole('button', { name: 'Cancel' }).click();
     await expect(row(page, 'Gina Holt')).toContainText('Reconciled');
     expect(sent).toBe(1);
   });

@@ -8,7 +8,7 @@ import { Event } from '#core/models/calendar/event';
 import { Client } from '#core/models/clients/client';
 import { holdRequest } from '../support/hold-request';
 import { openWith } from '../support/open-with';
-import { button, dialog, leavePage, notice, tap } from '../support/parts';
+import { answer, button, dialog, leavePage, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
 // A Monday.
@@ -236,7 +236,10 @@ test('clients who paid are removed, one with a refund and one without', async ({
   expect(demo.requests.filter(({ action }) => action === 'event_cancel_booking_clients')).toHaveLength(1);
 });
 
-test('a class whose answer is lost is booked once, and the form keeps its entries', async ({ page, demo }) => {
+test('a class whose answer is lost is not booked again unasked, and the form keeps its entries', async ({
+  page,
+  demo,
+}) => {
   await page.locator('app-calendar ion-fab-button').click();
   await page.locator('ion-segment-button', { hasText: 'Book Class' }).click();
   await page.getByLabel('Service').selectOption('Yoga Basics');
@@ -252,7 +255,9 @@ test('a class whose answer is lost is booked once, and the form keeps its entrie
   await expect(page.getByLabel('Class name')).toHaveValue('Full Moon Yoga');
   await page.unroute('**/hapi/data/set/event/');
   await button(page, 'Book class').click();
-  await expect(notice(page)).toHaveText('Class has been booked');
+  // The trainer has a class at that time by now.
+  await answer(page, 'Yes');
+  await expect(page.locator('ion-alert')).toContainText('Send again?');
   expect(demo.db.events.where({ description: 'Full Moon Yoga' })).toHaveLength(1);
 });
 

@@ -167,11 +167,10 @@ test.describe('an availability window', () => {
       await route.abort();
     });
     await button(page, 'Yes').click();
-    await expect(notice(page)).toContainText('No connection');
+    await expect(notice(page)).toContainText('may have gone through');
     await page.unrouteAll();
     await button(page, 'Set availability').click();
-    await expect(notice(page)).toHaveText('Timeslot is saved');
-    await expect(page).toHaveURL('/tabs/calendar');
+    await expect(page.locator('ion-alert')).toContainText('Send again?');
     expect(windows(demo)).toMatchObject([{ wholeday: 1, first_day: '2026-03-02', last_day: '2026-03-02', repeat: '' }]);
   });
 

@@ -158,7 +158,11 @@ test.describe('as the owner', () => {
     await open(page, 'NS-126');
     await act(page, 'Edit Invoice');
     await page.getByText('Email invoice').click();
+    demo.on('send_invoices', { fail: 503, times: 1 });
     await tap(page, 'Save');
+    await expect(notice(page)).toContainText('may have gone through');
+    await tap(page, 'Save');
+    await button(page, 'Send again').click();
     await expect(notice(page)).toHaveText('Invoice has been updated. Email sent');
     await act(page, 'Edit Invoice');
     await tap(page, 'Save');
@@ -239,8 +243,13 @@ test.describe('as the owner', () => {
     await page.getByPlaceholder('Search invoice number').fill('125');
     await expect(rows(page)).toHaveCount(1);
     await rows(page).click();
+    demo.on('send_invoices', { fail: 503, times: 1 });
     await button(page, 'Send').click();
     await yes(page);
+    await expect(notice(page)).toContainText('may have gone through');
+    await button(page, 'Send').click();
+    await yes(page);
+    await button(page, 'Send again').click();
     await expect(rows(page)).toContainText('Emailed');
     expect(demo.db.mail_log.find(({ subject }) => subject.includes('NS-125'))?.body).toContain('Total 1,234.56');
   });

@@ -119,7 +119,12 @@ test.describe('a client who is about to pay', () => {
       await save(page);
       await expect(dialog(page)).toContainText(mandate);
       expect(methodsOf(demo, business)).toEqual([]);
+      demo.on(PaymentGateway.GC_ADD_BANK_ACCOUNT_REQUEST, { fail: 503, times: 1 });
       await button(page, 'Confirm').click();
+      await expect(notice(page)).toContainText('may have gone through');
+      await save(page);
+      await button(page, 'Confirm').click();
+      await button(page, 'Send again').click();
       await expectReadyToPay(page);
       expect(methodsOf(demo, business)).toMatchObject([{ last_digits: '9911', mandate_status: 'pending_submission' }]);
       expect(await traces(page)).not.toMatch(/55779911|12349911|0003099/);
@@ -148,7 +153,11 @@ test.describe('a client who is about to pay', () => {
     await save(page);
     await expect(notice(page)).toHaveText('Your credit card is expired');
     await dialog(page).getByLabel('Expiration date').selectOption('06');
+    demo.on(PaymentGateway.MANAGE_EZIDEBIT_REQUEST, { fail: 503, times: 1 });
     await save(page);
+    await expect(notice(page)).toContainText('may have gone through');
+    await save(page);
+    await button(page, 'Send again').click();
     await expectReadyToPay(page);
     expect(methodsOf(demo, 'dunes')).toMatchObject([{ last_digits: '1111', exp_month: 6, exp_year: 2030 }]);
     expect((await traces(page)) + JSON.stringify(methodsOf(demo, 'dunes'))).not.toContain(VISA);

@@ -69,8 +69,13 @@ test.describe('as the owner', () => {
     await expect(rows(page).filter({ hasText: 'Deposit' })).toContainText('(refunded $20.00)');
     expect(demo.db.payments.find({ notes: 'Deposit' })).toMatchObject({ amount: '100.00', refunded_amount: '20.00' });
 
+    demo.on('email_receipt', { fail: 503, times: 1 });
     await choose(page, 'Deposit', 'Email receipt');
     await answer(page, 'Yes');
+    await expect(notice(page)).toContainText('may have gone through');
+    await choose(page, 'Deposit', 'Email receipt');
+    await answer(page, 'Yes');
+    await answer(page, 'Send again');
     await expect(page.locator('app-menu')).toHaveCount(0);
     expect(demo.db.mail_log.all().at(-1)).toMatchObject({ to: demo.sample.cardPayer.email, subject: 'Receipt' });
 

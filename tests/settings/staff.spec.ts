@@ -103,7 +103,11 @@ test('a new member gets an invitation, and the picked photo after the first save
   expect(demo.db.trainers.find({ email })?.photo).toBeTruthy();
 
   await row(page, 'Noa Brandt').click();
+  demo.on(Trainer.SEND_INVITATION_EMAIL, { fail: 503, times: 1 });
   await button(page, 'Resend activation email').click();
+  await expect(notice(page)).toContainText('may have gone through');
+  await button(page, 'Resend activation email').click();
+  await button(page, 'Send again').click();
   await expect(notice(page)).toContainText(email);
   expect(demo.db.mail_log.where({ to: email })).toHaveLength(2);
 });

@@ -89,7 +89,11 @@ test.describe('a new client', () => {
     await press(page, 'Back');
     await expect(page.getByRole('checkbox', { name: 'Asthma' })).toBeChecked();
     await press(page, 'Next step');
+    demo.on('signup_client', { fail: 503, times: 1 });
     await press(page, 'Create account');
+    await expect(page.getByText('may have gone through')).toBeVisible();
+    await press(page, 'Create account');
+    await press(page, 'Send again');
 
     await expect(page).toHaveURL(/tabs\/dashboard/);
     const nora = demo.db.clients.find({ email: EMAIL })!;

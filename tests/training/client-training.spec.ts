@@ -1,3 +1,4 @@
+import { Workout } from '#core/models/training/workout';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import { answer, choose, openTab, openTraining, rowsOn, tap } from './steps';
@@ -97,7 +98,11 @@ test.describe('while dialogs close one over the other', () => {
     await choose(page, 'Email');
     await tap(page, 'Preview Email');
     await expect(page.getByText('Hi Dana,')).toBeVisible();
+    demo.on(Workout.MANAGE_WORKOUT_REQUEST, { fail: 503, times: 1 });
     await tap(page, 'Send Email');
+    await expect(notice(page)).toContainText('may have gone through');
+    await tap(page, 'Send Email');
+    await answer(page, 'Send again');
     await expect(page.locator('ion-modal')).toHaveCount(1);
     expect(demo.db.mail_log.all().at(-1)).toMatchObject({
       to: demo.sample.dana.email,

@@ -185,7 +185,12 @@ test('a legacy plan can be reassigned only once its clients have loaded', async 
   await page.getByText('Email workout plan to client').click();
   await tap(page, 'Save');
   await expect(page.locator('ion-alert')).toContainText(`unassigned this workout: ${eli.first} ${eli.last}`);
+  demo.on(Workout.MANAGE_WORKOUT_REQUEST, { fail: 503, times: 1 });
   await button(page, 'Proceed').click();
+  await expect(notice(page)).toContainText('may have gone through');
+  await tap(page, 'Save');
+  await button(page, 'Proceed').click();
+  await button(page, 'Send again').click();
   await expect(notice(page)).toHaveText('Workout successfully assigned to client(s)');
   expect([holds(eli), holds(dana)]).toEqual([false, true]);
   expect(demo.db.mail_log.find({ to: dana.email, subject: 'Your workout plan: Barbell basics' })).toBeDefined();

@@ -99,12 +99,15 @@ test('an unfinished recording survives a lost connection and a sign-out', async 
   await page.getByRole('button', { name: /Workout Plans/ }).click();
   await openToday(page, 'Pull day');
   await tap(page, 'Start workout');
+  await tap(page, 'Completed date');
+  await page.getByRole('textbox', { name: 'Completed date' }).fill('2026-03-01');
+  await tap(page, 'Save');
   await tap(page, 'Next exercise');
   await tap(page, 'Next exercise');
   await tap(page, 'Completed');
   await button(page, 'Send again').click();
   await expect(notice(page)).toContainText('Workout results saved');
-  expect(record()).toMatchObject({ date: '2026-03-02', summary: 'No signal' });
+  expect(record()).toMatchObject({ date: '2026-03-01', summary: 'No signal' });
   expect(record()!.sets[0]!.values_of_set.data[0]!.value).toBe('57.5');
   expect(statuses(demo)).toEqual(['completed', 'missed', 'missed', 'completed']);
 });
@@ -185,7 +188,11 @@ test('the draft of a workout that was then ticked off is used for its update', a
   await page.getByPlaceholder('Enter notes').fill('Knee hurt');
   await tap(page, 'Back');
   await tap(page, 'Back');
+  demo.on(Workout.INSTANT_WORKOUT_COMPLETE, { fail: 503, times: 1 });
   await tick.click();
+  await expect(notice(page)).toContainText('may have gone through');
+  await tick.click();
+  await button(page, 'Send again').click();
   await expect(tick).toBeChecked();
 
   await openToday(page, 'Pull day');

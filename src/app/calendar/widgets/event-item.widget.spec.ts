@@ -145,7 +145,8 @@ describe('to a trainer', () => {
     choosing('client');
     // The picker saves while it is open; the notify step is confirmed as it stands.
     openDialog.mockImplementationOnce((_, inputs) => (inputs as Picker).save({ selectedIds, isChanges: true }));
-    if (selectedIds.length) openDialog.mockResolvedValueOnce({});
+    if (selectedIds.length)
+      openDialog.mockResolvedValueOnce({ notify_clients_ids: ['31'], notify_sms_clients_ids: [] });
     await tap();
     await vi.waitFor(() => expect(confirm).toHaveBeenCalled());
     await new Promise((resolve) => setTimeout(resolve));

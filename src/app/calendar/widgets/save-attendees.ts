@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { ClientsChoice, CONFIRM_CHANGES, idSet } from '#clients/data/choice';
-import { NotifyForm, notifyList, notifyMembers } from '#clients/data/notify-rules';
+import { noticeDeed, NotifyForm, notifyList, notifyMembers } from '#clients/data/notify-rules';
 import { ClientService } from '#core/data/client.service';
 import { NotifyClientsService } from '#core/data/notify-clients.service';
 import { AlertService, Question } from '#core/feedback/alert.service';
@@ -91,6 +91,7 @@ export function injectSaveAttendees() {
       return 'unsaved';
     }
     const outcome = await run.outcome({
+      once: noticeDeed(event.id, notify),
       send: () => eventService.setClientsEvent({ event_id: event.id, client_ids, ...notify }),
       expect: 'result',
       done: is_class ? 'Class has been changed' : 'Session has been changed',

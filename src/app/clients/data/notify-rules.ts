@@ -1,4 +1,5 @@
 import { findById } from '#core/data/records-by-id';
+import { Deed } from '#core/feedback/doubts.service';
 import { EventClient } from '#core/models/calendar/event';
 import { Client } from '#core/models/clients/client';
 
@@ -78,3 +79,9 @@ export function notifyMembers(form: NotifyForm) {
 }
 
 export type NotifyMembers = ReturnType<typeof notifyMembers>;
+
+/** For the step that saves an event: a repeated save would write to these clients again. */
+export const noticeDeed = (
+  eventId: string,
+  told: Readonly<Record<'notify_clients_ids' | 'notify_sms_clients_ids', readonly unknown[]>>,
+): Deed | false => told.notify_clients_ids.length + told.notify_sms_clients_ids.length > 0 && ['event notice', eventId];

@@ -45,6 +45,7 @@ export class LoginMail {
     void this.run(
       this.isResend()
         ? {
+            once: ['activation email', id],
             send: () => this.loginService.sendActivationEmail(id),
             expect: 'success',
             done: 'Activation email sent',
@@ -53,6 +54,7 @@ export class LoginMail {
           }
         : {
             ask: { message: 'Set this client as active and send password reset email' },
+            once: ['password reset email', id],
             send: () => this.loginService.sendClientRestorePassword(id, true),
             expect: 'success',
             done: 'Password reset email sent',

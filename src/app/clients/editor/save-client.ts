@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { FileService } from '#core/data/file.service';
+import { Deed } from '#core/feedback/doubts.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isTrue } from '#core/format/checks';
@@ -16,6 +17,13 @@ import { withNewClient } from '../data/answers';
 import { clientPayload, withStoredFields } from './client-payload';
 
 const deedOf = ({ id, savedId }: ClientRecord) => !(id || savedId) && (['new client'] as const);
+
+/** The e-mail that comes with a save. The same deeds as of the buttons in `login-mail.widget.ts`. */
+function mailOf(client: ClientRecord, id = client.id || client.savedId): Deed | false {
+  if (!client.isSetLogin) return false;
+  if (client.isSendActivationEmail) return ['activation email', id];
+  return !!client.isSendResetPasswordEmail && ['password reset email', id];
+}
 
 interface SaveOptions {
   readonly hasQrCode: boolean;
@@ -75,8 +83,9 @@ export function injectSaveClient() {
       send: () => Promise<ApiReply<T> | undefined>,
       then: (data: T) => unknown,
       expect: Reading = 'any',
+      once?: Deed | false,
     ) {
-      const outcome = await run.outcome({ send, expect, done: null, refused: null });
+      const outcome = await run.outcome({ once, send, expect, done: null, refused: null });
       if (outcome.is === 'done') then(outcome.data);
       else failed.push(name);
       isEnded ||= outcome.is === 'ended';
@@ -86,11 +95,12 @@ export function injectSaveClient() {
 
     const { groups_id, isSetLogin, isSendActivationEmail, isSendResetPasswordEmail } = client;
     const groups_ids = groups_id.map((group) => group.id);
+    const mail = mailOf(client, id);
     await Promise.all([
       attempt('groups', () => groupsService.saveClientGroups({ client_id: id, groups_ids }), take({ groups_id })),
       isSetLogin &&
         isSendActivationEmail &&
-        attempt('activation email', () => loginService.sendActivationEmail(id), markSent, 'success'),
+        attempt('activation email', () => loginService.sendActivationEmail(id), markSent, 'success', mail),
     ]);
     if (isEnded) return undefined;
 
@@ -101,7 +111,13 @@ export function injectSaveClient() {
       attempt('billing address', () => clientService.saveBilling({ ...billing, cid: id }), take(billing)),
       isMailed &&
         !isSendActivationEmail &&
-        attempt('password reset email', () => loginService.sendClientRestorePassword(id, true), markSent, 'success'),
+        attempt(
+          'password reset email',
+          () => loginService.sendClientRestorePassword(id, true),
+          markSent,
+          'success',
+          mail,
+        ),
     ]);
     if (isEnded) return undefined;
 
@@ -135,7 +151,8 @@ export function injectSaveClient() {
     });
 
   /** Asks before the busy layer goes up: after a lost answer a new client may exist already. */
-  const maySave = (client: ClientRecord) => run.mayRepeat(deedOf(client));
+  const maySave = async (client: ClientRecord) =>
+    (await run.mayRepeat(deedOf(client))) && (await run.mayRepeat(mailOf(client)));
 
   return { maySave, save };
 }

@@ -18,6 +18,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { OwnUserService } from '#session/data/own-user.service';
+import { UserService } from '#session/data/user.service';
 import { DebitsuccessCard } from './debitsuccess-card.widget';
 import { EzidebitCard } from './ezidebit-card.widget';
 import { GocardlessCard } from './gocardless-card.widget';
@@ -43,8 +44,6 @@ interface Change {
   /** What follows for the page's records and for the signed-in user's. */
   readonly saved?: Partial<PaymentIntegrationSettings>;
   readonly user?: Partial<User>;
-  /** Whether the reloaded settings show the change, after its answer was lost. */
-  readonly isMade?: (settings: PaymentIntegrationSettings) => boolean;
   readonly isReloaded?: boolean;
 }
 
@@ -101,6 +100,7 @@ export class SettingPaymentIntegrationPage {
   private readonly service = inject(PaymentGatewayService);
   private readonly state = inject(StateService);
   private readonly run = injectRun();
+  private readonly userService = inject(UserService);
 
   protected readonly slice = itemState<PaymentIntegrationSettings>({ timeRefresh: 0 });
   private readonly merchant = signal<MerchantStatus | null>(null);
@@ -134,7 +134,6 @@ export class SettingPaymentIntegrationPage {
       send: async () => savedAt(provider, await send(record)),
       saved: { [provider]: record },
       user: servedBy(record.is_connected ? provider : ''),
-      isMade: (settings) => settings[provider].is_connected === record.is_connected,
     });
   }
 
@@ -143,7 +142,6 @@ export class SettingPaymentIntegrationPage {
       send: this.service.disconnectStripeSetting,
       done: "You've disconnected stripe account",
       user: servedBy(gatewayWithout('stripe', this.gateways())),
-      isMade: ({ stripe }) => !stripe.is_connected,
     });
   }
 
@@ -152,7 +150,6 @@ export class SettingPaymentIntegrationPage {
       send: this.service.disconnectGocardlessSetting,
       done: "You've disconnected GoCardless",
       user: servedBy(gatewayWithout('gocardless', this.gateways())),
-      isMade: ({ gocardless }) => !gocardless.is_connected,
     });
   }
 
@@ -165,7 +162,6 @@ export class SettingPaymentIntegrationPage {
       send: () => this.service.savePaypalSetting(paypal),
       saved: { paypal },
       user: { has_paypal_clientpay: !!paypal.online_payments },
-      isMade: (settings) => settings.paypal.online_payments === paypal.online_payments,
       isReloaded: false,
     });
   }
@@ -177,14 +173,7 @@ export class SettingPaymentIntegrationPage {
     if (answer.is === 'done' || (answer.is === 'refused' && answer.data?.status)) this.merchant.set(answer.data!);
   }
 
-  private async change({
-    send,
-    done = CHANGES_SAVED_MESSAGE,
-    saved,
-    user,
-    isMade,
-    isReloaded = true,
-  }: Change): Promise<void> {
+  private async change({ send, done = CHANGES_SAVED_MESSAGE, saved, user, isReloaded = true }: Change): Promise<void> {
     await this.run({
       send,
       expect: 'success',
@@ -199,7 +188,8 @@ export class SettingPaymentIntegrationPage {
       onLost: async () => {
         await this.slice.load(this.getSetting);
         // The other pages go by the user's record, and would keep offering a gateway that is gone.
-        if (user && !this.slice.isFailed && isMade?.(this.slice.setting)) await this.saveUser(user);
+        await this.userService.refreshUserLogined();
+        await this.clientService.refreshStorage();
       },
       next: () => (isReloaded && this.slice.isFailed) || this.onBack(),
     });

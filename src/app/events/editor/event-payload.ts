@@ -78,19 +78,6 @@ export function doublePayload(event: EventForm) {
   };
 }
 
-/** Recognises an event that was sent without an id. A series may begin later than on its first day. */
-export function isSameEvent(one: EventForm, other: EventForm): boolean {
-  const essenceOf = (event: EventForm) => {
-    const { is_class, time, durationM, isRecurring, trainer_id, category_id, location_id, clientSelected } = event;
-    const { date, description } = eventPayload(event);
-    return JSON.stringify([
-      ...[is_class, time, durationM, isRecurring || date, description],
-      ...[trainer_id, category_id, location_id, clientSelected.toSorted()],
-    ]);
-  };
-  return essenceOf(one) === essenceOf(other);
-}
-
 const ofSession = ({ cost, session_type_id }: EventForm) => ({
   cost: cost || 0,
   ...(session_type_id && { session_type_id }),

@@ -40,10 +40,3 @@ it('keeps what the trainer changed, and does not undo what somebody else did', (
   expect(eventPayload(event)).toMatchObject({ notes: 'Mine', class_rate: 25, time: '10:00' });
   expect(isEventChanges(event)).toBe(true);
 });
-
-it('mails nobody again whom the service has just mailed', () => {
-  const event = savedEvent(record([1]));
-  event.notifyInfo = [{ id: '1', checked: true } as never];
-  resync(event, record([], { event_clients: [{ client_id: 1, client_sent_book_email: '9:00' }] }));
-  expect(event.notifyInfo[0]?.checked).toBe(false);
-});

@@ -18,7 +18,6 @@ export function resync(event: EventForm, record: Event): ClientChanges {
   const left = chosen.filter((id) => known.includes(id) && !booked.includes(id));
   const added = booked.filter((id) => !known.includes(id) && !chosen.includes(id));
 
-  untickMailed(event, record);
   event.fill(fields);
   event.clientIdsCore = booked;
   event.saved.clientSelected = booked;
@@ -28,15 +27,4 @@ export function resync(event: EventForm, record: Event): ClientChanges {
     if (isTooSmall) event.class_max_number = Math.max(fields.class_max_number, event.clientSelected.length);
   }
   return { left, added };
-}
-
-/** Nobody is mailed again when the answer to a save was lost on the way. */
-function untickMailed(event: EventForm, record: Event): void {
-  const mailedAt = ({ event_clients }: Event, id: string) =>
-    event_clients.find(({ client_id }) => String(client_id) === id)?.client_sent_book_email || '';
-  event.notifyInfo = event.notifyInfo.map((client) => {
-    const mailed = mailedAt(record, client.id);
-    const isNew = mailed && mailed !== mailedAt(event, client.id);
-    return isNew ? { ...client, client_sent_book_email: `(mailed at ${mailed})`, checked: false } : client;
-  });
 }

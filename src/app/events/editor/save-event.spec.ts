@@ -142,24 +142,6 @@ describe('a new event', () => {
     expect(String(info.mock.calls[0]?.[0])).toContain('The class has been saved, but');
   });
 
-  it('is not booked twice when the answer to the first try got lost', async () => {
-    const arrived = { 77: { ...record, id: '77' }, 60: { ...record, id: '60', description: 'Another' } };
-    const app = open({ ...event(noNetwork), calendar_events: arrived });
-    const form = newOne();
-    expect([await app.save(form), notice()]).toEqual([undefined, expect.stringContaining('may have gone through')]);
-    app.road();
-    expect([await app.save(form), app.road(), notice()]).toEqual(['77', 'calendar_events', 'Class has been booked']);
-  });
-
-  it('is booked when the first try never arrived', async () => {
-    let tries = 0;
-    const app = open({ ...event(() => (tries++ ? saved('77') : noNetwork())), calendar_events: {} });
-    const form = newOne();
-    await app.save(form);
-    app.road();
-    expect([await app.save(form), app.road()]).toEqual(['77', 'calendar_events check_double save']);
-  });
-
   it.each([
     ['under another message', () => Response.json({ result: { event: saved('77') }, message: 'Event saved' })],
     ['beside a remark', { ...saved('77'), errors: 'One e-mail was not sent' }],
@@ -185,6 +167,22 @@ describe('a new event', () => {
     await Promise.all([app.save(form), app.save(form)]);
     expect(app.road()).toBe('check_double save');
   });
+});
+
+it.each([
+  ['a new event', () => newOne()],
+  [
+    'a change that clients are told of',
+    () => old({}, { notify_clients: true, notifyInfo: [{ id: '31', email: 'd@m.example', checked: true } as never] }),
+  ],
+])('%s is sent again after a lost answer only when the user wants that', async (_, formOf) => {
+  let tries = 0;
+  const app = open(event(() => (tries++ ? saved('40') : noNetwork())));
+  confirm.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  const form = formOf();
+  expect([await app.save(form), notice()]).toEqual([undefined, expect.stringContaining('may have gone through')]);
+  expect([await app.save(form), tries, confirm.mock.lastCall?.[0].header]).toEqual([undefined, 1, 'Send again?']);
+  expect([await app.save(form), tries]).toEqual(['40', 2]);
 });
 
 describe('one saved event', () => {

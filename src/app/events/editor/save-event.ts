@@ -1,35 +1,22 @@
 import { computed, inject, signal } from '@angular/core';
-import { addDays, format, parse } from 'date-fns';
 import { checkedIds } from '#calendar/data/booking-rules';
 import { EventBody, EventService } from '#calendar/data/event.service';
+import { noticeDeed } from '#clients/data/notify-rules';
 import { findById } from '#core/data/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { joinMarkup, nameHtml } from '#core/feedback/markup';
 import { oneAtATime } from '#core/feedback/one-at-a-time';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isSet } from '#core/format/checks';
-import { DAY_PATTERN } from '#core/format/dates';
-import { Calendar } from '#core/models/calendar/calendar';
 import { Client } from '#core/models/clients/client';
 import { Event } from '#core/models/calendar/event';
-import { Raw } from '#core/models/record';
 import { StateService } from '#core/state/state.service';
 import { EventBookedClientPopup } from './booked-client-popup.dialog';
 import { EventForm } from './event-form';
-import {
-  doublePayload,
-  eventPayload,
-  hasSeries,
-  isSameEvent,
-  Problem,
-  problemsOf,
-  Restrictions,
-  spacesOf,
-} from './event-payload';
+import { doublePayload, eventPayload, hasSeries, Problem, problemsOf, Restrictions, spacesOf } from './event-payload';
 import { resync } from './event-resync';
-import { savedEvent } from './event-start';
 import { EventRecurringChangesConfirmation } from './recurring-changes.dialog';
 import {
   clientChangesNotice,
@@ -63,8 +50,6 @@ export function injectSaveEvent() {
     () => new Set(openProblems()().flatMap(({ field }) => field ?? [])),
   );
   const clearErrors = () => openProblems.set(() => []);
-  /** A new event was sent, and no answer came: it may be there or not. */
-  let isUncertain = false;
 
   /** Resolves with the event as the service has it now, or with nothing. `isFuture` means the rest of its series too. */
   const save = oneAtATime(
@@ -79,9 +64,7 @@ export function injectSaveEvent() {
       if (!restrictions) return undefined;
 
       if (!event.id) {
-        const arrived = isUncertain ? await findArrived(event) : null;
-        if (arrived) return await finish(event, arrived, false);
-        if (arrived === undefined || !(await isTimeFree(event))) return undefined;
+        if (!(await isTimeFree(event))) return undefined;
         return await send(event, false, eventPayload(event, false, restrictions));
       }
 
@@ -117,23 +100,6 @@ export function injectSaveEvent() {
   async function isTimeFree(event: EventForm): Promise<boolean> {
     const answer = await run.lookUp(() => eventService.setDoubleEvent(doublePayload(event)));
     return !!answer && (isSet(answer.nodouble) || !!(await alert.confirm(DOUBLE_QUESTION)));
-  }
-
-  /**
-   * The event that a former save made although its answer was lost, or null when there is none. A series may begin later
-   * than on the chosen day.
-   */
-  async function findArrived(event: EventForm): Promise<Event | null | undefined> {
-    const from = parse(event.date, DAY_PATTERN, new Date());
-    const params = {
-      calendar_from: event.date,
-      calendar_to: format(addDays(from, event.isRecurring ? 31 : 1), DAY_PATTERN),
-      trainer_ids: [],
-    };
-    const answer = await run.load(() => eventService.hapiGet<Record<string, Raw>>(Calendar.GET_EVENTS_REQUEST, params));
-    if (!answer) return undefined;
-    const events = Object.values(answer).map((record) => new Event(record));
-    return events.find((other) => isSameEvent(savedEvent(other), event)) ?? null;
   }
 
   async function askForInvoices(event: EventForm): Promise<Additions> {
@@ -213,7 +179,8 @@ export function injectSaveEvent() {
   }
 
   async function send(event: EventForm, isFuture: boolean, payload: EventBody): Promise<Event | undefined> {
-    const outcome = await run.outcome({
+    const answer = await run({
+      once: event.id ? noticeDeed(event.id, payload) : ['new event'],
       send: async () => {
         const reply = await eventService.save(payload);
         // The saved event alone says whether it was saved, whatever else the answer holds.
@@ -224,19 +191,16 @@ export function injectSaveEvent() {
       expect: 'result',
       done: null,
       refused: (errors) => (errors ? nameHtml(errors) : 'Unable to change event'),
-      lost: event.id ? undefined : MAY_BE_DONE,
+      changes: ['events', 'money'],
     });
-    isUncertain = outcome.is === 'lost' && !event.id;
-    if (outcome.is === 'lost') eventService.triggerEventList();
-    if (outcome.is !== 'done') return undefined;
-    const { new_events = {}, new_ids = event.id } = outcome.data;
+    if (!answer) return undefined;
+    const { new_events = {}, new_ids = event.id } = answer.data;
     return finish(event, new Event({ id: new_ids, ...new_events[new_ids] }), isFuture);
   }
 
   /** What follows from a saved event, even when the page was left meanwhile. */
   async function finish(event: EventForm, saved: Event, isFuture: boolean): Promise<Event> {
     toast.info(savedNotice(event, hasSeries(event, isFuture)));
-    eventService.triggerEventList();
     event.id = saved.id;
     event.keep();
 

@@ -99,6 +99,7 @@ export class EventInfoPage extends RouteEnterPage {
     if (!answer) return false;
     const { id } = this.event;
     return this.eventService.change(() => this.eventService.triggerBookingList(), {
+      once: !isDirect && ['cancellation request', id],
       send: () =>
         isDirect
           ? this.eventService.cancelBookedSession(id, answer.comment)

@@ -10,7 +10,7 @@ import { TrainerService } from '#core/data/trainer.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { Text } from '#core/feedback/markup';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, Step } from '#core/feedback/run';
 import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { PricePipe } from '#core/format/price.pipe';
@@ -18,7 +18,7 @@ import { Event } from '#core/models/calendar/event';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
 import { recordOf } from '#core/state/loaded-state';
@@ -104,8 +104,6 @@ export class EventReconcilePage extends RouteEnterPage {
   protected readonly notes = live(notesOf(this.event()));
   protected readonly isShowNotes = signal(false);
   protected readonly openNote = signal('');
-  /** Clients whose row has not been loaded since their reconciliation was sent. */
-  private readonly unconfirmedIds = new Set<string>();
 
   ngOnEnter(): void {
     const former = this.event();
@@ -163,23 +161,18 @@ export class EventReconcilePage extends RouteEnterPage {
     });
   }
 
-  private async reconcile(client: ReconcileRow, params: ReconcileParams): Promise<boolean> {
-    // Sent again unchecked, a request whose answer was lost would charge the client twice.
-    if (this.unconfirmedIds.has(client.client_id)) {
-      const fresh = await this.refreshClient(client);
-      if (!fresh || fresh.is_reconciled) return !!fresh;
-    }
-    this.unconfirmedIds.add(client.client_id);
-    return this.settle(
-      client,
-      () => this.eventService.reconcileClient(params),
-      'Unable to reconcile event client, please save screenshot and conact support',
-    );
+  private reconcile(client: ReconcileRow, params: ReconcileParams): Promise<boolean> {
+    return this.settle(client, {
+      once: ['reconcile', `${this.event().id} ${client.client_id}`],
+      send: () => this.eventService.reconcileClient(params),
+      refused: (error) => error || 'Unable to reconcile event client, please save screenshot and conact support',
+    });
   }
 
   private async unreconcile(client: ReconcileRow): Promise<void> {
     const isSure = await this.alert.confirm(unreconcileQuestion(client, this.kind(), this.hideBookingPrices));
-    if (isSure) await this.settle(client, () => this.eventService.unreconcileClient(client.event_client_id ?? ''));
+    const send = () => this.eventService.unreconcileClient(client.event_client_id ?? '');
+    if (isSure) await this.settle(client, { send });
   }
 
   /**
@@ -188,14 +181,12 @@ export class EventReconcilePage extends RouteEnterPage {
    */
   private async settle(
     client: ReconcileRow,
-    send: () => Promise<ApiReply<ApiActionResult> | undefined>,
-    failure?: string,
+    step: Pick<Step<ApiActionResult>, 'send'> & Partial<Step<ApiActionResult>>,
   ): Promise<boolean> {
     const isDone = !!(await this.run({
-      send,
+      ...step,
       expect: 'success',
       done: null,
-      refused: failure && ((error) => error || failure),
       changes: ['money', 'holdings'],
       then: async () => void (await this.refreshClient(client)),
     }));
@@ -209,7 +200,6 @@ export class EventReconcilePage extends RouteEnterPage {
     const { setting } = this.data;
     if (!fresh) return undefined;
     this.data.setting = { ...setting, clients: setting.clients.map((row) => (isTheirs(row) ? fresh : row)) };
-    this.unconfirmedIds.delete(client_id);
     return fresh;
   }
 

@@ -97,6 +97,7 @@ export class InvoiceDetailsComponent {
   protected async onSendEmail(): Promise<void> {
     await this.run({
       ask: { header: 'Email confirmation', message: 'Are you sure you want to email this invoice to the client?' },
+      once: ['invoice email', this.invoice().id],
       send: () => this.invoiceService.sendEmail(this.invoice().id),
       expect: 'success',
       done: 'Invoice email sent',

@@ -161,11 +161,11 @@ export class AddInvoiceModalComponent implements OnInit {
     if (!isMailedNow) return this.onBack();
 
     const { is } = await this.run.outcome({
+      once: ['invoice email', invoice.id],
       send: () => this.invoiceService.sendEmail(invoice.id),
       expect: 'success',
       done: `${UPDATED}. Email sent`,
       refused: `${UPDATED}. ${EMAIL_FAILED}`,
-      lost: `${UPDATED}. ${EMAIL_FAILED}`,
       // With the switch left on, the next edit would mail the invoice again.
       then: (answer) =>
         this.result.set({ role: 'updated', invoice: asEmailed(invoice, answer).with({ email_to_client: false }) }),

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, Step } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { fullName } from '#core/format/words';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
@@ -76,10 +76,11 @@ export class PaymentGatewayEzidebitFormComponent {
   );
 
   protected async onSave(): Promise<void> {
-    if (this.marks.check()) await this.loader.hold(() => this.save());
+    const once = this.isAdd() && ([this.method().isCard ? 'card' : 'bank account', this.client().id] as const);
+    if (this.marks.check() && (await this.run.mayRepeat(once))) await this.loader.hold(() => this.save(once));
   }
 
-  private async save(): Promise<void> {
+  private async save(once: Step<unknown>['once']): Promise<void> {
     const { paymentGatewayService: service } = this;
     // A copy: what is recorded must be what Ezidebit accepted, whatever is typed meanwhile.
     const method = { ...this.method(), card: Object.assign(new MethodDetails(), this.card) };
@@ -92,6 +93,7 @@ export class PaymentGatewayEzidebitFormComponent {
     const failure = await handOver(method, answer.ezi_ref, this.settings());
     if (failure) return this.toast.danger(failure);
     await this.run({
+      once,
       send: () =>
         method.isCard
           ? service.saveEziDebitCard({ client_id, ...cardBody(method) }, this.isAdd())

@@ -68,6 +68,7 @@ export class PaymentGatewayGocardlessControlsComponent {
     if (/[^a-z\d\s]/i.test(card.accountHolderName ?? ''))
       return this.toast.danger('The account holder name is incorrect');
     await this.run({
+      once: this.isAdd() && ['bank account', this.clientId()],
       send: () =>
         this.paymentGatewayService.saveGocardlessCard(accountBody(this.clientId(), card, settings), this.isAdd()),
       expect: 'success',

@@ -144,6 +144,7 @@ export class PaymentFormsService {
     const { PaymentGatewayDebitsuccessContractComponent } = await import('../contract/contract.dialog');
     if (!(await this.dialogs.open(PaymentGatewayDebitsuccessContractComponent, { client, contracts }))) return;
     await this.run({
+      once: ['contract email', client.id],
       send: () => this.paymentGatewayService.emailContract(client.id),
       expect: 'success',
       done: 'Email has been sent',

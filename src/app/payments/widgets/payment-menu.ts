@@ -41,17 +41,16 @@ export function injectPaymentMenu() {
   const run = injectRun();
 
   async function emailReceipt({ id, client }: Payment): Promise<boolean> {
-    const failed = 'Unable to send this receipt to client. Please try again!';
     const outcome = await run.outcome({
       ask: {
         header: 'Confirmation',
         message: html`Are you sure you want to email this payment receipt (PDF) to ${client?.full_name}?`,
       },
+      once: ['receipt email', id],
       send: () => paymentService.sendEmail(Number(id)),
       expect: 'any',
       done: 'Receipt has been sent to client.',
-      refused: (error) => error || failed,
-      lost: failed,
+      refused: (error) => error || 'Unable to send this receipt to client. Please try again!',
     });
     return outcome.is !== 'declined';
   }

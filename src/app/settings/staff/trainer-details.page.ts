@@ -175,6 +175,7 @@ export class TrainerDetailsPage {
   private async onSendActivationEmail(): Promise<void> {
     const failure = 'Unable to send activation email';
     const answer = await this.run({
+      once: ['staff activation email', this.id],
       send: () => this.trainerService.sendInvitationEmail(Number(this.id)),
       expect: 'any',
       done: ({ message }) => message ?? null,

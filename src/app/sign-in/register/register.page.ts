@@ -129,6 +129,7 @@ export class AuthenticationRegisterPage {
       plan: User.DEFAULT_TRAINER_PLAN,
     });
     const isDone = await this.run({
+      once: ['new business'],
       send: () => this.register(user),
       expect: 'success',
       done: 'Awesome, your account has been created! Signed in...',

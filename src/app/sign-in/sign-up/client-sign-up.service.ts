@@ -117,10 +117,10 @@ export class ClientSignUpService {
     if (!clientInfo) return;
     const { first, email, password } = clientInfo;
     const isDone = await this.run({
+      once: ['new account', ptId],
       send: () => this.userService.signUpClient({ ...clientInfo, ...communicationPreferences }),
       expect: 'success',
       done: `${first}, your account has been created! Signed in...`,
-      lost: 'An error occurred. Please try again.',
     });
     if (!isDone) return;
     await this.signIn(

@@ -69,6 +69,7 @@ export function injectWorkoutActions(reload: () => void): PlanActions {
     if (!emailTemplate) return;
     const mailToClient = (body: string) =>
       run({
+        once: ['workout email', client_id],
         send: () => workoutService.manage('email', id, null, { client_id, body }),
         expect: 'success',
         done: 'Email has been sent successfully',

@@ -44,12 +44,11 @@ interface LegacyRecord {
   readonly sets_schedule: Record<string, Record<number, 0 | 1>>;
 }
 
-/** The same from every form that records a new result. */
-export const recordDeed = (
-  { id, assign_id }: Pick<Workout, 'id' | 'assign_id'>,
-  clientId: string | undefined,
-  day: string,
-): Deed => ['workout record', `${clientId ?? ''} ${assign_id ?? id} ${day}`];
+/** The same wherever a new result is recorded, and for any day: the day may be changed between two attempts. */
+export const recordDeed = ({ id, assign_id }: Pick<Workout, 'id' | 'assign_id'>, clientId = ''): Deed => [
+  'workout record',
+  `${clientId} ${assign_id ?? id}`,
+];
 
 /** The result of a workout, as it is sent. */
 export type WorkoutRecord = (QzRecord | LegacyRecord) & {

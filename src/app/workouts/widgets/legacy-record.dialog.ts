@@ -180,7 +180,7 @@ export class WorkoutRecordComponent {
       ...(date_history && { date_history }),
     };
     await this.run({
-      once: !this.isEdit() && recordDeed(this.workout(), this.owner(), this.day()),
+      once: !this.isEdit() && recordDeed(this.workout(), this.owner()),
       send: () => this.workoutService.saveRecordWorkout(record),
       expect: 'any',
       ...RECORD_TOASTS,

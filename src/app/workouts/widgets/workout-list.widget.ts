@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, output, signal, TemplateRef } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
@@ -22,6 +21,7 @@ import {
   WorkoutTab,
 } from '../data/assigned-workouts';
 import { ClientWorkoutsService } from '../data/client-workouts.service';
+import { recordDeed } from '../data/record-request';
 import { BY_DAY, SortOrder } from '../data/training-days';
 import { WorkoutService } from '../data/workout.service';
 
@@ -219,6 +219,7 @@ export class WorkoutListComponent {
     if (this.isDone()(workout)) return;
     const { assign_id, assigned_date } = workout;
     await this.run({
+      once: recordDeed(workout, this.clientId()),
       send: () =>
         this.workoutService.instantWorkoutComplete({
           workout_assign_id: assign_id,
@@ -226,7 +227,6 @@ export class WorkoutListComponent {
         }),
       expect: 'any',
       done: 'Workout completed',
-      lost: DEFAULT_ERROR_MESSAGE,
       stale: [this.entries],
     });
   }

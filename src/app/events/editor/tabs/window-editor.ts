@@ -11,7 +11,7 @@ import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { injectMarks } from '#core/ui/form/rules';
 import { TimeslotDeletePopup } from './timeslot-delete-popup.dialog';
-import { isSameWindow, savedWindow, WINDOW_RULES, windowForm, windowPayload, windowTrainers } from './window-payload';
+import { savedWindow, WINDOW_RULES, windowForm, windowPayload, windowTrainers } from './window-payload';
 
 /** What the event page needs of an availability window. The page draws its head and its foot. */
 export interface WindowEditor {
@@ -44,10 +44,8 @@ export function injectWindowEditor(): WindowEditor {
   const trainers = signal<readonly Trainer[]>([]);
   /** The window as the service has it. */
   let saved = timeslot();
-  /** The last request, while its answer is missing: it may have been carried out. */
-  let unanswered = '';
 
-  const asSent = (window: Timeslot, isFuture = false) => JSON.stringify(windowPayload(window, isFuture));
+  const asSent = (window: Timeslot) => JSON.stringify(windowPayload(window));
 
   async function open(existing: Timeslot | undefined, date: string, choices: readonly Trainer[]): Promise<void> {
     const { account_owner_trainer_id, trainer_id } = storage.getUser();
@@ -72,23 +70,13 @@ export function injectWindowEditor(): WindowEditor {
     });
   }
 
-  /** Whether the calendar shows the window already. */
-  async function hasArrived(): Promise<boolean> {
-    const window = timeslot();
-    const reply = await calendarService.getBlockedFrames(`${window.date.slice(0, 7)}-01`, [window.slot_trainer_id]);
-    return !!reply?.data?.some((shown) => isSameWindow(shown, window));
-  }
-
   async function send(isFuture: boolean, isForced = false): Promise<boolean> {
     const { calendarState } = state;
     let conflict: string | undefined;
     const isSaved = !!(await run({
+      once: !timeslot().id && ['new timeslot'],
       send: async () => {
-        const wanted = asSent(timeslot(), isFuture);
-        if (unanswered === wanted && (await hasArrived())) return { result: true as const };
-        unanswered = wanted;
         const reply = await calendarService.setTimeSlot(windowPayload(timeslot(), isFuture, isForced));
-        unanswered = '';
         const { error, cross_bloks } = reply?.data?.result ?? {};
         conflict = error ? cross_bloks : undefined;
         // No toast for overlapping windows: the trainer is asked below.

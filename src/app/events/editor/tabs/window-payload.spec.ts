@@ -1,6 +1,6 @@
 import { Timeslot } from '#core/models/calendar/timeslot';
 import { Trainer } from '#core/models/account/trainer';
-import { isSameWindow, savedWindow, WINDOW_RULES, windowForm, windowPayload, windowTrainers } from './window-payload';
+import { savedWindow, WINDOW_RULES, windowForm, windowPayload, windowTrainers } from './window-payload';
 
 type Sent = Record<string, unknown>;
 
@@ -112,11 +112,6 @@ test.each<[string, Partial<Timeslot>, marked: string[]]>([
 ])('a window with %s', (_, fields, marked) => {
   const broken = WINDOW_RULES.filter((rule) => rule.isBroken(open(fields)));
   expect(broken.map(({ field }) => field)).toEqual(marked);
-});
-
-test('a window without a description is known again in the calendar', () => {
-  const shown = { date: '2026-03-02', is_blocked: '1', wholeday: '1', block_description: null };
-  expect(isSameWindow(new Timeslot(shown), open())).toBe(true);
 });
 
 const trainers = ['1', '2', '3'].map((id) => new Trainer({ id }));

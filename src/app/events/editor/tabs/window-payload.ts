@@ -88,18 +88,6 @@ export function windowPayload(window: Timeslot, isFuture = false, isForced = fal
   } as const;
 }
 
-/** Recognises a window that was sent without an id. */
-export function isSameWindow(shown: Timeslot, window: Timeslot): boolean {
-  const { date, type, wholeday, start_time, end_time, block_description } = window;
-  const timeOf = (text: string) => rewrite(text, 'h:mm a', TIME_PATTERN);
-  return (
-    shown.date === date &&
-    shown.is_blocked === (type === Timeslot.BLOCKED_TYPE) &&
-    (shown.block_description || '') === block_description &&
-    (wholeday ? shown.wholeday : timeOf(shown.format_from) === start_time && timeOf(shown.format_to) === end_time)
-  );
-}
-
 export const isWeekly = ({ frequency_type }: Timeslot): boolean =>
   frequency_type === WEEKLY_NUM_TYPE || frequency_type === FORTNIGHT_NUM_TYPE;
 

@@ -143,7 +143,7 @@ export class QzWorkoutRecordComponent implements OnInit {
       assigned_id: this.data().id,
     };
     await this.run({
-      once: !record.record_id && recordDeed(this.workout(), record.client_id, record.record_date),
+      once: !record.record_id && recordDeed(this.workout(), record.client_id),
       send: () => this.workoutService.saveRecordWorkout(record),
       expect: 'any',
       ...RECORD_TOASTS,

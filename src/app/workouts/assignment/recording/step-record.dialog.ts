@@ -251,7 +251,7 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
       id = recordedSetsOf(found.data)[0]?.record_id;
     }
     return !!(await this.run({
-      once: !id && recordDeed(workout, this.owner(), record.record_date),
+      once: !id && recordDeed(workout, this.owner()),
       send: () => this.workoutService.saveRecordWorkout({ ...record, edit_record_id: id }),
       expect: 'any',
       ...RECORD_TOASTS,

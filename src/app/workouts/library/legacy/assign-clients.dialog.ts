@@ -120,6 +120,7 @@ export class LegacyWorkoutAssignClientModalComponent {
     let mailError: string | undefined;
     await this.run({
       ask: await this.removalQuestion(),
+      once: this.isEmailToClients() && ['workout email', this.assignedClientIds()],
       send: async () => {
         const [assignment, mail] = await this.setAssignedClients();
         const verdict = judge(mail, 'any');
