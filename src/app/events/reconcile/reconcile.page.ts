@@ -193,12 +193,13 @@ export class EventReconcilePage extends RouteEnterPage {
     return isDone || !!(await this.refreshClient(client))?.is_reconciled;
   }
 
+  /** Its failure does not replace what the step before it has told; all rows load again then. */
   private async refreshClient({ client_id }: ReconcileRow): Promise<ReconcileRow | undefined> {
     const answer = await this.run.load(() => this.eventService.getReconcileData(this.event().id, client_id), 'member');
     const isTheirs = (row: ReconcileRow) => isSameId(row.client_id, client_id);
     const fresh = answer && shapeReconcile(answer, this.viewer()).clients.find(isTheirs);
     const { setting } = this.data;
-    if (!fresh) return undefined;
+    if (!fresh) return void this.data.markStale();
     this.data.setting = { ...setting, clients: setting.clients.map((row) => (isTheirs(row) ? fresh : row)) };
     return fresh;
   }
