@@ -60,7 +60,7 @@ test.describe('the owner', () => {
     await expect(row(page, 'Workshop: Mobility')).toBeVisible();
     await swipe(page);
     await expect(title(page)).toHaveText('16 Mar – 22 Mar 2026');
-    await expect(notice(page)).toContainText('connection');
+    await expect(page.locator('app-face:not([inert] *)').filter({ visible: true })).toContainText('connection');
     await context.unrouteAll();
     await page.locator('app-face:not([inert] *) ion-button').filter({ visible: true }).click();
     await expect(row(page, 'Yoga Basics').first()).toBeVisible();

@@ -39,11 +39,11 @@ test('a new DebitSuccess schedule takes over from the running one, and can be su
 test('a suspended schedule cannot be suspended again while the account is out of date', async ({ app, demo, page }) => {
   await openGateway({ app, demo, page }, 'regular@ferny', 'debitsuccess');
   await expect(account(page)).toBeVisible();
-  const suspend = page.locator('[inert] *').and(account(page).getByText('Suspend', { exact: true }));
+  const suspend = page.locator('.is-stale').getByText('Suspend', { exact: true });
   demo.on(PaymentGateway.MANAGE_DEBITSUCCESS_REQUEST, { fail: 500, times: 1 });
   await press(page, 'Suspend');
   await yes(page);
-  await expect(page.getByText('This could not be loaded')).toBeVisible();
+  await expect(page.getByText('The service has a problem').last()).toBeVisible();
   await expect(suspend).toBeVisible();
   await button(page, 'Try again').click();
   await expect(suspend).toHaveCount(0);

@@ -159,13 +159,8 @@ test('a retried charge cannot be retried from a list that failed to load again',
   await expect(periods(page).nth(2)).toContainText('$60.00 (Paid)');
   await page.goBack();
 
-  await expect(page.getByText('This could not be loaded')).toBeVisible();
-  await expect(
-    page
-      .locator('[inert]')
-      .filter({ has: row(page, 'Personal training') })
-      .last(),
-  ).toBeVisible();
+  await expect(page.getByText('The service has a problem')).toBeVisible();
+  await expect(page.locator('.is-stale').filter({ has: row(page, 'Personal training') })).toBeVisible();
   await button(page, 'Try again').click();
   await choose(page, 'Personal training', 'Edit');
   await expect(periods(page).nth(2)).toContainText('$60.00 (Paid)');

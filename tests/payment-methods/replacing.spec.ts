@@ -80,7 +80,7 @@ test('a trainer adds a US account from the panel, and a refused reload is told',
 
 for (const [what, failure, text] of [
   ['refused', { refuse: 'Not now' }, 'Not now'],
-  ['not loaded', { fail: 500 }, 'This could not be loaded'],
+  ['not loaded', { fail: 500 }, 'The service has a problem'],
 ] as const) {
   test(`a client whose rights are ${what} is told, and may edit after another try`, async ({ app, demo, page }) => {
     await app.signIn('new@dunes.example');

@@ -22,7 +22,8 @@ export class TapShield {
   start(): void {
     // The busy layer is rendered a frame after its flag is set.
     const dropWhileBusy = (event: Event) => {
-      if (!event.isTrusted || !this.state.globalState.isLoadingScreen) return;
+      const isOnLayer = event.target instanceof Element && event.target.closest('app-loader-component');
+      if (!event.isTrusted || isOnLayer || !this.state.globalState.isLoadingScreen) return;
       event.preventDefault();
       event.stopPropagation();
     };

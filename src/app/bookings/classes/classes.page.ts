@@ -92,13 +92,13 @@ export class BookingClassesPage {
 
   constructor() {
     this.slice().currentDate = max([this.slice().currentDate, new Date()]);
-    this.state.triggerState.pipe(takeUntilDestroyed()).subscribe(() => this.markStale());
+    this.state.triggerState.pipe(takeUntilDestroyed()).subscribe(() => this.expire());
   }
 
   protected onTabChange(mode: string): void {
     this.view.set(mode);
     this.frame()?.scrollToTop();
-    this.markStale();
+    this.expire();
     void this.userService.refreshClientSettings();
   }
 
@@ -107,9 +107,9 @@ export class BookingClassesPage {
     this.frame()?.scrollToTop();
   }
 
-  private markStale(): void {
-    this.slice().markStale();
-    this.slice().calendar.markStale();
+  private expire(): void {
+    this.slice().expire();
+    this.slice().calendar.expire();
   }
 }
 

@@ -1,4 +1,4 @@
-import { ApiReply, judge, withMember } from '#core/remote/api-reply';
+import { ApiReply, content, judge, withMember } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { PaypalOrder, PaypalOrderData } from './paypal-order';
 
@@ -9,14 +9,14 @@ const CHECK = 'client_pay_pall_check_pay';
 export abstract class PaypalRequests extends ApiService {
   /** False also when the request fails. */
   paypalCheckPay = async (order_id: string) =>
-    judge(withMember(await this.setQuietly(CHECK, { order_id }), CHECK), 'member').is === 'done';
+    judge(withMember(await this.setQuietly(CHECK, { order_id }), CHECK), content).is === 'done';
 
   paypalReturnOrder = (order_id: string) => this.hapiSet('client_pay_pall_return_order', { order_id });
 
   /** Whether the server accepted the cancellation. It expects the set-up request to be sent once more before it. */
   protected async paypalCancelOrder(order: string, data: PaypalOrderData): Promise<boolean> {
     await this.setQuietly(SETUP, data);
-    return judge(await this.setQuietly('client_pay_pall_cancel_order', { order }), 'any').is === 'done';
+    return judge(await this.setQuietly('client_pay_pall_cancel_order', { order })).is === 'done';
   }
 
   protected async requestOrder(data: PaypalOrderData): Promise<ApiReply<PaypalOrder> | undefined> {
@@ -28,6 +28,6 @@ export abstract class PaypalRequests extends ApiService {
 
   private setQuietly(action: string, payload: object): Promise<ApiReply | undefined> {
     const body = { token: this.storage.getToken(), [action]: payload };
-    return this.post(`/data/set/${action}/`, body, true).catch(() => undefined);
+    return this.post(`/data/set/${action}/`, body).catch(() => undefined);
   }
 }

@@ -128,7 +128,7 @@ export class BookingsMyBookingPage extends RouteEnterPage {
     const { booking } = this.state.dashboardState;
     const loaded = booking.items;
     this.onTabChange(UPCOMING_MODE);
-    booking.markStale();
+    booking.expire();
     const newest = await this.run.load(async () => {
       await this.rows.load();
       return this.eventService.getClientBookingEvent({ page: 1 });

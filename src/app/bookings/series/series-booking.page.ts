@@ -3,7 +3,6 @@ import { Routes } from '@angular/router';
 import { EventService } from '#calendar/data/event.service';
 import { EventItemComponent } from '#calendar/widgets/event-item.widget';
 import { EventSkeletonListComponent } from '#calendar/widgets/event-skeleton-list.widget';
-import { LoaderService } from '#core/feedback/loader.service';
 import { formatDay, toDay } from '#core/format/day';
 import { injectPrice } from '#core/format/price.pipe';
 import { BookingInfo } from '#core/models/calendar/booking-info';
@@ -74,7 +73,6 @@ export class EventClassesBookingPage extends RouteEnterPage {
   protected readonly flow = injectBookingFlow();
   protected readonly rows = injectRowLists();
   private readonly eventService = inject(EventService);
-  private readonly loader = inject(LoaderService);
   private readonly navParams = inject(NavParamsService);
   private readonly price = injectPrice();
   private readonly handOver = injectHandOver('/event-classes-booking');
@@ -119,12 +117,15 @@ export class EventClassesBookingPage extends RouteEnterPage {
     this.bookingItems.change(event.id, (item) => ({ ...item, bookingInfo }));
   }
 
+  // A credit that was used or given back changes what the other classes can be paid with.
+
   protected async onBook(item: ClassBookingItem): Promise<void> {
-    if (await this.flow.bookClass(item.event, item.bookingInfo, (info) => this.choose(item, info))) await this.reload();
+    if (await this.flow.bookClass(item.event, item.bookingInfo, (info) => this.choose(item, info)))
+      this.bookingItems.markStale();
   }
 
   protected async onCancel({ event }: ClassBookingItem): Promise<void> {
-    if ((await this.eventService.onCancelClass(event)) !== false) await this.reload();
+    if ((await this.eventService.onCancelClass(event)) !== false) this.bookingItems.markStale();
   }
 
   protected async onPay(): Promise<void> {
@@ -132,18 +133,13 @@ export class EventClassesBookingPage extends RouteEnterPage {
   }
 
   protected async onAddMethod(): Promise<void> {
-    if (await this.flow.addMethod()) await this.reload();
+    if (await this.flow.addMethod()) this.bookingItems.markStale();
   }
 
   protected onBuy(): void {
     const { event, bookingInfo: permission } = this.handOver;
     const parked = { event, permission, bookingItems: this.bookingItems.items };
     this.flow.goToStore(parked, { bookingType: BookingInfo.MULTI_CLASS_BOOKING });
-  }
-
-  /** A credit that was used or given back changes what the other classes can be paid with. */
-  private reload(): Promise<void> {
-    return this.loader.hold(() => this.bookingItems.load(this.load));
   }
 }
 

@@ -7,6 +7,7 @@ import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { injectRun } from '#core/feedback/run';
 import { appVersion } from '#core/native/installed-app';
 import { SignOnWindow } from '#core/native/sign-on-window';
+import { content } from '#core/remote/api-reply';
 import { wait } from '#core/remote/wait';
 import {
   checkoutAddress,
@@ -95,7 +96,7 @@ export class PaypalService extends PaypalRequests {
     if (!(await this.mayPay(data))) return undefined;
     const hasButtons = isPaypalV2Available(await appVersion().catch(() => undefined));
     const ordered = this.run
-      .load(() => this.requestOrder(data), 'member')
+      .load(() => this.requestOrder(data), content)
       .then((order) => {
         if (isPayable(order)) this.doubts.note(deedOf(data), order.order_id);
         return order;

@@ -1,18 +1,19 @@
 import { isObject } from '#core/format/objects';
-import { ApiReply, judge } from '#core/remote/api-reply';
+import { ApiReply, mapData } from '#core/remote/api-reply';
 
 /**
  * The answer of a list with its records as models, in order: the service keys some lists by id, and then their order
- * says nothing. A text in place of the records has none. A refusal stays as it came.
+ * says nothing. A text in place of the records has none.
  */
 export function asModels<T>(
   reply: ApiReply | undefined,
   Model: new (record: object) => T,
   order: (a: T, b: T) => number,
 ): ApiReply<readonly T[]> | undefined {
-  if (judge(reply, 'any').is !== 'done') return reply as ApiReply<readonly T[]> | undefined;
-  const records = isObject(reply?.data) ? Object.values(reply.data).filter(isObject) : [];
-  return { ...reply, data: records.map((record) => new Model(record)).sort(order) };
+  return mapData(reply, (member) => {
+    const records = isObject(member) ? Object.values(member).filter(isObject) : [];
+    return records.map((record) => new Model(record)).sort(order);
+  });
 }
 
 interface Dated {

@@ -3,7 +3,7 @@ import { listOf } from '#core/format/lists';
 import { Calendar } from '#core/models/calendar/calendar';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Timeslot } from '#core/models/calendar/timeslot';
-import { ApiActionResult, ApiReply, judge } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply, mapData } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { asModels, soonestFirst } from './as-models';
 import { calendarFilters, isFullFilter } from './calendar-rules';
@@ -29,16 +29,15 @@ type TimeslotChange =
 export class CalendarService extends ApiService {
   readonly isFullFilter = isFullFilter;
 
-  /** From one day to another, both "yyyy-MM-dd", in the order of their start. `isQuiet` as for `hapiGet`. */
+  /** From one day to another, both "yyyy-MM-dd", in the order of their start. */
   async getEvents(
     calendar_from: string,
     calendar_to: string,
     trainer_ids: readonly string[] = [],
-    isQuiet = false,
   ): Promise<ApiReply<readonly CalendarEventModel[]> | undefined> {
     const filters = this.storage.isClientApp() ? {} : calendarFilters(this.state.calendarState);
     const params = { calendar_from, calendar_to, trainer_ids, ...filters };
-    const reply = await this.hapiGet(Calendar.GET_EVENTS_REQUEST, params, isQuiet);
+    const reply = await this.hapiGet(Calendar.GET_EVENTS_REQUEST, params);
     return asModels(reply, CalendarEventModel, soonestFirst);
   }
 
@@ -49,9 +48,9 @@ export class CalendarService extends ApiService {
   ): Promise<ApiReply<readonly Timeslot[]> | undefined> {
     const params = { load_month, filter_trainers_ids };
     const reply = await this.hapiGet<Windows>(Calendar.GET_BLOCKED_FRAMES_REQUEST, params);
-    if (judge(reply, 'any').is !== 'done') return reply as ApiReply<readonly Timeslot[]> | undefined;
-    const { avail, blocked } = reply?.data ?? {};
-    return { ...reply, data: [...listOf(avail), ...listOf(blocked)].map((record) => new Timeslot(record)) };
+    return mapData(reply, ({ avail, blocked }) =>
+      [...listOf(avail), ...listOf(blocked)].map((record) => new Timeslot(record)),
+    );
   }
 
   setTimeSlot = (change: TimeslotChange) =>

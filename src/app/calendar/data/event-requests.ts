@@ -192,13 +192,9 @@ export abstract class EventRequests extends ApiService {
 
   // Reconciliation
 
-  /** Of all clients; or of one, which is a quiet request. */
+  /** Of all clients, or of one. */
   getReconcileData = (event_id: string, client_id?: string) =>
-    this.hapiGet<ReconcileData>(
-      Event.GET_RECONCILE_DATA_REQUEST,
-      { event_id, ...(client_id && { client_id }) },
-      !!client_id,
-    );
+    this.hapiGet<ReconcileData>(Event.GET_RECONCILE_DATA_REQUEST, { event_id, ...(client_id && { client_id }) });
   getUnreconcileInfo = (event_id: string) =>
     this.hapiGet<UnreconcileInfo>(Event.GET_UNRECONCILE_INFO_REQUEST, { event_id });
   unreconcileClient = (event_client_id: string) =>

@@ -230,7 +230,7 @@ it('a changed event makes every list of events, the totals and the credits stale
     memberships.history,
   ] as ListState[];
   await Promise.all(slices.map((slice) => slice.load(() => Promise.resolve([]))));
-  const areStale = () => new Set(slices.map((slice) => slice.isStale()));
+  const areStale = () => new Set(slices.map((slice) => slice.isExpired()));
   expect(areStale()).toEqual(new Set([false]));
   service.triggerEventList();
   expect([areStale(), calendarState.forceEventUpdate]).toEqual([new Set([true]), true]);

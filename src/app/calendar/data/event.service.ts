@@ -160,10 +160,9 @@ export class EventService extends EventRequests {
       send: async () => {
         const reply = await this.cancel(event.id, !isCancel, choice.cancellation);
         // Nobody gets money back for an event that still takes place.
-        if (judge(reply, 'result').is === 'done') notRefunded = await this.refund(event.id, choice.reverseClients);
+        if (judge(reply).is === 'done') notRefunded = await this.refund(event.id, choice.reverseClients);
         return reply;
       },
-      expect: 'result',
       done: noticesFor(event)[isCancel ? 'canceled' : 'uncanceled'],
       then: () => this.state.patchEvent(event.id, { cancelled: isCancel }),
     });
@@ -180,7 +179,6 @@ export class EventService extends EventRequests {
     if (!choice) return false;
     return this.change(() => this.triggerEventList(), {
       send: () => (choice.isDeleteRecurring ? this.deleteRecurring(event.id) : this.delete(event.id)),
-      expect: 'result',
       done: noticesFor(event).removed,
       then: () => this.state.patchEvent(event.id, null),
     });
@@ -191,7 +189,7 @@ export class EventService extends EventRequests {
     const replies = await Promise.allSettled(clients.map(({ id }) => this.reverseEventClientCredit(eventId, id)));
     return clients.filter((_, index) => {
       const reply = replies[index];
-      return reply?.status !== 'fulfilled' || judge(reply.value, 'any').is !== 'done';
+      return reply?.status !== 'fulfilled' || judge(reply.value).is !== 'done';
     });
   }
 

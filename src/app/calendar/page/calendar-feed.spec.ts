@@ -2,6 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { serve } from '../../../testing/service';
 import { StateService } from '#core/state/state.service';
+import { whatIsOld } from './load-rules';
 import { injectCalendarFeed } from './calendar-feed';
 
 /** Every trainer has one event, known by the trainer's id. */
@@ -38,8 +39,8 @@ test('a refused reload keeps the loaded events, and is repeated on the next visi
     isRefused ? Response.json({ error: 'Closed' }) : eventsOf(trainer_ids),
   );
   await feed.getEvents();
-  const { lastestUpdateTime } = slice;
+  expect(whatIsOld(slice)).toBe('nothing');
   isRefused = true;
   await feed.getEvents();
-  expect([shown(), slice.lastestUpdateTime, slice.forceEventUpdate]).toEqual([['1'], lastestUpdateTime, true]);
+  expect([shown(), feed.failure(), whatIsOld(slice)]).toEqual([['1'], 'Closed', 'everything']);
 });

@@ -1,11 +1,9 @@
 import { computed, inject, Signal, signal } from '@angular/core';
 import { addDays, startOfMonth } from 'date-fns';
-import { AppConstants } from '#core/feedback/app-constants';
 import { isSameId } from '#core/data/records-by-id';
-import { ToastService } from '#core/feedback/toast.service';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Event } from '#core/models/calendar/event';
-import { AlreadyTold, Refused } from '#core/remote/api-reply';
+import { Failed } from '#core/remote/api-reply';
 import { wait } from '#core/remote/wait';
 import { dataOf } from '#core/state/loaded-state';
 import { CalendarState } from '#core/state/slices/calendar';
@@ -39,17 +37,19 @@ const DEBOUNCE = 200;
 export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   const calendarService = inject(CalendarService);
   const state = inject(StateService);
-  const toast = inject(ToastService);
 
   const isClient = inject(StorageService).isClientApp();
   const isOwnTrainers = ({ trainer_id }: Event) => isSameId(trainer_id, state.calendarState.trainerIds[0]);
 
   const isLoading = signal(false);
-  const isFailed = signal(false);
+  /** Why what is waited for did not load. */
+  const failure = signal('');
   /** The month whose windows are loaded. */
   const windowMonth = signal(state.calendarState.currentBlockFramesDate);
   /** The loaded events must be replaced; they stay visible until then. */
   let isOutdated = false;
+  /** They are being replaced because a step has changed one of them. */
+  const isChanged = signal(false);
   let [eventRequests, windowRequests] = [0, 0];
 
   const isKnown = (period: Period) => covers(loadedPeriod(state.calendarState), period);
@@ -80,6 +80,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     [slice.startTime, slice.endTime] = [start, end];
     if (isAll) slice.lastestUpdateTime = Date.now();
     isOutdated = false;
+    isChanged.set(false);
   }
 
   /** Loads what is missing, or outdated. */
@@ -88,7 +89,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     const request = ++eventRequests;
     const isWaitedFor = isOutdated || !isKnown(shownPeriod(slice));
     const isPaging = isLoading();
-    isFailed.set(false);
+    failure.set('');
     isLoading.set(isWaitedFor);
     const wanted = isOutdated ? shownPeriod(slice) : missing(slice);
     if (!wanted || !(isWaitedFor || navigator.onLine)) return;
@@ -100,16 +101,15 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
       slice.isFullCategory = !slice.categoryIds.length;
       slice.isFullLocation = !slice.locationIds.length;
       slice.isFullClient = !slice.clientIds.length;
-      const events = dataOf(await calendarService.getEvents(from, to, slice.trainerIds, !isWaitedFor));
+      const events = dataOf(await calendarService.getEvents(from, to, slice.trainerIds));
       if (request !== eventRequests) return;
       take(slice, wanted, isClient ? events.filter(isOwnTrainers) : events);
     } catch (error) {
       if (request !== eventRequests) return;
-      isFailed.set(true);
       // The old events stay visible, and the next visit loads again.
-      if (isOutdated) slice.forceEventUpdate = true;
+      if (isOutdated) slice.lastestUpdateTime = 0;
       isOutdated = false;
-      return tell(error);
+      return note(error, isWaitedFor);
     } finally {
       if (request === eventRequests) isLoading.set(false);
     }
@@ -119,6 +119,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
 
   function getEvents(): Promise<void> {
     isOutdated = true;
+    if (state.calendarState.forceEventUpdate) isChanged.set(true);
     // Cleared before the request: set again while it runs, it tells of a later change.
     state.calendarState.forceEventUpdate = false;
     return complete();
@@ -149,13 +150,13 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
       if (request !== windowRequests) return;
       slice.currentBlockFramesDate = null;
       slice.forceBlockFrameUpdate = true;
-      tell(error);
+      note(error);
     }
   }
 
-  function tell(error: unknown): void {
-    if (error instanceof Refused) toast.danger(error.message || AppConstants.CLIENT_ERROR_MESSAGE);
-    else if (!(error instanceof AlreadyTold)) throw error;
+  function note(error: unknown, isWaitedFor = true): void {
+    if (!(error instanceof Failed)) throw error;
+    if (isWaitedFor) failure.set(error.message || 'This could not be loaded');
   }
 
   return {
@@ -167,7 +168,9 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     hasWindows,
     isKnown,
     isLoading: isLoading.asReadonly(),
-    isFailed: isFailed.asReadonly(),
+    failure: failure.asReadonly(),
+    /** A step has changed an event that shows: no other step may start from it. */
+    isStale: computed(() => !!state.calendarState.startTime && (state.calendarState.forceEventUpdate || isChanged())),
     complete,
     getEvents,
     getBlockFrames,

@@ -15,6 +15,8 @@ import { StorageKeys } from '#core/storage/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
+import { Stale } from '#core/ui/lists/stale.directive';
 import { TrainerSelectionComponent } from '#core/ui/pickers/trainer-selection';
 import { onAppResume } from '#core/native/app-resume';
 import { TabStrip } from '#core/ui/layout/tab-strip';
@@ -58,6 +60,8 @@ const PRERENDER_DELAY = 1500;
     IonIcon,
     MonthView,
     PeriodPager,
+    ReloadFailed,
+    Stale,
     TabStrip,
     WeekView,
   ],
@@ -132,7 +136,7 @@ export class CalendarPage extends RouteEnterPage {
 
   /** Failed to load, and was never there before. */
   protected isMissing(mode: Mode, date: Date): boolean {
-    return this.feed.isFailed() && !this.feed.isKnown(period(mode, date, this.weekStart()));
+    return !!this.feed.failure() && !this.feed.isKnown(period(mode, date, this.weekStart()));
   }
 
   protected segmentChanged(mode: unknown): void {

@@ -8,6 +8,7 @@ import { EventDisplay } from './event-display';
 import { EventItemPopoverComponent } from './event-item-popover.dialog';
 import { injectMessageAttendees } from './message-attendees';
 import { injectOpenPage } from './open-page';
+import { content } from '#core/remote/api-reply';
 
 const UNRECONCILE_DIALOG = lazyDialog(() =>
   import('./event-unreconcile.dialog').then((m) => m.EventUnreconcileComponent),
@@ -23,7 +24,7 @@ export function injectTrainerActions() {
   const run = injectRun();
 
   async function unreconcile(event: Event): Promise<IsChanged> {
-    const info = await run.load(() => eventService.getUnreconcileInfo(event.id), 'member');
+    const info = await run.load(() => eventService.getUnreconcileInfo(event.id), content);
     const clientIds = info && (await dialogs.open(UNRECONCILE_DIALOG, { info }));
     if (!clientIds) return false;
     return eventService.change(() => eventService.triggerEventList(), {

@@ -38,7 +38,10 @@ export function injectAttendees({ isOwnOnly = false } = {}) {
 
   return async ({ id }: Pick<Event, 'id'>): Promise<boolean> => {
     // Others may have booked or left since the list was loaded.
-    const event = await run.load(() => eventService.getById(id), 'member');
+    const event = await run.load(
+      () => eventService.getById(id),
+      (event) => event?.id,
+    );
     if (!event) return false;
 
     const cancelled = event.event_clients.filter(({ checkin_attendance }) => checkin_attendance === 'cancelled');

@@ -53,18 +53,14 @@ export class ManageRoomComponent {
   protected async edit(room?: Room): Promise<void> {
     await this.dialogs.open(UpdateRoomComponent, { room });
     // Also without a result: after a lost answer the room may have been saved.
-    await this.list().load(this.load);
+    this.list().markStale();
   }
 
   protected async remove(room: Room): Promise<boolean> {
     return !!(await this.run({
       ask: { message: 'Are you sure you want to remove this room?' },
-      send: async () => {
-        const reply = await this.eventService.deleteRoom(room.id);
-        await this.list().load(this.load);
-        return reply;
-      },
-      expect: 'result',
+      // Loaded again after a refusal as well: the room may be gone already.
+      send: () => this.eventService.deleteRoom(room.id).finally(() => this.list().markStale()),
       done: 'Room successfully removed',
       refused: 'Cannot remove room',
     }));

@@ -60,16 +60,16 @@ export function injectSaveAttendees() {
       notifyInfo: [],
     });
     if (!clientSelected.length) return notifyMembers(form);
-    // A failure has been shown. The save goes on, with the switches off.
+    // After a failure the save goes on, with the switches off.
     const [defaults, clients] = await loader.hold(() =>
       Promise.all([
-        notifyClientsService.getNotifyClients().catch(() => undefined),
-        clientService.getAll(true).catch(() => []),
+        notifyClientsService.getNotifyClients().catch(toast.failure),
+        clientService.getAll(true).catch(toast.failure),
       ]),
     );
     form.notify_clients = !!defaults?.email;
     form.notify_clients_sms = !!defaults?.sms;
-    form.notifyInfo = notifyList(form, clients);
+    form.notifyInfo = notifyList(form, clients ?? []);
     return dialogs.open(NOTIFY_DIALOG, { event: form });
   }
 
@@ -78,7 +78,10 @@ export function injectSaveAttendees() {
     if (!notify) return 'dropped';
 
     // The request replaces the whole list, so whoever has booked since the picker opened would be removed unseen.
-    const fresh = await run.load(() => eventService.getById(event.id), 'member');
+    const fresh = await run.load(
+      () => eventService.getById(event.id),
+      (event) => event?.id,
+    );
     if (!fresh) return 'unsaved';
     const known = idSet([...client_ids, ...event.event_clients.map(({ client_id }) => client_id)]);
     const removed = fresh.event_clients.filter(({ client_id }) => !known.has(String(client_id)));
@@ -93,7 +96,6 @@ export function injectSaveAttendees() {
     const outcome = await run.outcome({
       once: noticeDeed(event.id, notify),
       send: () => eventService.setClientsEvent({ event_id: event.id, client_ids, ...notify }),
-      expect: 'result',
       done: is_class ? 'Class has been changed' : 'Session has been changed',
       stale: () => eventService.triggerEventList(),
     });

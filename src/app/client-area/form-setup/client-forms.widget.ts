@@ -95,9 +95,8 @@ export class ClientFormsComponent {
   protected readonly saveOrder = (forms: readonly ClientForm[]) =>
     this.run({
       send: () => this.clientFormsService.setFormsOrder(forms),
-      expect: 'any',
       done: 'Settings saved',
-      stale: [this.forms()],
+      onLost: () => this.forms().markStale(),
     });
 
   protected async setAudience(
@@ -110,16 +109,15 @@ export class ClientFormsComponent {
     show(value);
     const saved = await this.run({
       send: () => this.clientFormsService.updateFormSettings({ field, id: form.id, value }),
-      expect: 'any',
       done: 'Settings saved',
-      stale: [forms],
+      onLost: () => forms.markStale(),
     });
     if (!saved) show(form[field]);
   }
 
   protected openCompleted(form: ClientForm): Promise<void> {
     // Answers may be added and removed in there.
-    return this.dialogs.open(CompletedClientsDialog, { form }).then(() => this.forms().markStale());
+    return this.dialogs.open(CompletedClientsDialog, { form }).then(() => this.forms().expire());
   }
 
   protected async openActions(form: ClientForm): Promise<void> {
@@ -139,12 +137,11 @@ export class ClientFormsComponent {
     return this.run({
       ask: { header: 'Remove form', message: 'Are you sure you want to remove this form?', isDanger: true },
       send: () => this.clientFormsService.deleteForm(id),
-      expect: 'result',
       done: 'Removed form',
       refused: 'Unable to remove form',
       lost: 'Unable to remove form',
-      stale: [this.forms()],
       then: () => this.forms().remove(id),
+      onLost: () => this.forms().markStale(),
     });
   }
 }

@@ -77,7 +77,6 @@ export class FormSetupComponent {
     const value = (this.settings().need_add_communication_preferences = toBit(isOn));
     const saved = await this.run({
       send: () => this.clientAreaService.saveMyWebsiteSettings('need_add_communication_preferences', value),
-      expect: 'any',
       done: 'Changes has been saved',
       refused: DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,

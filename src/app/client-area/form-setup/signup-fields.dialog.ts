@@ -110,7 +110,6 @@ export class SignupFormCustomModalComponent {
   protected onSave() {
     return this.run({
       send: () => this.clientAreaService.saveCustomSignupFields(signupFieldsRequest(this.rows())),
-      expect: 'any',
       done: 'Settings has been saved!',
       refused: DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,

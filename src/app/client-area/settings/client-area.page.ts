@@ -11,7 +11,7 @@ import { injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { itemState } from '#core/state/item-state';
-import { dataOf, recordOf } from '#core/state/loaded-state';
+import { dataOf } from '#core/state/loaded-state';
 import { injectMarks } from '#core/ui/form/rules';
 import { Frame } from '#core/ui/layout/frame';
 import { TabStrip } from '#core/ui/layout/tab-strip';
@@ -40,7 +40,7 @@ const FAILED = { refused: (error: string) => error || DEFAULT_ERROR_MESSAGE, los
     <app-frame
       title="Client Area"
       action="Save"
-      [isOff]="!draft.slice.isInit"
+      [isOff]="!draft.slice.isCurrent"
       [isScrolled]="!draft.slice.isInit"
       [back]="onBack"
       [addLabel]="addLabel()"
@@ -133,7 +133,7 @@ export class SettingClientAreaPage extends RouteEnterPage {
   }
 
   private async loadSettings(): Promise<SettingsForm> {
-    const record = recordOf(await this.clientAreaService.getClientAreaSettings());
+    const record = dataOf(await this.clientAreaService.getClientAreaSettings());
     const asked = this.route.snapshot.queryParamMap.get('tab');
     this.activatedTab.set(
       asked === CLIENT_FORM_SETUP_TAB || asked === MOBILE_KIOSK_SETUP_TAB ? asked : CLIENT_AREA_SETTINGS_TAB,
@@ -159,7 +159,6 @@ export class SettingClientAreaPage extends RouteEnterPage {
     }
     await this.run({
       send: () => this.clientAreaService.saveClientFormSettings(defaultFormRequest(this.draft.record())),
-      expect: 'any',
       done: SAVED,
       ...FAILED,
       next: this.onBack,
@@ -171,7 +170,6 @@ export class SettingClientAreaPage extends RouteEnterPage {
     if (!isInit) return this.toast.danger(DEFAULT_ERROR_MESSAGE);
     await this.run({
       send: () => this.userService.saveMobileKioskSettings(setting),
-      expect: 'any',
       done: 'Mobile kiosk settings has been saved',
       ...FAILED,
       next: this.onBack,

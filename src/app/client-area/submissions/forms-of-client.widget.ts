@@ -78,7 +78,6 @@ export class FormsOfClientComponent {
         isDanger: true,
       },
       send: () => this.clientFormsService.removeClientAnswer(id),
-      expect: 'result',
       done: 'Removed member answer',
       refused: 'Unable to remove member answer',
       lost: 'Unable to remove member answer',

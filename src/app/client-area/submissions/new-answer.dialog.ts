@@ -91,7 +91,6 @@ export class AddNewAnswerComponent implements OnInit {
         this.clientFormsService.addClientAnswer(
           answerOf(selected.id, this.clientId(), form, submittedAnswers(form.questions)),
         ),
-      expect: 'any',
       done: 'Form has been submitted',
       refused: DEFAULT_ERROR_MESSAGE,
       stale: [this.answers()],

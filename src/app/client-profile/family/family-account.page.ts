@@ -34,7 +34,6 @@ export class FamilyAccountPage extends RouteEnterPage {
     super();
     void this.run({
       send: () => this.clientAreaService.getClientAreaSettings(),
-      expect: 'result',
       busy: null,
       done: null,
       next: (settings) =>
@@ -47,7 +46,7 @@ export class FamilyAccountPage extends RouteEnterPage {
 
   ngOnEnter(): void {
     const { family } = this.state.clientsState.management;
-    if (!family.isLoading) family.markStale();
+    if (!family.isLoading) family.expire();
   }
 }
 

@@ -113,13 +113,12 @@ export class ClientsSettingPage extends RouteEnterPage {
 
   private getFamilyAccounts(): void {
     const [{ family }, id] = [this.managed.slices(), this.managed.id()];
-    if (family.isStale()) void family.load(async () => rowsOf(await this.familyService.getFamilyAccounts(id)));
+    if (family.isExpired()) void family.load(async () => rowsOf(await this.familyService.getFamilyAccounts(id)));
   }
 
   private getMobileKioskSettings(): void {
     void this.run({
       send: () => this.userService.getMobileKioskSettings(),
-      expect: 'result',
       busy: null,
       done: null,
       refused: null,
@@ -130,7 +129,6 @@ export class ClientsSettingPage extends RouteEnterPage {
   private checkChatSettings(): void {
     void this.run({
       send: () => this.settingService.requestSetting(['disable_chat']),
-      expect: 'result',
       busy: null,
       done: null,
       refused: null,

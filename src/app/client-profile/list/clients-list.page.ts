@@ -81,7 +81,6 @@ export class ClientsListPage {
     if (!this.familyIdActive()) return;
     void this.run({
       send: () => this.familyService.getFamilyAccounts(id),
-      expect: 'result',
       done: null,
       next: (accounts) => id === this.familyIdActive() && this.family.set(accounts),
     });

@@ -82,7 +82,6 @@ export class ClientsNotesPage extends RouteEnterPage {
     const notes = this.notes();
     void this.run({
       send: () => this.notesService.deleteNote(note.id),
-      expect: 'result',
       done: 'Note has been removed successfully',
       refused: 'Unable to remove a note',
       then: () => notes.put({ ...note, isDeleted: true }),

@@ -40,8 +40,7 @@ export function injectReadGatewayStatus() {
   const state = inject(StateService);
   const run = injectRun();
   // Nobody asked for it, and staff may lack the right to see payment methods: a refusal is not shown.
-  const read = async <T>(send: Step<T>['send']) =>
-    (await run({ send, expect: 'result', done: null, refused: null, busy: null }))?.data;
+  const read = async <T>(send: Step<T>['send']) => (await run({ send, done: null, refused: null, busy: null }))?.data;
 
   return async (clientId: string): Promise<ClientGatewayStatus | undefined> => {
     switch (state.globalState.user.payment_gateway) {

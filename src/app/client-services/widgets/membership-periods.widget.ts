@@ -32,7 +32,7 @@ const LISTED = 12;
             [actions]="actions"
             [clientName]="clientName()"
             [viewOnly]="viewOnly()"
-            (lost)="loaded.markOutdated()"
+            (lost)="loaded.markStale()"
           />
         </app-card>
       </ng-template>
@@ -69,7 +69,7 @@ export class MembershipPaymentScheduleEventsComponent {
         period,
         membership: this.membership(),
         client: this.client(),
-        onLost: () => this.loaded.markOutdated(),
+        onLost: () => this.loaded.markStale(),
       };
       return (await this.dialogs.open(MembershipSkipPaymentPeriodComponent, inputs))?.period;
     },

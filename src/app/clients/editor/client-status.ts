@@ -2,12 +2,12 @@ import { inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { isSet } from '#core/format/checks';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
 import { StateService } from '#core/state/state.service';
 import { injectClientChanges } from '../data/client-changes';
 import { StatusOption } from '../widgets/status-select.widget';
-import { requiring, withNewClient } from '../data/answers';
 import { InactiveClientComponent } from './inactive-client.dialog';
 
 export const CLIENT_STATUSES: readonly StatusOption[] = [
@@ -47,8 +47,8 @@ export function injectClientStatus(place: 'header' | 'form') {
     if (!client.id) return void changes.show(client, { status });
     if (status === Client.INACTIVE_STATUS) return presentModal(client);
     await run({
-      send: async () => withNewClient(await clientService.save({ cid: client.id, status })),
-      expect: 'member',
+      send: () => clientService.save({ cid: client.id, status }),
+      expect: ({ new_client }) => new_client,
       done: CHANGED,
       refused: (error) => error || REFUSED,
       then: () => accept(client, { status }),
@@ -64,12 +64,8 @@ export function injectClientStatus(place: 'header' | 'form') {
   async function onSaveInactiveStatus(client: Client, date_former: string | null): Promise<void> {
     const client_id = client.id;
     await run({
-      send: async () =>
-        requiring(
-          await clientService.saveInactiveStatus({ client_id, date_former }),
-          ({ result }) => result && Number(result) !== 0,
-        ),
-      expect: 'member',
+      send: () => clientService.saveInactiveStatus({ client_id, date_former }),
+      expect: ({ result }) => isSet(result),
       done: CHANGED,
       refused: REFUSED,
       then: async ({ result, date }) => {

@@ -8,12 +8,11 @@ import { isTrue } from '#core/format/checks';
 import { pick } from '#core/format/objects';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { Client } from '#core/models/clients/client';
-import { ApiReply, Reading } from '#core/remote/api-reply';
+import { ApiReply, content, Expectation } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { ClientGroupsService } from '../data/client-groups.service';
 import { ClientLoginService } from '../data/client-login.service';
 import { BILLING_FIELDS, ClientRecord, GOAL_FIELDS } from '../data/client-record';
-import { withNewClient } from '../data/answers';
 import { clientPayload, withStoredFields } from './client-payload';
 
 const deedOf = ({ id, savedId }: ClientRecord) => !(id || savedId) && (['new client'] as const);
@@ -47,8 +46,8 @@ export function injectSaveClient() {
   async function save(client: ClientRecord, { hasQrCode, isManaged }: SaveOptions): Promise<string | undefined> {
     const record = await run.outcome({
       once: deedOf(client),
-      send: async () => withNewClient(await clientService.save(clientPayload(client, hasQrCode))),
-      expect: 'member',
+      send: () => clientService.save(clientPayload(client, hasQrCode)),
+      expect: ({ new_client }) => new_client,
       done: null,
       refused: (error) => error || (client.id ? 'Unable to edit client' : 'Unable to add client'),
       onLost: async () => {
@@ -82,7 +81,7 @@ export function injectSaveClient() {
       name: string,
       send: () => Promise<ApiReply<T> | undefined>,
       then: (data: T) => unknown,
-      expect: Reading = 'any',
+      expect?: Expectation<T>,
       once?: Deed | false,
     ) {
       const outcome = await run.outcome({ once, send, expect, done: null, refused: null });
@@ -130,7 +129,7 @@ export function injectSaveClient() {
   async function readLoginStatus(id: string, accepted: Client): Promise<void> {
     const info = await run({
       send: () => clientService.getClientInfo(id),
-      expect: 'member',
+      expect: content,
       done: null,
       refused: null,
     });

@@ -107,7 +107,6 @@ export class ClientsDetailsComponent implements OnInit {
     const client = this.client();
     return this.run({
       send: () => this.clientService.getCustomFields(),
-      expect: 'result',
       busy: null,
       done: null,
       then: (definitions) => {

@@ -51,7 +51,6 @@ export class ClientsGroupDetailsComponent {
     void this.run({
       once: !id && ['new client group'],
       send: () => this.groupsService.editClientsGroup(id ? { action: 'edit', name, id } : { action: 'add', name }),
-      expect: 'any',
       done: null,
       stale: this.refresh(),
       next: () => this.dialog.close(),

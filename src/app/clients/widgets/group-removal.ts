@@ -10,7 +10,6 @@ export function injectGroupRemoval() {
     !!(await run({
       ask: { message: 'Are you sure you want to delete this item?', isDanger: true },
       send: () => groupsService.editClientsGroup({ action: 'del', id }),
-      expect: 'result',
       done: null,
       stale: refresh,
     }));

@@ -125,7 +125,7 @@ export class ClientService extends ClientActions {
     const { paymentMethod } = this.state.clientsState.management;
     paymentMethod.activeTab = null;
     Object.assign(paymentMethod.setting, { setting: null, isInit: false });
-    paymentMethod.setting.markStale();
+    paymentMethod.setting.expire();
     const hasCard = listOf(stripe?.cards).length > 0;
     const gateway = hasCard ? PaymentGateway.STRIPE : gocardless?.gocardless_info ? PaymentGateway.GOCARDLESS : '';
     if (gateway) this.onPaymentTab(gateway);
@@ -162,7 +162,6 @@ export class ClientService extends ClientActions {
         no: 'Cancel',
       },
       send: () => this.delete(id),
-      expect: 'result',
       done: 'Client has been removed successfully',
       refused: 'Unable to remove client',
       then: () => this.deleteInStorage(id),

@@ -4,7 +4,7 @@ import { injectRun } from '../feedback/run';
 import { PhotoAction } from '../models/account/photo-action';
 import { toPhotoUrl } from '../models/value-parsers';
 import { CameraService, PictureSource } from '../native/camera.service';
-import { AlreadyTold, ApiReply } from '../remote/api-reply';
+import { ApiReply, Unanswered } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 import { injectMenu, MenuEntry } from '../ui/layout/menu';
 import { photoTarget } from './photo-target';
@@ -60,7 +60,6 @@ export class FileService extends ApiService {
   async uploadImage({ fileUri, action, clientId, triggerAvatarChange, formerPhoto }: PhotoUpload): Promise<boolean> {
     const isStored = await this.run({
       send: () => this.sendPhoto(fileUri, action, clientId),
-      expect: 'result',
       done: 'Photo uploaded successfully',
       then: (photo) => triggerAvatarChange(toPhotoUrl(photo), true),
     });
@@ -86,7 +85,7 @@ export class FileService extends ApiService {
       const { photo, error } = this.stripData<{ photo?: string; error?: string }>(reply, request, {});
       return photo ? { result: true, data: photo } : { error: error || UNREADABLE };
     } catch (reason) {
-      if (!(reason instanceof AlreadyTold) || reason.isSessionOver) throw reason;
+      if (!(reason instanceof Unanswered) || reason.isSessionOver) throw reason;
       return { error: 'Photo upload failed' };
     }
   }
@@ -96,7 +95,6 @@ export class FileService extends ApiService {
     await this.run({
       ask: { message: 'Are you sure you want to remove this photo?' },
       send: () => this.hapiDelete(request, owner),
-      expect: 'result',
       done: 'Photo has been removed',
       refused: 'Photo cannot be removed',
       then: () => triggerAvatarChange(null, true),

@@ -77,7 +77,6 @@ export class ServiceCateService extends ApiService {
     const { currentRoute } = this.state;
     await this.run({
       send: () => this.getAll(type),
-      expect: 'result',
       done: null,
       then: (categories) =>
         void Object.assign(slice, { categories, lastestUpdateCategories: Date.now(), isInitCategories: true }),

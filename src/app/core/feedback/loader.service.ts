@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { StateService } from '../state/state.service';
 
 /** The busy layer, the spinner in a form's button, or the busy layer's opaque cover. */
@@ -11,6 +11,9 @@ export class LoaderService {
   /** Per slice, so that nothing held in one session counts in the next. */
   private readonly holders = new WeakMap<object, Partial<Record<BusyFlag, number>>>();
 
+  /** Ends the request that the user no longer wants to wait for; the busy layer offers it. */
+  readonly giveUp = signal<(() => void) | undefined>(undefined);
+
   /** Keeps the flag up until `work` settles. The layer covers dialogs too, so `work` must not wait for the user. */
   async hold<T>(work: () => T | Promise<T>, flag: BusyFlag = 'isLoadingScreen'): Promise<T> {
     const { globalState } = this.state;
@@ -19,6 +22,18 @@ export class LoaderService {
       return await work();
     } finally {
       this.count(globalState, flag, -1);
+    }
+  }
+
+  /** For a request that may take any time: `work` gets the signal by which the user ends it. */
+  async whileWanted<T>(work: (signal: AbortSignal) => Promise<T>): Promise<T> {
+    const request = new AbortController();
+    const giveUp = () => request.abort();
+    this.giveUp.set(giveUp);
+    try {
+      return await work(request.signal);
+    } finally {
+      this.giveUp.update((current) => (current === giveUp ? undefined : current));
     }
   }
 

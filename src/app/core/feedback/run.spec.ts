@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { AlreadyTold, ApiReply } from '../remote/api-reply';
+import { Unanswered, ApiReply } from '../remote/api-reply';
 import { User } from '../models/account/user';
 import { StateService } from '../state/state.service';
 import { StorageService } from '../storage/storage.service';
@@ -53,7 +53,7 @@ const answers: [string, () => Promise<ApiReply | undefined>, told: string[]][] =
   ['a refusal', () => Promise.resolve({ error: 'Too late' }), ['busy', '! Too late']],
   ['a refusal without a text', () => Promise.resolve({}), ['busy', `! ${AppConstants.CLIENT_ERROR_MESSAGE}`]],
   ['an ended session', () => Promise.resolve(undefined), ['busy']],
-  ['a failed request', () => Promise.reject(new AlreadyTold(500)), ['busy']],
+  ['a failed request', () => Promise.reject(new Unanswered(500)), ['busy', `! ${AppConstants.SERVER_ERROR_MESSAGE}`]],
 ];
 
 test.each(answers)('after %s', async (_, send, expected) => {
@@ -88,7 +88,7 @@ test('after the page is destroyed, `then` still runs, and `next` does not', asyn
 
 test('a step is done, though what follows could not be loaded', async () => {
   const { run, step } = open();
-  expect(!!(await run({ ...step(success), then: () => Promise.reject(new AlreadyTold(500)) }))).toBe(true);
+  expect(!!(await run({ ...step(success), then: () => Promise.reject(new Unanswered(500)) }))).toBe(true);
   expect(told).toEqual(['busy', 'Note removed', 'next']);
 });
 
@@ -100,9 +100,9 @@ test('an exception in a step is not swallowed, and releases the busy layer', asy
 
 test.each([
   ['a success', success, 1],
-  ['a lost answer', () => Promise.reject(new AlreadyTold(0)), 1],
+  ['a lost answer', () => Promise.reject(new Unanswered(0)), 1],
   ['a refusal', () => Promise.resolve({ error: 'Too late' }), 0],
-  ['an ended session', () => Promise.reject(new AlreadyTold(401)), 0],
+  ['an ended session', () => Promise.reject(new Unanswered(401)), 0],
 ])('what may have changed is marked stale: %s', async (_, send, marks) => {
   const { run, step } = open();
   const markStale = vi.fn();
@@ -131,15 +131,15 @@ test('a flow goes on without what it was refused, but not without an answer', as
   const lookUp = (reply: ApiReply | undefined) => run.lookUp(() => Promise.resolve(reply));
   expect(await lookUp({ error: 'Not yours' })).toEqual([]);
   expect(await lookUp(undefined)).toBeUndefined();
-  expect(await run.lookUp(() => Promise.reject(new AlreadyTold(500)))).toBeUndefined();
-  expect(told).toEqual(['! Not yours']);
+  expect(await run.lookUp(() => Promise.reject(new Unanswered(500)))).toBeUndefined();
+  expect(told).toEqual(['! Not yours', `! ${AppConstants.SERVER_ERROR_MESSAGE}`]);
 });
 
 test('the busy layer stays until the last step has ended', async () => {
   const { run, step, globalState } = open();
   const { promise, resolve } = Promise.withResolvers<ApiReply>();
   const slow = run(step(() => promise));
-  await run(step(() => Promise.reject(new AlreadyTold(500))));
+  await run(step(() => Promise.reject(new Unanswered(500))));
   expect(globalState.isLoadingScreen).toBe(true);
   resolve({ result: true });
   await slow;
@@ -160,17 +160,17 @@ test.each<[string, Partial<Step<unknown>>, sent: number]>([
 
 test('a step may be tried again after a failure, and may start further steps', async () => {
   const { run, step } = open();
-  await run(step(() => Promise.reject(new AlreadyTold(0))));
+  await run(step(() => Promise.reject(new Unanswered(0))));
   const send = vi.fn(success);
   await run({
-    ...step(() => run.load(send, 'result').then(send)),
+    ...step(() => run.load(send).then(send)),
     then: async () => void (await run(step(send))),
     next: () => run(step(send)),
   });
   expect(send).toHaveBeenCalledTimes(4);
 });
 
-const lostAnswer = () => Promise.reject(new AlreadyTold(0));
+const lostAnswer = () => Promise.reject(new Unanswered(0));
 const charge = ['charge', '7'] as const;
 
 test.each<[string, Partial<Step<unknown>>, isAsked: boolean]>([

@@ -1,5 +1,5 @@
 import { DestroyRef, inject } from '@angular/core';
-import { AlreadyTold, ApiReply, judge, Reading, Verdict } from '../remote/api-reply';
+import { anything, ApiReply, Expectation, judge, Unanswered, Verdict } from '../remote/api-reply';
 import { AuthenticationService } from '../remote/authentication.service';
 import { StateService } from '../state/state.service';
 import { Topic } from '../state/topics';
@@ -16,13 +16,14 @@ export interface Step<T> {
   /** Asked first. Anything but "Yes" ends the step silently. */
   readonly ask?: Question;
   readonly send: () => Promise<ApiReply<T> | undefined>;
-  readonly expect: Reading;
+  /** What the answer must hold; without it, anything but a plain `false`. */
+  readonly expect?: Expectation<T>;
   /** The toast after success; null for none. */
   readonly done: Text | null | ((data: T) => Text | null);
   /** The toast after a refusal, by default the server's text; null where the caller deals with the refusal itself. */
   readonly refused?: Text | null | ((error: string, data: T | undefined) => Text | null);
-  /** Replaces the general toast after a failed request. One with `once` always says that it may have gone through. */
-  readonly lost?: Text;
+  /** The toast after a lost answer, by default what went wrong; null for none. With `once` it always says that it may be done. */
+  readonly lost?: Text | null;
   /**
    * For what must not happen twice by mistake: it takes money, or creates a record. After a lost answer the next try asks
    * first, from wherever it is started, and also after a restart. False for an update by id, which may be repeated.
@@ -30,23 +31,28 @@ export interface Step<T> {
   readonly once?: Deed | false;
   /** The loading indicator: the busy layer, the spinner in a form's button, or nothing. */
   readonly busy?: 'isLoadingScreen' | 'isLoading' | null;
-  /** What it changes: after success, and after a lost answer too, whatever follows these topics loads again. */
+  /**
+   * What it changes: whatever follows these topics takes no taps until it has loaded again. After a lost answer too, since
+   * the change may have been made.
+   */
   readonly changes?: readonly Topic[];
   /** The same for what follows no topic, such as a list of the page. */
   readonly stale?: readonly { markStale(): void }[] | (() => void);
   /** Changes of data that follow from success, still busy. They happen even when the page was left meanwhile. */
   readonly then?: (data: T) => void | Promise<void>;
-  /** After a lost answer, still busy: what else to do where the change may have been made. */
+  /** After a lost answer, still busy: for what shows the change of a success by itself, and must load again only now. */
   readonly onLost?: () => unknown;
   /** What the page does next: a navigation, a dialog. Only while it is not destroyed. */
   readonly next?: (data: T) => unknown;
 }
 
-/**
- * `declined`: the question was not answered with "Yes", or the step was a double tap. `lost`: the request failed, and
- * the user has seen a toast.
- */
-export type Outcome<T> = Verdict<T> | { readonly is: 'declined' | 'lost' };
+/** `declined`: the question was not answered with "Yes", or the step was a double tap. `lost`: no answer came. */
+export type Outcome<T> = Verdict<T> | { readonly is: 'declined' } | Lost;
+
+interface Lost {
+  readonly is: 'lost';
+  readonly error: string;
+}
 
 export interface Run {
   /** Resolves with the answer's data when the step was done, else with undefined. */
@@ -54,7 +60,7 @@ export interface Run {
   /** The same, for the caller that must know why a step was not done. */
   outcome<T>(step: Step<T>): Promise<Outcome<T>>;
   /** A read in the middle of a flow. Resolves with its data; with nothing when it failed or the page was left. */
-  load<T>(send: Step<T>['send'], expect?: Reading): Promise<T | undefined>;
+  load<T>(send: Step<T>['send'], expect?: Expectation<T>): Promise<T | undefined>;
   /** A read that the flow can do without: a refusal is shown in a toast, and then reads as an empty answer. */
   lookUp<T>(send: Step<T>['send'], busy?: Step<T>['busy']): Promise<T | undefined>;
   /**
@@ -99,8 +105,8 @@ export function injectRun(): Run {
     const outcome = await (step.once ? doubts.during(step.once, attempt, ({ is }) => is !== 'lost') : attempt());
 
     if (outcome.is === 'lost') {
-      const lost = step.once ? MAY_BE_DONE : step.lost;
-      if (lost) toast.danger(lost);
+      const text = step.once ? MAY_BE_DONE : step.lost === undefined ? outcome.error : step.lost;
+      if (text !== null) toast.danger(text);
       markStale();
       await unlessLost(() => step.onLost?.());
     } else if (outcome.is === 'refused') {
@@ -109,7 +115,7 @@ export function injectRun(): Run {
     } else if (outcome.is === 'done') {
       const text = typeof done === 'function' ? done(outcome.data) : done;
       if (text) toast.info(text);
-      // It may send a request too, whose failure does not undo the step.
+      // It may send a request too, whose failure does not undo the step, nor replaces its toast.
       await unlessLost(() => step.then?.(outcome.data));
       markStale();
       if (!isLeft) void step.next?.(outcome.data);
@@ -151,7 +157,7 @@ export function injectRun(): Run {
     return isLeft || isOver ? undefined : data;
   }
 
-  const load = <T>(send: Step<T>['send'], expect: Reading = 'result') =>
+  const load = <T>(send: Step<T>['send'], expect: Expectation<T> = anything) =>
     whileHere(async () => (await run({ send, expect, done: null }))?.data);
 
   function lookUp<T>(send: Step<T>['send'], busy?: Step<T>['busy']) {
@@ -160,7 +166,7 @@ export function injectRun(): Run {
       empty = [] as T;
       return serverText(error);
     };
-    return whileHere(async () => (await run({ send, expect: 'result', done: null, refused, busy }))?.data ?? empty);
+    return whileHere(async () => (await run({ send, expect: anything, done: null, refused, busy }))?.data ?? empty);
   }
 
   return Object.assign(run, { outcome, load, lookUp, mayRepeat });
@@ -177,11 +183,12 @@ export const MAY_BE_DONE = 'There was no answer, so this may have gone through. 
 
 const serverText = (error: string) => error || AppConstants.CLIENT_ERROR_MESSAGE;
 
-async function unlessLost<R>(work: () => R | Promise<R>): Promise<R | { readonly is: 'lost' | 'ended' }> {
+async function unlessLost<R>(work: () => R | Promise<R>): Promise<R | Lost | { readonly is: 'ended' }> {
   try {
     return await work();
   } catch (error) {
-    if (error instanceof AlreadyTold) return { is: error.isSessionOver ? 'ended' : 'lost' };
+    if (error instanceof Unanswered)
+      return error.isSessionOver ? { is: 'ended' } : { is: 'lost', error: error.message };
     throw error;
   }
 }

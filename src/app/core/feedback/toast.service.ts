@@ -1,5 +1,6 @@
 import { inject, SecurityContext, Service } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
+import { Failed, Unanswered } from '../remote/api-reply';
 import { AppConstants } from './app-constants';
 import { lines, Text } from './markup';
 
@@ -20,6 +21,13 @@ export class ToastService {
   danger(text: Text): void {
     this.show(text, AppConstants.DANGER_COLOR);
   }
+
+  /** Tells of a failed request that the flow can do without: `.catch(toast.failure)`. Any other error is thrown on. */
+  readonly failure = (error: unknown): void => {
+    if (!(error instanceof Failed)) throw error;
+    if (error instanceof Unanswered && error.isSessionOver) return;
+    this.danger(error.message || AppConstants.CLIENT_ERROR_MESSAGE);
+  };
 
   show(text: Text, kind: Kind = AppConstants.INFO_COLOR): void {
     const name = this.put(text, kind);

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Refused, Unanswered } from '../remote/api-reply';
 import { injectDraft } from './draft';
 
 interface Invoicing {
@@ -21,10 +22,33 @@ describe('a draft', () => {
     expect(stored.address.city).toBe('Leeds');
   });
 
-  it('sends nothing before the record has loaded', async () => {
-    const send = vi.fn();
-    await newDraft().save({ ...step, send });
-    expect(send).not.toHaveBeenCalled();
+  it('sends nothing while the record is not the one that the server has', async () => {
+    const draft = newDraft();
+    const send = vi.fn(() => Promise.resolve({ result: true } as const));
+    const sent = async () => (await draft.save({ ...step, send }), send.mock.calls.length);
+    expect(await sent()).toBe(0);
+    await draft.slice.load(draft.load);
+    expect(await sent()).toBe(1);
+
+    const { promise, resolve } = Promise.withResolvers<Invoicing>();
+    const reload = draft.slice.load(() => promise);
+    expect(await sent()).toBe(1);
+    resolve(stored);
+    await reload;
+    expect(await sent()).toBe(2);
+
+    await draft.slice.load(() => Promise.reject(new Refused('Not now')));
+    expect(await sent()).toBe(2);
+  });
+
+  it('can be saved only after another load when the answer to a save was lost', async () => {
+    const draft = newDraft();
+    await draft.slice.load(draft.load);
+    draft.record().rate = 15;
+    await draft.save({ ...step, send: () => Promise.reject(new Unanswered(0)) });
+    expect(draft.slice.isCurrent).toBe(false);
+    await draft.slice.load(draft.load);
+    expect([draft.slice.isCurrent, draft.record().rate]).toEqual([true, 15]);
   });
 
   it('counts as saved only what was sent', async () => {

@@ -8,8 +8,6 @@ import { live } from '../state/live';
 interface DraftSource<T> {
   /** Keeps the record between visits, so that the page shows it at once. Without one it lives with the page. */
   readonly slice?: ItemState<T>;
-  /** Loads only when the slice is stale, not on every visit. */
-  readonly isCached?: boolean;
   readonly load: () => Promise<T>;
   /** Values that the page starts with whatever is loaded, as if the user had entered them. */
   readonly preset?: Partial<T>;
@@ -26,7 +24,10 @@ export interface Draft<T> {
   /** The live working copy: controls write into its fields. */
   readonly record: Signal<T>;
   isChanged(): boolean;
-  /** `run` with a copy of the record, which the slice keeps after success. Does nothing before the first load. */
+  /**
+   * `run` with a copy of the record, which the slice keeps after success. Does nothing unless the record is the one that
+   * the server has: `[isOff]="!draft.slice.isCurrent"`.
+   */
   save<R>(step: SaveStep<T, R>): Promise<{ readonly data: R } | undefined>;
   /** Asks before unsaved changes are dropped: for the page's `canLeave` or a dialog's `guard`. */
   canLeave(): Promise<boolean>;
@@ -36,14 +37,9 @@ export interface Draft<T> {
  * A loaded record that a page edits. It loads whenever the page is opened; an answer that comes while the user is
  * editing updates the other fields and leaves the edited ones alone.
  */
-export function injectDraft<T extends object>({
-  slice = itemState<T>(),
-  load,
-  preset,
-  isCached,
-}: DraftSource<T>): Draft<T> {
+export function injectDraft<T extends object>({ slice = itemState<T>(), load, preset }: DraftSource<T>): Draft<T> {
   const run = injectRun();
-  if (!isCached) untracked(() => slice.markStale());
+  untracked(() => slice.expire());
 
   const record = linkedSignal<T, T>({
     source: () => slice.setting,
@@ -60,8 +56,8 @@ export function injectDraft<T extends object>({
     load,
     record: record.asReadonly(),
     isChanged,
-    save: async (step) => {
-      if (!slice.isInit) return undefined;
+    save: (step) => {
+      if (!slice.isCurrent) return Promise.resolve(undefined);
       const sent = copyOf(record());
       return run({
         ...step,
@@ -69,6 +65,10 @@ export function injectDraft<T extends object>({
         then: (data) => {
           slice.setting = sent;
           return step.then?.(data);
+        },
+        onLost: () => {
+          slice.markStale();
+          return step.onLost?.();
         },
       });
     },

@@ -1,5 +1,5 @@
 import { dataOf } from '../state/loaded-state';
-import { ApiReply, judge, orEmpty, orNone, Reading } from './api-reply';
+import { anything, ApiReply, content, judge, orEmpty, orNone } from './api-reply';
 
 const note = (member: unknown, envelope: object = {}): ApiReply => ({
   result: { client_note: member },
@@ -7,63 +7,51 @@ const note = (member: unknown, envelope: object = {}): ApiReply => ({
   data: member,
   ...envelope,
 });
-const list = note([{ id: '1' }]);
 
-/** An answer, and how it reads where success must be said, and where any result will do. "done", or the refusal's text. */
-const cases: [string, ApiReply | null | undefined, success: string, answer: string][] = [
-  ['success in the member', note({ success: 1 }), 'done', 'done'],
-  ['success as a record', note({ success: { id: '7' } }), 'done', 'done'],
-  ['success beside the member', { result: { success: 1, client_note: {} }, message: 'client_note' }, 'done', 'done'],
-  ['a bare true', { result: true }, 'done', 'done'],
-  ['rows', list, '', 'done'],
-  ['an empty list of errors', note({ success: 1, errors: [] }), 'done', 'done'],
-  ['no result', {}, '', ''],
-  ['a success denied without a word', note({ success: 0 }), '', ''],
-  ['an error of the envelope', { error: 'No permission' }, 'No permission', 'No permission'],
-  ['an error beside a success', note({ success: 1 }, { error: 'Sold out' }), 'Sold out', 'Sold out'],
-  ['an error in the member', note({ error: 'Too long' }), 'Too long', 'Too long'],
-  ['errors in the member', note({ errors: ['Too long', 'Too late'] }), 'Too long\nToo late', 'Too long\nToo late'],
-  ['an error in success', note({ success: { error: 'Refused' } }), 'Refused', 'Refused'],
-  ['an error in result', { result: { success: 1, error: 'They overlap' } }, 'They overlap', 'They overlap'],
-  ['a marked error with its text inside', note({ error: 'Too long' }, { error: 1 }), 'Too long', 'Too long'],
-  ['a marked error with its text as message', { error: 1, message: 'Sold out' }, 'Sold out', 'Sold out'],
-  ['the end of the session', undefined, 'ended', 'ended'],
-];
-
-test.each(cases)('%s', (_, reply, success, answer) => {
-  const read = (expected: 'success' | 'result') => {
-    const verdict = judge(reply, expected);
-    return verdict.is === 'refused' ? verdict.error : verdict.is;
-  };
-  expect([read('success'), read('result')]).toEqual([success, answer]);
+test.each<[string, ApiReply, told: string]>([
+  ['an error of the envelope', { error: 'No permission' }, 'No permission'],
+  ['an error beside a success', note({ success: 1 }, { error: 'Sold out' }), 'Sold out'],
+  ['an error in the member', note({ error: 'Too long' }), 'Too long'],
+  ['errors in the member', note({ errors: ['Too long', 'Too late'] }), 'Too long\nToo late'],
+  ['an error in success', note({ success: { error: 'Refused' } }), 'Refused'],
+  ['an error in result', { result: { success: 1, error: 'They overlap' } }, 'They overlap'],
+  ['a marked error with its text inside', note({ error: 'Too long' }, { error: 1 }), 'Too long'],
+  ['a marked error with its text as message', { error: 1, message: 'Sold out' }, 'Sold out'],
+  ['no result', { message: 'client_note' }, ''],
+  ['a result that is 0', { result: 0 } as unknown as ApiReply, ''],
+  ['a denied success', note({ success: 0, id: '7' }), ''],
+  ['a denied success as text', note({ success: '0' }), ''],
+  ['a success denied beside the member', { result: { success: false }, message: 'client_note' }, ''],
+  ['a success denied in the envelope', note([], { success: false }), ''],
+])('whatever is expected, %s is a refusal', (_, reply, told) => {
+  for (const expected of [undefined, 'success', 'present', anything] as const) {
+    expect(judge(reply, expected)).toMatchObject({ is: 'refused', error: told });
+  }
 });
 
-test.each<[string, ApiReply, passes: Reading[]]>([
-  ['a member with success', note({ success: 1 }), ['success', 'present', 'member', 'result', 'any']],
-  ['a member that is plain true', note(true), ['present', 'member', 'result', 'any']],
-  ['a bare true', { result: true }, ['success', 'result', 'any']],
-  ['an empty list', note([]), ['present', 'result', 'any']],
-  ['an empty record', note({}), ['present', 'result', 'any']],
-  ['a member that is false', note(false), ['result', 'any']],
-  ['a member that is false as text', note('0'), ['result', 'any']],
-  ['a missing member', { result: {}, message: 'client_note' }, ['result', 'any']],
-  ['no result', {}, ['any']],
-  ['a success that is null', note({ success: null, id: '7' }), ['present', 'member', 'result', 'any']],
-  ['a denied success', note({ success: 0, id: '7' }), []],
-  ['a denied success as text', note({ success: '0' }), []],
-  ['a success denied beside the member', { result: { success: false }, message: 'client_note' }, []],
-  ['a denied result', { result: false } as unknown as ApiReply, []],
-  ['a result denied in the member', note({ result: false }), []],
-  ['an error in the member', note({ error: 'Too long' }), []],
-])('the readings that accept %s', (_, reply, passes) => {
-  const readings = ['success', 'present', 'member', 'result', 'any'] as const;
-  expect(readings.filter((reading) => judge(reply, reading).is === 'done')).toEqual(passes);
+test.each<[string, ApiReply, passes: string]>([
+  ['a true success', note({ success: 1 }), 'nothing success present content'],
+  ['a success that is a record', note({ success: { id: '7' }, errors: [] }), 'nothing success present content'],
+  ['a success beside the member', { result: { success: 1, client_note: {} } }, 'nothing success'],
+  ['a success that is null', note({ success: null, id: '7' }), 'nothing present content'],
+  ['a success with a false result of its own', note({ success: 1, result: false }), 'nothing success present content'],
+  ['a bare true', { result: true }, 'nothing success'],
+  ['a member that is true', note(true), 'nothing present content'],
+  ['an empty list', note([]), 'nothing present'],
+  ['a missing member', { result: {}, message: 'client_note' }, 'nothing'],
+  ['a 0, for nothing to change', note(0), 'nothing'],
+  ['a plain false', note(false), ''],
+])('%s passes where this is expected', (_, reply, passes) => {
+  const expectations = { nothing: undefined, success: 'success', present: 'present', content } as const;
+  const passed = Object.entries(expectations).filter(([, expected]) => judge(reply, expected).is === 'done');
+  expect(passed.map(([name]) => name).join(' ')).toBe(passes);
 });
 
 /** What a load gives, and a look-up where a false `success` says that there is none, or whose refusal is silent. */
 test.each<[string, ApiReply, loaded: unknown, none: unknown, silent: unknown]>([
   ['a record', note({ id: '7' }), { id: '7' }, { id: '7' }, { id: '7' }],
   ['a missing member', { result: {}, message: 'client_note' }, [], [], []],
+  ['a plain false', note(false), [], [], []],
   ['no result', {}, 'refused', 'refused', []],
   ['a denied success', note({ success: false, id: '7' }), 'refused', { id: '7' }, []],
   ['a denied success with a text', note({ success: false, error: 'Not yours' }), 'refused', 'refused', []],

@@ -8,7 +8,7 @@ import { LoaderService } from '../feedback/loader.service';
 import { StateService } from '../state/state.service';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
-import { AlreadyTold, judge } from './api-reply';
+import { judge } from './api-reply';
 import { ApiService, SESSION_EXPIRED_MESSAGE } from './api.service';
 
 @Service()
@@ -60,34 +60,25 @@ test.each(bodies)('sends: %s', async (_, send, path, body) => {
   expect(asked).toEqual([{ path: `/hapi/data/${path}/`, body }]);
 });
 
-const failures: [string, () => Response | Promise<never>, status: number, told: string, isOver: boolean][] = [
-  ['no network', () => Promise.reject(new TypeError('Failed to fetch')), 0, AppConstants.NETWORK_ERROR_MESSAGE, false],
-  ['a fault', () => new Response('', { status: 500 }), 500, AppConstants.SERVER_ERROR_MESSAGE, false],
-  ['no JSON', () => new Response('<html>'), 200, AppConstants.SERVER_ERROR_MESSAGE, false],
-  ['a session that is over', () => new Response('', { status: 401 }), 401, SESSION_EXPIRED_MESSAGE, true],
+const failures: [string, () => Response | Promise<never>, status: number, text: string, isOver?: boolean][] = [
+  ['no network', () => Promise.reject(new TypeError('Failed to fetch')), 0, AppConstants.NETWORK_ERROR_MESSAGE],
+  ['a fault', () => new Response('', { status: 500 }), 500, AppConstants.SERVER_ERROR_MESSAGE],
+  ['no JSON', () => new Response('<html>'), 200, AppConstants.SERVER_ERROR_MESSAGE],
+  ['null', () => new Response('null'), 200, AppConstants.SERVER_ERROR_MESSAGE],
+  ['an empty answer', () => new Response('[]'), 200, AppConstants.SERVER_ERROR_MESSAGE],
+  ['the end of the session', () => new Response('', { status: 401 }), 401, AppConstants.SERVER_ERROR_MESSAGE, true],
 ];
 
-test.each(failures)('a request that fails by %s shows a toast and rejects', async (_, answer, status, told, isOver) => {
+test.each(failures)('a request that is answered by %s rejects', async (_, answer, status, text, isOver = false) => {
   const { service, storage, state } = open();
   serve({ notes: answer });
 
   const request = TestBed.inject(LoaderService).hold(() => service.hapiGet('notes'), 'isLoading');
-  await expect(request).rejects.toEqual(new AlreadyTold(status));
-  expect(notice()).toBe(told);
+  await expect(request).rejects.toMatchObject({ status, message: text });
+  // The sender tells of a failure, since it knows what was wanted.
+  expect(notice()).toBe(isOver ? SESSION_EXPIRED_MESSAGE : '');
   expect(state.globalState.isLoading).toBe(false);
   expect(storage.getToken()).toBe(isOver ? null : 'first');
-});
-
-test('a quiet request shows no failure, except the end of the session', async () => {
-  const { service } = open();
-  const ask = () => service.hapiGet('notes', {}, true);
-  serve({ notes: () => new Response('', { status: 500 }) });
-  await expect(ask()).rejects.toEqual(new AlreadyTold(500));
-  expect(notice()).toBe('');
-
-  serve({ notes: () => new Response('', { status: 401 }) });
-  await expect(ask()).rejects.toEqual(new AlreadyTold(401));
-  expect(notice()).toBe(SESSION_EXPIRED_MESSAGE);
 });
 
 test('an expired session gives nothing, says so, and leaves the device empty', async () => {
@@ -197,7 +188,7 @@ describe('a cached read', () => {
     ['a missing member', { result: { other: 1 }, message: 'trainers' }, [], []],
     ['a refusal', { error: 'No permission', result: {}, message: 'trainers' }, null, ['old']],
     ['a refusal in the member', { result: { trainers: { error: 'No' } }, message: 'trainers' }, null, ['old']],
-    ['no result', {}, null, ['old']],
+    ['no result', { message: 'trainers' }, null, ['old']],
   ];
   test.each(answers)('of %s', async (_, answer, given, kept) => {
     const { service, storage } = open();
@@ -211,5 +202,5 @@ describe('a cached read', () => {
 it('keeps a refusal inside a member that is turned into a record', async () => {
   const { service } = open();
   serve({ holders: () => Response.json({ message: 'holders', result: { holders: { error: 'Not now' } } }) });
-  expect(judge(await service.readHolders(), 'any')).toMatchObject({ is: 'refused', error: 'Not now' });
+  expect(judge(await service.readHolders())).toMatchObject({ is: 'refused', error: 'Not now' });
 });

@@ -7,7 +7,7 @@ import { StateService } from '../state/state.service';
 import { changesOf } from '../state/topics';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
-import { AlreadyTold, ApiReply, judge } from './api-reply';
+import { anything, ApiReply, judge, mapData, Unanswered } from './api-reply';
 import { AuthenticationService } from './authentication.service';
 import { Environment } from './environment';
 
@@ -26,8 +26,8 @@ type StorageQuery = [
 
 /**
  * The only code that talks to the server. A data service extends it and is a list of one-line operations.
- * A request resolves with the answer's envelope, or with nothing when the session has ended. A failed one is shown in a
- * toast, and rejects with `AlreadyTold`.
+ * A request resolves with the answer's envelope, or with nothing when the session has ended. A failed one rejects with
+ * `Unanswered`, which holds the text for the user.
  */
 export abstract class ApiService {
   protected readonly navigation = inject(NavController);
@@ -39,9 +39,8 @@ export abstract class ApiService {
   /** Counts the changes and invalidations of this service's cached lists. */
   private changes = 0;
 
-  /** `isQuiet`: nobody waits for the answer, and its failure is not shown. */
-  hapiGet<T = unknown>(action: string, params: object = {}, isQuiet = false): Promise<ApiReply<T> | undefined> {
-    return this.post(`/data/get/${action}/`, { ...params, token: this.storage.getToken() }, isQuiet);
+  hapiGet<T = unknown>(action: string, params: object = {}): Promise<ApiReply<T> | undefined> {
+    return this.post(`/data/get/${action}/`, { ...params, token: this.storage.getToken() });
   }
 
   hapiSet<T = unknown>(action: string, payload?: unknown, extra: Members = {}): Promise<ApiReply<T> | undefined> {
@@ -52,7 +51,7 @@ export abstract class ApiService {
     return this.post(`/data/delete/${action}/`, { token: this.storage.getToken(), delete_id: id, ...extra });
   }
 
-  post<T>(path: string, body: object, isQuiet = false): Promise<ApiReply<T> | undefined> {
+  post<T>(path: string, body: object): Promise<ApiReply<T> | undefined> {
     const request: RequestInit = {
       method: 'POST',
       headers: this.getRequestOptions(path),
@@ -60,11 +59,18 @@ export abstract class ApiService {
       // A server that never answers must not keep the busy layer up for ever.
       signal: AbortSignal.timeout(TIME_LIMIT),
     };
-    return this.send(this.getUrl(path), request, isQuiet);
+    return this.send(this.getUrl(path), request);
   }
 
-  /** Files are sent as form data: the browser sets the content type with its boundary. */
-  upload<T>(action: string, form: Record<string, string | Blob>, filename = 'file'): Promise<ApiReply<T> | undefined> {
+  /**
+   * Files are sent as form data: the browser sets the content type with its boundary. A large one needs longer than any
+   * time limit, so it is for the user to give up.
+   */
+  async upload<T>(
+    action: string,
+    form: Record<string, string | Blob>,
+    filename = 'file',
+  ): Promise<ApiReply<T> | undefined> {
     const body = new FormData();
     body.append('token', this.storage.getToken() ?? '');
     for (const [name, value] of Object.entries(form)) {
@@ -72,7 +78,14 @@ export abstract class ApiService {
       // Ids may come as numbers.
       else body.append(name, String(value));
     }
-    return this.send(this.getUrl(`/data/set/${action}/`), { method: 'POST', body });
+    const url = this.getUrl(`/data/set/${action}/`);
+    try {
+      return await this.loader.whileWanted((signal) => this.send<T>(url, { method: 'POST', body, signal }));
+    } catch (error) {
+      // Stored: some uploads are answered with a page or with nothing.
+      if (error instanceof Unanswered && error.status === 200) return { result: true };
+      throw error;
+    }
   }
 
   /** Takes an absolute URL outside our server. */
@@ -102,7 +115,7 @@ export abstract class ApiService {
    * not change the answer. A refusal is shown in a toast, and gives null.
    */
   async getStorageData<T>(...query: StorageQuery): Promise<T | null> {
-    const verdict = judge(await this.getStored<T>(...query), 'result');
+    const verdict = judge(await this.getStored<T>(...query), anything);
     if (verdict.is === 'refused') this.toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
     return verdict.is === 'done' ? verdict.data : null;
   }
@@ -118,7 +131,7 @@ export abstract class ApiService {
     }
     const changes = this.countChanges();
     const reply = await this.hapiGet<T>(action, params);
-    const verdict = judge(reply, 'result');
+    const verdict = judge(reply, anything);
     // An answer requested before a change may lack it: leave the cache stale.
     if (verdict.is === 'done' && changes === this.countChanges()) {
       void this.storage.set(action, verdict.data);
@@ -153,44 +166,38 @@ export abstract class ApiService {
     const reply = await this.hapiGet(action, params);
     if (!reply) return undefined;
     const member = this.stripData(reply, action, this.stripData<T>(reply, reply.message));
-    const verdict = judge({ ...reply, data: member }, 'any');
-    if (verdict.is !== 'refused') return { ...reply, data: build(member) };
-    // Building would drop an error inside the member, so it moves to the envelope.
-    return { ...reply, error: verdict.error || true, data: build([] as T) };
+    return mapData({ ...reply, data: member }, build);
   }
 
-  private async send<T>(url: string, request: RequestInit, isQuiet = false): Promise<ApiReply<T> | undefined> {
+  private async send<T>(url: string, request: RequestInit): Promise<ApiReply<T> | undefined> {
     const token = this.storage.getToken();
     let status = 0;
-    let reply: ApiReply<T> | null | undefined;
+    let answer: unknown;
     try {
       const response = await fetch(url, request);
       status = response.status;
-      if (response.ok) reply = (await response.json()) as ApiReply<T> | null;
+      if (response.ok) answer = await response.json();
     } catch {
-      // Without a response the status stays 0; a response that is not JSON counts as a server error.
+      // Without a response the status stays 0; one that is not JSON says neither yes nor no.
     }
     // Ignore late responses of an ended session: they must not sign the next user out.
     if (token && token !== this.storage.getToken()) return undefined;
-    if (reply !== undefined) return this.responseHandler(reply);
-    if (isQuiet && status !== 401) throw new AlreadyTold(status);
+    if (isEnvelope<T>(answer)) return this.responseHandler(answer);
     return this.errorHandler(status);
   }
 
-  private responseHandler<T>(reply: ApiReply<T> | null): ApiReply<T> | undefined {
-    if (reply?.error && reply.error_code === 403) {
+  private responseHandler<T>(reply: ApiReply<T>): ApiReply<T> | undefined {
+    if (reply.error && reply.error_code === 403) {
       this.endSession();
       return undefined;
     }
-    const data =
-      reply?.message && reply.result && reply.result !== true ? (reply.result[reply.message] as T) : undefined;
-    return reply ? { ...reply, data } : undefined;
+    const { message, result } = reply;
+    return { ...reply, data: message && result && result !== true ? (result[message] as T) : undefined };
   }
 
   private errorHandler(status: number): never {
     if (status === 401) this.endSession();
-    else this.toast.danger(status === 0 ? AppConstants.NETWORK_ERROR_MESSAGE : AppConstants.SERVER_ERROR_MESSAGE);
-    throw new AlreadyTold(status);
+    throw new Unanswered(status);
   }
 
   private endSession(): void {
@@ -206,3 +213,7 @@ export abstract class ApiService {
     });
   }
 }
+
+/** PHP writes an empty answer as `[]` or null, and that is none. */
+const isEnvelope = <T>(answer: unknown): answer is ApiReply<T> =>
+  !!answer && typeof answer === 'object' && !Array.isArray(answer) && Object.keys(answer).length > 0;

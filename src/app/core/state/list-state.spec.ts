@@ -1,4 +1,4 @@
-import { AlreadyTold, Refused } from '../remote/api-reply';
+import { Unanswered, Refused } from '../remote/api-reply';
 import { listState, LoadPage, PageMark, rowsOf } from './list-state';
 
 interface Row {
@@ -144,7 +144,7 @@ test('a row removed during a reload does not come back with its answer', async (
 
 test('a list marked stale during a reload stays so', async () => {
   const list = await loaded();
-  expect(list.isStale()).toBe(false);
+  expect(list.isExpired()).toBe(false);
   const { load, answer } = slowly();
   void list.load(load);
   list.markStale();
@@ -152,13 +152,13 @@ test('a list marked stale during a reload stays so', async () => {
   expect([list.isInit, list.lastestUpdateTime]).toEqual([true, 0]);
 });
 
-const fail = () => Promise.reject(new AlreadyTold(500));
+const fail = () => Promise.reject(new Unanswered(500));
 
 test('a failed reload keeps the rows and ends its indicator; the next visit tries again', async () => {
   const list = await loaded();
   await list.load(fail);
   expect(list).toMatchObject({ isFailed: true, isLoading: false, isInit: true, items: rows(1, 2) });
-  expect([list.isStale(), list.lastestUpdateTime === 0]).toEqual([true, false]);
+  expect([list.isExpired(), list.lastestUpdateTime === 0]).toEqual([true, false]);
   await list.load(() => Promise.resolve(rows(3)));
   expect([ids(list), list.isFailed]).toEqual(['3', false]);
 });
@@ -168,14 +168,14 @@ test('a failed next page can be asked for again', async () => {
   await list.loadMore(fail);
   expect(list).toMatchObject({ isFailed: true, isLoadingMore: false, isMoreItem: true, items: rows(1, 2) });
   await list.loadMore(({ page }) => Promise.resolve(rows(`page ${page}`)));
-  expect([ids(list), list.isFailed, list.isStale()]).toEqual(['1 2 page 2', false, false]);
+  expect([ids(list), list.isFailed, list.isExpired()]).toEqual(['1 2 page 2', false, false]);
 });
 
 test.each([
   ['rows', { result: { notes: rows(1) }, message: 'notes', data: rows(1) }, rows(1)],
   ['a missing member', { result: {}, message: 'notes' }, []],
   ['a refusal', { error: 'No permission' }, new Refused('No permission')],
-  ['the end of the session', undefined, new AlreadyTold(401)],
+  ['the end of the session', undefined, new Unanswered(401)],
 ])('the rows of %s', (_, reply, expected) => {
   const read = () => rowsOf<Row>(reply);
   if (expected instanceof Error) expect(read).toThrow(expected);

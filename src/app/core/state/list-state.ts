@@ -70,7 +70,7 @@ export class ListState<T = unknown> extends LoadedState {
     this.#query = text;
     if (before === undefined || before === text) return;
     Object.assign(this, { items: [], isInit: false, isMoreItem: false });
-    this.markStale();
+    this.expire();
   }
 
   /** Loads the first page, which replaces the list. */

@@ -1,8 +1,8 @@
-import { AlreadyTold, ApiReply, judge, Reading, Refused } from '../remote/api-reply';
+import { anything, ApiReply, Failed, judge, Refused, Unanswered } from '../remote/api-reply';
 import { StorageKeys } from '../storage/storage-keys';
 import { changesOf, Topic } from './topics';
 
-/** Stale, so that the next visit loads. 0 would reload immediately, and endlessly while offline. */
+/** So old that the next visit loads. 0 would reload immediately, and endlessly while offline. */
 const LONG_AGO = 1;
 
 /**
@@ -13,18 +13,9 @@ const LONG_AGO = 1;
 export function dataOf<T>(reply: ApiReply<T> | undefined): T;
 export function dataOf<T, F>(reply: ApiReply<T> | undefined, fallback: F): T | F;
 export function dataOf(reply: ApiReply | undefined, fallback: unknown = []): unknown {
-  return read(reply, 'result') || fallback;
-}
-
-/** The same for an editor of a record that must be there: Save would put an empty one in its place. */
-export function recordOf<T extends object>(reply: ApiReply<T> | undefined): T {
-  return read(reply, 'member') as T;
-}
-
-function read(reply: ApiReply | undefined, reading: Reading): unknown {
-  const verdict = judge(reply, reading);
-  if (verdict.is === 'done') return reply?.data;
-  throw verdict.is === 'ended' ? new AlreadyTold(401) : new Refused(verdict.error);
+  const verdict = judge(reply, anything);
+  if (verdict.is === 'done') return reply?.data || fallback;
+  throw verdict.is === 'ended' ? new Unanswered(401) : new Refused(verdict.error);
 }
 
 /** Something loaded from the server, with its age. */
@@ -34,7 +25,7 @@ export abstract class LoadedState {
   isLoading = false;
   /** The error message of the last failed load. */
   failure = '';
-  /** 0 before the first load and after `markStale()`. */
+  /** 0 before the first load, and once it has expired. */
   lastestUpdateTime = 0;
   timeRefresh: number = StorageKeys.TIME_REFRESH_5MINS;
   /** It loads again when these change: at once where it shows, else on the next visit. */
@@ -52,29 +43,39 @@ export abstract class LoadedState {
     return !!this.failure;
   }
 
-  /** It loads again: at once where it shows, else on the next visit. */
+  /** A step has changed it, or may have: it loads again, and takes no taps until it has. */
   markStale(): void {
+    this.loadedAt = -1;
+    this.expire();
+  }
+
+  /** It may be old, though nothing here has changed it: it loads again, and can be used meanwhile. */
+  expire(): void {
     this.lastestUpdateTime = 0;
   }
 
-  /** The same for what is known to be wrong by now, such as the row of a step whose answer was lost. */
-  markOutdated(): void {
-    this.loadedAt = -1;
-    this.markStale();
-  }
-
-  /** It shows what has changed since, or may have: until it has loaded, it must not start a step. */
-  get isOutdated(): boolean {
+  /** It shows what a step has changed since, so nothing may start from it. */
+  get isStale(): boolean {
     return this.isInit && this.loadedAt !== changesOf(this.follows);
   }
 
-  /** Not asked for since it was marked stale, or since the last change. */
+  /** To be loaded at once where it shows, else on the next visit: not asked for since it expired, or changed. */
   get isDue(): boolean {
     return !this.lastestUpdateTime || this.askedAt !== changesOf(this.follows);
   }
 
-  isStale(now = Date.now()): boolean {
-    return this.isOutdated || this.lastestUpdateTime + this.timeRefresh < now;
+  isExpired(now = Date.now()): boolean {
+    return this.isStale || this.lastestUpdateTime + this.timeRefresh < now;
+  }
+
+  /** The last load has come back, it did not fail, and nothing has changed since. */
+  get isCurrent(): boolean {
+    return this.isInit && !this.isLoading && !this.isFailed && !this.isDue && !this.isStale;
+  }
+
+  /** What shows is older than it should be, since the last reload failed; a failed further page leaves the rows good. */
+  get isReloadFailed(): boolean {
+    return this.isFailed && this.lastestUpdateTime <= LONG_AGO;
   }
 
   /** The newest reload wins; a failed one leaves what was there. */
@@ -86,7 +87,7 @@ export abstract class LoadedState {
     const isNewest = await this.ask(load, (answer) => {
       take(answer);
       this.isInit = true;
-      // Stay stale if marked stale during the load.
+      // It may have expired again during the load.
       if (this.lastestUpdateTime) Object.assign(this, { lastestUpdateTime: Date.now(), loadedAt: askedAt });
     });
     if (isNewest) this.isLoading = false;
@@ -107,9 +108,9 @@ export abstract class LoadedState {
       } while (isNewest() && this.held !== before);
       if (isNewest()) take(answer);
     } catch (error) {
-      const isRefused = error instanceof Refused;
-      if (isNewest()) this.failure = (isRefused && error.message) || 'This could not be loaded';
-      if (!isRefused && !(error instanceof AlreadyTold)) console.error(error);
+      const isKnown = error instanceof Failed;
+      if (isNewest()) this.failure = (isKnown && error.message) || 'This could not be loaded';
+      if (!isKnown) console.error(error);
     }
     return isNewest();
   }

@@ -55,7 +55,7 @@ test('a record is stale until it was loaded, and again when its time is over', (
   const item = itemState({ timeRefresh: StorageKeys.TIME_REFRESH_1MINS });
   const at = (lastestUpdateTime: number) => {
     item.lastestUpdateTime = lastestUpdateTime;
-    return item.isStale(1_000_000);
+    return item.isExpired(1_000_000);
   };
   expect([at(0), at(940_000), at(939_999)]).toEqual([true, false, true]);
 });

@@ -108,7 +108,7 @@ export class DashboardClientComponent {
   constructor() {
     void this.userService.getClientSettings();
     // A finance page loads the same report, but not `store`, which would then count as fresh even after a purchase.
-    const expireForeignReport = () => this.summary().setting !== this.ownReport() && this.summary().markStale();
+    const expireForeignReport = () => this.summary().setting !== this.ownReport() && this.summary().expire();
     expireForeignReport();
     onEnter(() => this.summary().isInit && expireForeignReport());
   }

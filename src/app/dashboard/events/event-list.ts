@@ -78,7 +78,7 @@ export function injectEventList(kind: keyof typeof LISTS) {
     void readReferences();
   }
 
-  onAppResume(() => storage.getToken() && slice().isStale() && slice().markStale());
+  onAppResume(() => storage.getToken() && slice().isExpired() && slice().expire());
 
   const filterLabel = computed(() => (filter.isAllowed() ? 'Filter by trainer' : ''));
   return { slice, load, enter, references: references.lists, filterLabel, trainerInitital, onFilterClick };

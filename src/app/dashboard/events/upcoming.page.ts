@@ -99,11 +99,11 @@ export class DashboardUpcomingPage extends RouteEnterPage {
   private async findEvent(id: string): Promise<Event | undefined> {
     const slice = this.list.slice();
     await slice.load(this.list.load);
-    const listed = slice.isStale() ? undefined : findById(slice.items, id);
+    const listed = slice.isExpired() ? undefined : findById(slice.items, id);
     if (listed) return listed;
     const answer = await this.run({
       send: () => this.eventService.getById(id),
-      expect: 'member',
+      expect: (event) => event?.id,
       done: null,
       refused: 'This event is not available',
     });

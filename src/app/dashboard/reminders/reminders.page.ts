@@ -81,7 +81,7 @@ export class DashboardRemindersPage extends RouteEnterPage {
   ngOnEnter(): void {
     // The list is kept when the page is destroyed. If the clients cannot be loaded, its reload shows the error.
     const reminders = this.reminders();
-    this.readClientIds(reminders.items).catch(() => reminders.markStale());
+    this.readClientIds(reminders.items).catch(() => reminders.expire());
   }
 
   protected openReminder(reminder?: Reminder): void {
@@ -100,7 +100,6 @@ export class DashboardRemindersPage extends RouteEnterPage {
     void this.run({
       ask: { header: 'Remove reminder', message: 'Are you sure want to remove this reminder?', isDanger: true },
       send: () => this.eventService.deleteReminder(id),
-      expect: 'result',
       done: `${description} reminder removed`,
       refused: 'Reminder does not delete',
       then: () => reminders.remove(id),

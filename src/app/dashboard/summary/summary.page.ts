@@ -102,7 +102,7 @@ export class DashboardSummaryPage {
   });
 
   protected readonly getSummaryReport = async (isForced: boolean) => {
-    if (isForced) this.slice().chart.markStale();
+    if (isForced) this.slice().chart.expire();
     return dataOf(await this.eventService.getSummaryReport());
   };
 

@@ -44,7 +44,6 @@ export class AccountCategory {
     const { setting } = this.state.clientsState.management.paymentMethod;
     const isSaved = await this.run({
       send: () => this.service.saveDebitSuccessPaymentCategory(this.clientId(), id),
-      expect: 'any',
       done: null,
       busy: null,
       then: () => void (setting.setting = { ...setting.setting, payment_category_id: id }),

@@ -17,7 +17,7 @@ import { ClientsDebitsuccessIntegrationComponent } from '../widgets/debitsuccess
           [client]="managed.client()"
           [settings]="settings"
           [subAccounts]="subAccounts().setting"
-          (triggerRefresh)="gateway.getSettings()"
+          (triggerRefresh)="gateway.slice().setting.markStale()"
         />
         @if (subAccounts().failure; as failure) {
           <p class="notify notify-danger">Sub-accounts: {{ failure }}</p>

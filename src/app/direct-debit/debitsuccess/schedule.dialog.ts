@@ -1,9 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { isSet } from '#core/format/checks';
 import { isObject } from '#core/format/objects';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
-import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/remote/api-reply';
 import { live } from '#core/state/live';
 import { Choice } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -71,20 +72,12 @@ export class ClientsDebitsuccessRecurringPaymentComponent {
     if (!this.marks.check(this.payment)) return;
     void this.run({
       once: ['recurring payment', this.clientId()],
-      send: async () =>
-        withInnerResult(
-          await this.service.saveDebitsuccessRecurringPayment(scheduleBody(this.clientId(), this.payment)),
-        ),
-      expect: 'success',
+      send: () => this.service.saveDebitsuccessRecurringPayment(scheduleBody(this.clientId(), this.payment)),
+      // The outcome may be one level deeper.
+      expect: ({ success }) => isSet(isObject(success) ? (success as ApiActionResult).success : success),
       done: 'Recurring payment added',
       changes: ['method', 'holdings'],
       next: () => this.dialog.close(true),
     });
   }
-}
-
-/** The outcome is one level deeper, in `success`. An object there without a `success` of its own is a failure. */
-function withInnerResult(reply: ApiReply<ApiActionResult> | undefined) {
-  const inner = reply?.data?.success;
-  return isObject(inner) ? { ...reply, data: { ...reply?.data, success: false, ...inner } } : reply;
 }

@@ -38,7 +38,6 @@ export class ClientsDebitsuccessSuspensionNoteComponent {
     if (!this.marks.check(() => ({ note: this.text() }))) return;
     void this.run({
       send: () => this.service.saveDebitsuccessSuspensionNote(this.clientId(), this.scheduleId(), this.text()),
-      expect: 'any',
       done: 'Suspension note saved',
       changes: ['method', 'holdings'],
       next: () => this.dialog.close(true),

@@ -92,7 +92,6 @@ export class ClientsDebitsuccessSuspensionComponent {
     void this.run({
       once: ['suspension', this.clientId()],
       send: () => this.service.saveDebitsuccessSuspension(suspensionBody(this.clientId(), this.suspension)),
-      expect: 'any',
       done: 'Suspension has been created successfully',
       changes: ['method', 'holdings'],
       next: () => this.dialog.close(true),

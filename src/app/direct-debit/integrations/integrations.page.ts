@@ -10,7 +10,7 @@ import {
   PaypalSetting,
 } from '#core/models/payments/payment-integration-settings';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { ApiActionResult, Refused } from '#core/remote/api-reply';
+import { ApiActionResult, content, Refused } from '#core/remote/api-reply';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
@@ -27,7 +27,7 @@ import {
   DebitProvider,
   gatewayWithout,
   mergePaymentIntegrationData,
-  savedAt,
+  isSavedAt,
   withMerchantStatus,
 } from './integrations';
 import { PaypalCard } from './paypal-card.widget';
@@ -40,6 +40,7 @@ const NO_DATA = 'Cannot get data!';
 
 interface Change {
   readonly send: Step<ApiActionResult>['send'];
+  readonly expect?: Step<ApiActionResult>['expect'];
   readonly done?: string;
   /** What follows for the page's records and for the signed-in user's. */
   readonly saved?: Partial<PaymentIntegrationSettings>;
@@ -131,7 +132,8 @@ export class SettingPaymentIntegrationPage {
     }[provider];
     const send = record.is_connected === this.gateways()[provider].is_connected ? save : enable;
     return this.change({
-      send: async () => savedAt(provider, await send(record)),
+      send: () => send(record),
+      expect: isSavedAt(provider),
       saved: { [provider]: record },
       user: servedBy(record.is_connected ? provider : ''),
     });
@@ -168,24 +170,34 @@ export class SettingPaymentIntegrationPage {
 
   private async getGoCardlessSetting(): Promise<void> {
     const send = () => this.service.getGoCardlessSetting();
-    const answer = await this.run.outcome({ send, expect: 'member', done: null, refused: null, busy: null });
+    const answer = await this.run.outcome({ send, expect: content, done: null, refused: null, lost: null, busy: null });
     // A status may come with an `error` that tells what is wrong with the account.
     if (answer.is === 'done' || (answer.is === 'refused' && answer.data?.status)) this.merchant.set(answer.data!);
   }
 
-  private async change({ send, done = CHANGES_SAVED_MESSAGE, saved, user, isReloaded = true }: Change): Promise<void> {
+  private async change({
+    send,
+    expect = 'success',
+    done = CHANGES_SAVED_MESSAGE,
+    saved,
+    user,
+    isReloaded = true,
+  }: Change): Promise<void> {
     await this.run({
       send,
-      expect: 'success',
+      expect,
       done,
       refused: (error) => error.trim() || NOT_SAVED,
       lost: NOT_SAVED,
       then: async () => {
         this.slice.setting = { ...this.slice.setting, ...saved };
         if (user) await this.saveUser(user);
-        if (isReloaded) await this.slice.load(this.getSetting);
+        if (!isReloaded) return;
+        this.slice.markStale();
+        await this.slice.load(this.getSetting);
       },
       onLost: async () => {
+        this.slice.markStale();
         await this.slice.load(this.getSetting);
         // The other pages go by the user's record, and would keep offering a gateway that is gone.
         await this.userService.refreshUserLogined();

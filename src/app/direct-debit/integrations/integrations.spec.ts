@@ -1,5 +1,10 @@
 import { judge } from '#core/remote/api-reply';
-import { checkAvailableGateways, gatewayWithout, mergePaymentIntegrationData as merge, savedAt } from './integrations';
+import {
+  checkAvailableGateways,
+  gatewayWithout,
+  isSavedAt,
+  mergePaymentIntegrationData as merge,
+} from './integrations';
 
 const ALLOWED = { is_allowed: '1', is_connected: '0' };
 const CONNECTED = { is_allowed: 1, is_connected: 1 };
@@ -38,6 +43,6 @@ describe('payment integrations', () => {
     [{ paysmart: true }, 'refused'],
     [true, 'refused'],
   ])('reads the success %j of an Ezidebit change as %s', (success, verdict) => {
-    expect(judge(savedAt('ezidebit', { result: {}, data: { success } }), 'success').is).toBe(verdict);
+    expect(judge({ result: {}, data: { success } }, isSavedAt('ezidebit')).is).toBe(verdict);
   });
 });

@@ -8,7 +8,7 @@ import {
 } from '#core/models/payments/payment-integration-settings';
 import { Raw } from '#core/models/record';
 import { toBoolean } from '#core/models/value-parsers';
-import { ApiActionResult, ApiReply, judge } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/remote/api-reply';
 
 const { STRIPE, GOCARDLESS, STRIPE_GOCARDLESS } = PaymentGateway;
 
@@ -112,14 +112,9 @@ export function gatewayWithout(
 }
 
 /** A direct-debit provider's change succeeded only when `success` says so under the provider's name. */
-export function savedAt(
-  provider: DebitProvider,
-  reply: ApiReply<ApiActionResult> | undefined,
-): ApiReply<ApiActionResult> | undefined {
-  const verdict = judge(reply, 'success');
-  if (verdict.is !== 'done') return reply;
-  const result = (verdict.data.success as Raw | undefined)?.[provider];
-  return toBoolean(result) || toBoolean((result as Raw | undefined)?.['save_result'])
-    ? reply
-    : { ...reply, data: { success: false } };
-}
+export const isSavedAt =
+  (provider: DebitProvider) =>
+  ({ success }: ApiActionResult): boolean => {
+    const result = (success as Raw | undefined)?.[provider];
+    return toBoolean(result) || toBoolean((result as Raw | undefined)?.['save_result']);
+  };

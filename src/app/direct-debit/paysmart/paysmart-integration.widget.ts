@@ -74,7 +74,6 @@ export class ClientsPaysmartIntegrationComponent {
     const { is } = await this.run.outcome({
       ask: { header: 'Resume Recurring payment', message: 'Are you sure you want to resume recurring payment?' },
       send: () => this.service.deletePaysmartSuspension(this.client().id),
-      expect: 'any',
       done: 'Suspension has been removed',
       changes: ['method', 'holdings'],
     });

@@ -128,7 +128,6 @@ export class ClientsDebitsuccessIntegrationComponent {
     return this.run({
       ask: { header: 'Confirmation', message, isDanger: true },
       send: () => this.service.deleteDebitsuccessSuspensionNote(this.client().id, id),
-      expect: 'result',
       done: 'Suspension removed',
       changes: ['method', 'holdings'],
     });

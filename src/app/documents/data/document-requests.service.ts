@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import { uploadName } from '#core/format/file-names';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
-import { AlreadyTold, ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply, Unanswered } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { PickedFile, UploadTarget } from './documents';
 
@@ -22,7 +22,6 @@ export class DocumentRequestsService extends ApiService {
     });
   delete = (id: string) => this.hapiDelete(SharedDocument.API_REQUEST, id);
 
-  /** For `expect: 'any'`: status 200 is success whatever the body, unless that holds an error. */
   async uploadFile(file: PickedFile, target: UploadTarget): Promise<ApiReply | undefined> {
     const { action, clientId, assessmentId, isShared } = target;
     const form = {
@@ -34,9 +33,9 @@ export class DocumentRequestsService extends ApiService {
     try {
       return await this.upload(action, form, uploadName(file.filename, file.extention));
     } catch (reason) {
-      // No network and an expired session keep their own toasts.
-      if (!(reason instanceof AlreadyTold) || !reason.status || reason.isSessionOver) throw reason;
-      return reason.status === 200 ? { result: true } : { error: true };
+      // A server that answered with a fault has not stored the file.
+      if (!(reason instanceof Unanswered) || !reason.status || reason.isSessionOver) throw reason;
+      return { error: true };
     }
   }
 }

@@ -48,7 +48,7 @@ it.each([
   const asked = serve({ upload_file: answer });
   const file = { filename: 'Back', extention: 'png', size: '0.00 kb', content: new File(['x'], 'IMG_1.png') };
   const target = { action: 'upload_file', clientId: '3', assessmentId: '9', isShared: true };
-  expect(judge(await TestBed.inject(DocumentRequestsService).uploadFile(file, target), 'any').is).toBe(verdict);
+  expect(judge(await TestBed.inject(DocumentRequestsService).uploadFile(file, target)).is).toBe(verdict);
   expect(asked[0]?.body).toMatchObject({ client_id: '3', assessment_id: '9', is_shared: '1' });
   expect(asked[0]?.body['attached_file']).toHaveProperty('name', 'Back.png');
 });

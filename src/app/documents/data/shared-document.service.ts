@@ -116,7 +116,6 @@ export class SharedDocumentService {
     return this.change(place, {
       ask: { message: 'Are you sure you want to remove this file?', isDanger: true },
       send: () => (place.owner ? this.clientFiles.deleteClientFile(id) : this.requests.delete(id)),
-      expect: 'result',
       done: 'File has been successfully removed',
       refused: AppConstants.SERVER_ERROR_MESSAGE,
     });

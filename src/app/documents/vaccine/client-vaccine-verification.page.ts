@@ -76,7 +76,6 @@ export class ClientVaccineVerificationPage {
     this.vaccineVerified.set(vaccine_verified);
     const step = await this.run({
       send: () => this.vaccineService.setClientVerified(id, vaccine_verified),
-      expect: 'any',
       done: this.status(vaccine_verified),
       stale: () => void this.clientService.refreshStorage(),
       then: () => this.keep(id, { vaccine_verified }),

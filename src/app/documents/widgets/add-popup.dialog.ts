@@ -42,7 +42,6 @@ export class SharedDocumentAddPopupComponent {
     await this.run({
       once: uploadDeed([this.file()], this.target()),
       send: () => this.requests.uploadFile({ ...this.file(), filename: this.name() }, this.target()),
-      expect: 'any',
       done: 'File uploaded successfully',
       refused: (error) => error || 'Upload field failed',
       onLost: () => this.files().markStale(),

@@ -1,5 +1,4 @@
 import { Component, inject, input, output } from '@angular/core';
-import { LoaderService } from '#core/feedback/loader.service';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { ListState, LoadPage } from '#core/state/list-state';
 import { List } from '#core/ui/lists/list';
@@ -44,14 +43,12 @@ export class DocumentList {
   readonly changed = output();
 
   protected readonly allowedFiles = ALLOWED_FILES;
-  private readonly loader = inject(LoaderService);
   private readonly sharedDocumentService = inject(SharedDocumentService);
 
   async onUpload(): Promise<void> {
-    const { files, load, target } = this.source();
+    const { files, target } = this.source();
     const file = await this.sharedDocumentService.upload();
-    if (!file || !(await this.sharedDocumentService.openAddPopup(file, target, files))) return;
-    await this.loader.hold(() => files.load(load));
+    if (file && (await this.sharedDocumentService.openAddPopup(file, target, files))) files.markStale();
   }
 
   protected onClick(file: SharedDocument): Promise<void> {

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { checkedIds } from '#calendar/data/booking-rules';
 import { DeductibleServices, EventService } from '#calendar/data/event.service';
-import { ToastService } from '#core/feedback/toast.service';
+import { injectRun } from '#core/feedback/run';
 import { serverHtml } from '#core/format/server-html';
 import { withFlags } from '#core/models/record';
 import { Workout } from '#core/models/training/workout';
-import { AlreadyTold, ApiReply, judge } from '#core/remote/api-reply';
+import { anything, ApiReply } from '#core/remote/api-reply';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { ClientServices, EventForm, ReconciledRow, WaitingListEntry } from './event-form';
@@ -16,19 +16,11 @@ import { ClientServices, EventForm, ReconciledRow, WaitingListEntry } from './ev
  */
 export function injectEventLoaders() {
   const eventService = inject(EventService);
-  const toast = inject(ToastService);
+  const run = injectRun();
 
-  /** Nothing when there is no answer; a refusal is told. */
-  async function answerTo<T>(request: Promise<ApiReply<T> | undefined>): Promise<{ readonly data: T } | undefined> {
-    try {
-      const verdict = judge(await request, 'result');
-      if (verdict.is === 'refused' && verdict.error) toast.danger(verdict.error);
-      return verdict.is === 'done' ? verdict : undefined;
-    } catch (error) {
-      if (error instanceof AlreadyTold) return undefined;
-      throw error;
-    }
-  }
+  /** Nothing when none came; a refusal without a text is not told. */
+  const answerTo = <T>(request: Promise<ApiReply<T> | undefined>) =>
+    run({ send: () => request, expect: anything, done: null, refused: (error) => error || null, busy: null });
 
   return {
     /** The rooms and resources that events share. */

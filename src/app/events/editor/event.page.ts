@@ -7,9 +7,7 @@ import { format } from 'date-fns';
 import { EventService } from '#calendar/data/event.service';
 import type { LoadClients } from '#clients/widgets/client-picker.widget';
 import { AlertService } from '#core/feedback/alert.service';
-import { AppConstants } from '#core/feedback/app-constants';
 import { LoaderService } from '#core/feedback/loader.service';
-import { ToastService } from '#core/feedback/toast.service';
 import { DAY_PATTERN } from '#core/format/dates';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { Client } from '#core/models/clients/client';
@@ -17,7 +15,7 @@ import { Event } from '#core/models/calendar/event';
 import { canLeave, CanLeave } from '#core/page/can-leave';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { AlreadyTold, Refused } from '#core/remote/api-reply';
+import { Unanswered } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { Face } from '#core/ui/layout/face';
 import { Hint } from '#core/ui/display/hint.directive';
@@ -70,7 +68,6 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly router = inject(Router);
   private readonly saving = injectSaveEvent();
   private readonly state = inject(StateService);
-  private readonly toast = inject(ToastService);
 
   protected readonly NO_PERMISSION = 'No permission to change';
   protected readonly MAIN_TABS = MAIN_TABS;
@@ -159,7 +156,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
       });
       this.isInitCompleted.set(true);
     } catch (error) {
-      if (!(error instanceof AlreadyTold)) throw error;
+      if (!(error instanceof Unanswered)) throw error;
     } finally {
       this.isFailed.set(!this.isInitCompleted());
     }
@@ -169,7 +166,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     this.mainActiveTab.set(AVAILABILITY_TAB);
     await this.availability.open(timeslot, format(date, DAY_PATTERN), await this.opening.windowTrainers());
     // What could not be read must not be saved over.
-    if (!this.availability.isReady()) throw new AlreadyTold(0);
+    if (!this.availability.isReady()) throw new Unanswered(0);
   }
 
   /** Prepares both an event and an availability window, since the tabs switch between them. */
@@ -202,14 +199,8 @@ export class EventPage extends RouteEnterPage implements CanLeave {
 
   /** Waits for the clients: until then nobody knows whom to notify of the event. */
   protected readonly knownClients = async (): Promise<readonly Client[] | undefined> => {
-    try {
-      await this.loader.hold(() => this.arriving().catch(() => this.askForClients()));
-      return this.clients();
-    } catch (error) {
-      if (error instanceof Refused) this.toast.danger(error.message || AppConstants.CLIENT_ERROR_MESSAGE);
-      else if (!(error instanceof AlreadyTold)) throw error;
-      return undefined;
-    }
+    await this.loader.hold(() => this.arriving().catch(() => this.askForClients()));
+    return this.clients();
   };
 
   protected onMainTabChange(tab: string): void {

@@ -13,7 +13,7 @@ import { Event } from '#core/models/calendar/event';
 import { SessionTemplate } from '#core/models/calendar/session-template';
 import { Timeslot } from '#core/models/calendar/timeslot';
 import { isTrainer, Trainer } from '#core/models/account/trainer';
-import { AlreadyTold, judge } from '#core/remote/api-reply';
+import { anything, judge, Unanswered } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -74,8 +74,8 @@ export function injectOpening() {
 
   async function openEvent(handed: Event): Promise<Opened> {
     const reply = await eventService.getById(handed.id);
-    const verdict = judge(reply, 'result');
-    if (verdict.is === 'ended') throw new AlreadyTold(401);
+    const verdict = judge(reply, anything);
+    if (verdict.is === 'ended') throw new Unanswered(401);
     if (verdict.is === 'refused') toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
     const record = (verdict.is === 'done' && reply?.data) || handed;
     const event = savedEvent(record);

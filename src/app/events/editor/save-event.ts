@@ -188,7 +188,6 @@ export function injectSaveEvent() {
           ? { result: true as const, data: { ...reply.data, errors: undefined } }
           : reply && { ...reply, result: undefined };
       },
-      expect: 'result',
       done: null,
       refused: (errors) => (errors ? nameHtml(errors) : 'Unable to change event'),
       changes: ['events', 'money'],
@@ -209,7 +208,6 @@ export function injectSaveEvent() {
       !clientsSpecify.length ||
       (await run({
         send: () => eventService.saveSpecifyServiceToDeduct({ id: saved.id, clientsSpecify }),
-        expect: 'any',
         done: null,
       }));
     if (!isDeducted) await alert.info(notDeductedNotice(event));

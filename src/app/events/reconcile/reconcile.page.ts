@@ -18,10 +18,10 @@ import { Event } from '#core/models/calendar/event';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult, content } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
-import { recordOf } from '#core/state/loaded-state';
+import { dataOf } from '#core/state/loaded-state';
 import { ItemState } from '#core/state/item-state';
 import { StateService } from '#core/state/state.service';
 import { Face } from '#core/ui/layout/face';
@@ -126,7 +126,7 @@ export class EventReconcilePage extends RouteEnterPage {
       this.eventService.getReconcileData(id),
       this.run.lookUp(() => this.eventService.getBookingRestrictions({ event_id: id }), null),
     ]);
-    return { ...shapeReconcile(recordOf(data), this.viewer()), restriction: restrictionText(restrictions ?? {}) };
+    return { ...shapeReconcile(dataOf(data), this.viewer()), restriction: restrictionText(restrictions ?? {}) };
   };
 
   protected readonly goBack = () => this.navigation.navigateBack(this.state.mainPreviousRoute || '/tabs/dashboard');
@@ -195,9 +195,13 @@ export class EventReconcilePage extends RouteEnterPage {
 
   /** Its failure does not replace what the step before it has told; all rows load again then. */
   private async refreshClient({ client_id }: ReconcileRow): Promise<ReconcileRow | undefined> {
-    const answer = await this.run.load(() => this.eventService.getReconcileData(this.event().id, client_id), 'member');
+    const answer = await this.run({
+      send: () => this.eventService.getReconcileData(this.event().id, client_id),
+      expect: content,
+      ...{ done: null, refused: null, lost: null },
+    });
     const isTheirs = (row: ReconcileRow) => isSameId(row.client_id, client_id);
-    const fresh = answer && shapeReconcile(answer, this.viewer()).clients.find(isTheirs);
+    const fresh = answer && shapeReconcile(answer.data, this.viewer()).clients.find(isTheirs);
     const { setting } = this.data;
     if (!fresh) return void this.data.markStale();
     this.data.setting = { ...setting, clients: setting.clients.map((row) => (isTheirs(row) ? fresh : row)) };
@@ -261,7 +265,6 @@ export class EventReconcilePage extends RouteEnterPage {
     const event = this.event();
     return !!(await this.run({
       send: () => this.eventService.saveReconciledNotes(event.id, client, hidden),
-      expect: 'any',
       done: null,
       then: () => this.event.set(Object.assign(new Event(event), { notes: client, reconcile_private_notes: hidden })),
     }));

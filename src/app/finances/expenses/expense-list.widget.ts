@@ -99,7 +99,6 @@ export class ExpenseListComponent {
     return this.run({
       ask: { header: 'Remove Expense', message: 'Are you sure you want to remove this expense?', isDanger: true },
       send: () => this.expensesService.deleteExpenses(Number(id)),
-      expect: 'result',
       done: 'Expense removed',
       lost: AppConstants.CLIENT_ERROR_MESSAGE,
       changes: ['money'],

@@ -102,7 +102,6 @@ export class ExpenseModalComponent implements OnInit {
     void this.run({
       once: !this.form.id && ['expense'],
       send: () => this.expensesService.saveExpenses(bodyOf(this.form)),
-      expect: 'any',
       done: 'Expense saved',
       lost: AppConstants.CLIENT_ERROR_MESSAGE,
       changes: ['money'],

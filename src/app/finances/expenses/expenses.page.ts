@@ -86,7 +86,7 @@ export class ExpensesPage {
     this.activeTab.set(tab);
     this.search.set('');
     this.filter.set(PAST_FILTER);
-    if (tab === 'Upcoming') this.upcomingItems.markStale();
+    if (tab === 'Upcoming') this.upcomingItems.expire();
   }
 
   protected onAdd(): void {

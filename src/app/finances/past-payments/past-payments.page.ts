@@ -117,7 +117,7 @@ export class PastPaymentsPage extends RouteEnterPage {
   protected onTabChange(key: string): void {
     this.activatedTab.set(key);
     const rows = key === GATEWAY_MODE ? this.gatewayState : this.transactions;
-    if (!rows.isLoading) rows.markStale();
+    if (!rows.isLoading) rows.expire();
   }
 
   private async findOwnGateway(): Promise<void> {

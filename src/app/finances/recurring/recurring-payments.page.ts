@@ -1,6 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
 import { Routes } from '@angular/router';
-import { LoaderService } from '#core/feedback/loader.service';
 import { Client } from '#core/models/clients/client';
 import { GatewayRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
@@ -42,7 +41,7 @@ import { RecurringPaymentListComponent } from './recurring-payment-list.widget';
                 isClientRecurring
                 [client]="client()"
                 [settings]="account.setting"
-                (triggerRefresh)="reloadAccount()"
+                (triggerRefresh)="account.markStale()"
               />
             }
           </ng-template>
@@ -57,7 +56,6 @@ import { RecurringPaymentListComponent } from './recurring-payment-list.widget';
 export class RecurringPaymentsPage {
   private readonly business = inject(BusinessService);
   private readonly gateways = inject(PaymentGatewayService);
-  private readonly loader = inject(LoaderService);
   private readonly recurringPayments = inject(RecurringPaymentsService);
   private readonly state = inject(StateService);
   protected readonly onBack = injectBackToMenu();
@@ -83,10 +81,6 @@ export class RecurringPaymentsPage {
       : dataOf(await this.gateways.getClientPaysmart(id));
     return { ...(answer.success ?? answer) };
   };
-
-  protected reloadAccount(): Promise<void> {
-    return this.loader.hold(() => this.account.load(this.loadAccount));
-  }
 }
 
 export const RecurringPaymentsPageModule: Routes = [{ path: '', component: RecurringPaymentsPage }];

@@ -7,7 +7,7 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { CommunicationPreferences } from '#core/models/clients/client-notifications';
 import { ClientForm } from '#core/models/forms/client-forms';
-import { ApiActionResult, ApiReply, judge } from '#core/remote/api-reply';
+import { anything, ApiActionResult, ApiReply, judge } from '#core/remote/api-reply';
 import { submittedAnswers } from '#core/rules/questions';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
@@ -64,7 +64,7 @@ export class ClientQuestionsComponent implements OnInit {
   async ngOnInit(): Promise<void> {
     if (!this.form().preferences?.preferences) return;
     // A refusal is no record: its grid would show every box clear, and be saved so.
-    const answer = judge(await this.formAnswersService.getCommunicationPreferences(this.user.id), 'member');
+    const answer = judge(await this.formAnswersService.getCommunicationPreferences(this.user.id), anything);
     if (answer.is === 'done') this.preferences.set(live({ ...answer.data }));
   }
 
@@ -73,7 +73,6 @@ export class ClientQuestionsComponent implements OnInit {
     await this.run({
       once: ['form answer', `${this.user.id} ${this.forceCompleteForm().id}`],
       send: () => this.save(),
-      expect: 'any',
       done: 'Answers were successfully saved',
       refused: DEFAULT_ERROR_MESSAGE,
       then: () => {
@@ -89,7 +88,7 @@ export class ClientQuestionsComponent implements OnInit {
     const preferences = this.preferences();
     if (preferences) {
       const reply = await this.formAnswersService.saveCommunicationPreferences({ ...preferences, client_id });
-      if (judge(reply, 'any').is !== 'done') return reply;
+      if (judge(reply).is !== 'done') return reply;
     }
     const form = this.form();
     const answers = submittedAnswers(form.questions);

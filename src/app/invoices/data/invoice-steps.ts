@@ -3,8 +3,12 @@ import { injectRun } from '#core/feedback/run';
 import { Invoice } from '#core/models/payments/invoice';
 import { EmailAnswer } from './invoice-bodies';
 import { InvoiceService } from './invoice.service';
+import { toBoolean } from '#core/models/value-parsers';
 
 export const EMAIL_FAILED = 'Unable to email invoice';
+
+/** `success` alone says only that the request was taken. */
+export const isMailed = ({ details }: EmailAnswer) => toBoolean(details?.[0]?.is_sent);
 
 export const asEmailed = (invoice: Invoice, { details }: EmailAnswer) =>
   invoice.with({ is_sent_mail: true, email_status: details?.[0]?.status });

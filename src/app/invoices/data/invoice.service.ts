@@ -31,23 +31,15 @@ const emailStatus = (isSent: unknown) => (toBoolean(isSent) ? Invoice.EMAILED : 
 export class InvoiceService extends ApiService {
   getSettings = () => this.hapiGet<object>(Invoice.SETTING_REQUEST);
 
-  async saveSettings(settings: InvoiceSettings) {
-    const reply = await this.hapiSet(Invoice.SETTING_REQUEST, { invoices_settings: settings });
-    // Only `true` says that they were saved; a text or a record does not.
-    return reply && { ...reply, data: reply.data === true };
-  }
+  saveSettings = (settings: InvoiceSettings) => this.hapiSet(Invoice.SETTING_REQUEST, { invoices_settings: settings });
 
   /** For a new invoice, `success` is its id. */
   saveInvoice = async (invoice: SaveBody) =>
     withMember<ApiActionResult>(await this.hapiSet('invoice', invoice), 'invoice');
   delete = (id: string) => this.hapiSet<ApiActionResult>(Invoice.DELETE_INVOICE_REQUEST, { ids: [id] });
   assignPayment = (pid: string, iid: string) => this.hapiSet<ApiActionResult>('assign_payment', { iid, pid });
-
-  /** `success` alone says only that the request was taken: a mail that did not go out is made a refusal. */
-  async sendEmail(id: string) {
-    const reply = await this.hapiSet<EmailAnswer>(Invoice.SEND_EMAIL_REQUEST, { ids: [id] });
-    return reply && (toBoolean(reply.data?.details?.[0]?.is_sent) ? reply : { ...reply, error: true });
-  }
+  /** To be read with `isMailed`. */
+  sendEmail = (id: string) => this.hapiSet<EmailAnswer>(Invoice.SEND_EMAIL_REQUEST, { ids: [id] });
 
   searchHistory = (query: InvoiceQuery) => this.getInvoices(Invoice.HISTORY_REQUEST, query, () => ({}));
 

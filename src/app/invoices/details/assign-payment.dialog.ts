@@ -97,7 +97,6 @@ export class InvoiceAssignPaymentModalComponent {
     const paid = String(sumMoney([invoice.paid, payment.amountValue]));
     await this.run({
       send: () => this.invoiceService.assignPayment(payment.id, invoice.id),
-      expect: 'any',
       done: 'Payment successfully assigned to invoice!',
       refused: 'Overpayments are not supported.',
       lost: MAY_BE_DONE,

@@ -17,7 +17,7 @@ import { Loaded } from '#core/ui/lists/loaded';
 import { SharedDocumentService } from '#documents/data/shared-document.service';
 import { TransactionItemComponent } from '#payments/widgets/transaction-item.widget';
 import { documentId, invoiceMenu } from '../data/invoice-rules';
-import { asEmailed, EMAIL_FAILED, injectRemoveInvoice } from '../data/invoice-steps';
+import { asEmailed, EMAIL_FAILED, injectRemoveInvoice, isMailed } from '../data/invoice-steps';
 import { InvoiceService } from '../data/invoice.service';
 import { AddInvoiceModalComponent } from '../editor/add-invoice.dialog';
 import { InvoiceAssignPaymentModalComponent } from './assign-payment.dialog';
@@ -99,7 +99,7 @@ export class InvoiceDetailsComponent {
       ask: { header: 'Email confirmation', message: 'Are you sure you want to email this invoice to the client?' },
       once: ['invoice email', this.invoice().id],
       send: () => this.invoiceService.sendEmail(this.invoice().id),
-      expect: 'success',
+      expect: isMailed,
       done: 'Invoice email sent',
       refused: EMAIL_FAILED,
       onLost: () => this.changed.set(true),

@@ -19,7 +19,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { appendLines, fromSavedLine, toSavedLine } from '../data/invoice-lines';
-import { asEmailed, EMAIL_FAILED, injectRemoveInvoice } from '../data/invoice-steps';
+import { asEmailed, EMAIL_FAILED, injectRemoveInvoice, isMailed } from '../data/invoice-steps';
 import { caculateTax } from '../data/invoice-tax';
 import { InvoiceService } from '../data/invoice.service';
 import { SelectInvoiceItemsModalComponent } from '../items/select-invoice-items.dialog';
@@ -92,7 +92,6 @@ export class AddInvoiceModalComponent implements OnInit {
   ngOnInit(): void {
     void this.run({
       send: this.invoiceService.getSettings,
-      expect: 'result',
       busy: null,
       done: null,
       then: (record) => this.applySettings(new InvoiceSettings(record)),
@@ -156,14 +155,14 @@ export class AddInvoiceModalComponent implements OnInit {
     const done = invoice.email_to_client ? `${UPDATED}. Email scheduled` : UPDATED;
     const send = () => this.invoiceService.saveInvoice(saveBody(edited));
     const onLost = this.markUncertain;
-    if (!(await this.run({ send, expect: 'result', done: isMailedNow ? null : done, onLost }))) return;
+    if (!(await this.run({ send, done: isMailedNow ? null : done, onLost }))) return;
     this.result.set({ role: 'updated', invoice });
     if (!isMailedNow) return this.onBack();
 
     const { is } = await this.run.outcome({
       once: ['invoice email', invoice.id],
       send: () => this.invoiceService.sendEmail(invoice.id),
-      expect: 'success',
+      expect: isMailed,
       done: `${UPDATED}. Email sent`,
       refused: `${UPDATED}. ${EMAIL_FAILED}`,
       // With the switch left on, the next edit would mail the invoice again.

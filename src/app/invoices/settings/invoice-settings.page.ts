@@ -3,7 +3,7 @@ import { Routes } from '@angular/router';
 import { InvoiceSettings } from '#core/models/payments/invoice-settings';
 import { injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { recordOf } from '#core/state/loaded-state';
+import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { injectMarks } from '#core/ui/form/rules';
 import { Frame } from '#core/ui/layout/frame';
@@ -28,7 +28,7 @@ const NOT_SAVED = 'An error occurred. Please try again!';
     <app-frame
       title="Invoicing"
       action="Save"
-      [isOff]="!draft.slice.isInit"
+      [isOff]="!draft.slice.isCurrent"
       [isScrolled]="false"
       [back]="onBack"
       (confirm)="saveSetting()"
@@ -55,7 +55,7 @@ export class SettingInvoiceReceiptsTaxPage {
   protected readonly activeTab = signal(INVOICE_RECEIPT_TAB);
   protected readonly draft = injectDraft({
     slice: inject(StateService).profileState.invoices,
-    load: async () => new InvoiceSettings(recordOf(await this.invoiceService.getSettings())),
+    load: async () => new InvoiceSettings(dataOf(await this.invoiceService.getSettings())),
   });
 
   protected readonly marks = injectMarks<InvoiceSettings>([
@@ -72,7 +72,8 @@ export class SettingInvoiceReceiptsTaxPage {
     if (!this.marks.check(this.draft.record)) return this.activeTab.set(TAX_TAB);
     await this.draft.save({
       send: (settings) => this.invoiceService.saveSettings(settings),
-      expect: 'member',
+      // A text or a record does not say that they were saved.
+      expect: (answer) => answer === true,
       done: 'Changes saved successfully',
       refused: NOT_SAVED,
       lost: NOT_SAVED,

@@ -87,7 +87,7 @@ export class InvoiceListComponent implements OnInit {
       client,
       allowSelectClient: !client,
     });
-    if (result) await this.reload();
+    if (result) this.invoices.markStale();
   }
 
   protected titleOf({ number, prefix_id, id }: Invoice): string {
@@ -96,7 +96,7 @@ export class InvoiceListComponent implements OnInit {
 
   protected async openDetails(invoice: Invoice): Promise<void> {
     const { isClientApp } = this;
-    // The document can do without the client, and a toast has told why the client list failed.
+    // The document can do without the client.
     const findClient = () => this.clientService.getByIdAsync(invoice.client_id).catch(() => undefined);
     const client = isClientApp ? this.client() : await this.loader.hold(findClient);
     const outcome = await this.dialogs.open(InvoiceDetailsComponent, {
@@ -104,17 +104,12 @@ export class InvoiceListComponent implements OnInit {
       client: client ?? undefined,
       isClientApp,
     });
-    if (outcome) await this.triggerRefreshInvoices(outcome);
+    if (outcome) this.triggerRefreshInvoices(outcome);
   }
 
-  private async triggerRefreshInvoices({ invoice, action }: InvoiceOutcome): Promise<void> {
-    if (action === Invoice.UPDATE_ACTION) await this.reload();
+  private triggerRefreshInvoices({ invoice, action }: InvoiceOutcome): void {
+    if (action === Invoice.UPDATE_ACTION) this.invoices.markStale();
     else if (action === Invoice.DELETE_ACTION) this.invoices.remove(invoice.id);
     else this.invoices.change(invoice.id, () => invoice);
-  }
-
-  /** Under the busy layer: a tap on an old row would open the editor with lines that are gone. */
-  private reload(): Promise<void> {
-    return this.loader.hold(() => this.invoices.load(this.getInvoices));
   }
 }

@@ -16,7 +16,7 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { ChatIdentity } from '#core/models/messaging/chat';
 import { onEnter } from '#core/page/on-enter';
-import { ApiReply } from '#core/remote/api-reply';
+import { ApiReply, content } from '#core/remote/api-reply';
 import { Face } from '#core/ui/layout/face';
 
 type AskIdentity = () => Promise<ApiReply<ChatIdentity> | undefined>;
@@ -77,7 +77,7 @@ export class ChatView {
   /** Shows the conversation with the receiver of this identity. */
   async select(ask: AskIdentity): Promise<void> {
     const view = this.view();
-    const identity = view && (await this.run.load(ask, 'member'));
+    const identity = view && (await this.run.load(ask, content));
     const conversation = identity && (await this.chatService.getConversation(identity));
     if (conversation) view.select(conversation);
   }
@@ -89,7 +89,7 @@ export class ChatView {
   private async build(ended: AbortSignal): Promise<void> {
     this.view.set(undefined);
     this.isFailed.set(false);
-    const identity = await this.run.load(this.identity(), 'member');
+    const identity = await this.run.load(this.identity(), content);
     const view =
       identity &&
       (await this.mount(identity, ended).catch((error: unknown) => console.warn('The chat did not open', error)));

@@ -56,7 +56,6 @@ export function injectSending(isOnAtFirst: boolean) {
     async readSettings(): Promise<void> {
       const answer = await run({
         send: settingService.getNotificationSettings,
-        expect: 'result',
         done: null,
         busy: null,
       });
@@ -64,7 +63,7 @@ export function injectSending(isOnAtFirst: boolean) {
     },
 
     async getMessaging(clientId: string, isForced = false): Promise<void> {
-      if (!isForced && !messaging.isStale()) return;
+      if (!isForced && !messaging.isExpired()) return;
       await messaging.load(async () => ({
         empty_sms_balance: dataOf(await clientMessages.getMessagingData(clientId)).empty_sms_balance,
       }));

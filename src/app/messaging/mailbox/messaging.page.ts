@@ -12,6 +12,7 @@ import { Client } from '#core/models/clients/client';
 import { Message } from '#core/models/messaging/message';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
+import { content } from '#core/remote/api-reply';
 import { LoadPage, rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -127,7 +128,7 @@ export class MessagingPage extends RouteEnterPage {
   protected async getOne(message: Message): Promise<void> {
     await this.run({
       send: () => this.messageService.getOneMessage(message.message_id, message.source_table || Message.SMS_TYPE),
-      expect: 'member',
+      expect: content,
       done: null,
       refused: DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,

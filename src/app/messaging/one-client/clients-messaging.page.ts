@@ -85,7 +85,6 @@ export class ClientsMessagingPage extends RouteEnterPage {
 
   protected readonly reminders = injectDraft({
     slice: this.managed.slices().notifications,
-    isCached: true,
     load: async () => {
       const { id } = this.client;
       const [own, defaults] = await Promise.all([
@@ -97,7 +96,6 @@ export class ClientsMessagingPage extends RouteEnterPage {
   });
   protected readonly preferences = injectDraft({
     slice: this.managed.slices().preferences,
-    isCached: true,
     load: async () => preferencesForm(dataOf(await this.formAnswers.getCommunicationPreferences(this.client.id))),
   });
   /** What the active tab edits, if it is one of the two that save. */
@@ -135,7 +133,7 @@ export class ClientsMessagingPage extends RouteEnterPage {
   private checkExpire(tab: string): void {
     if (tab === SMS_TAB) void this.sending.getMessaging(this.client.id);
     const slice = this.settings()?.slice;
-    if (slice?.isInit && !slice.isLoading && slice.isStale()) slice.markStale();
+    if (slice?.isInit && !slice.isLoading && slice.isExpired()) slice.expire();
   }
 
   private async sendMessage(isSms: boolean): Promise<void> {

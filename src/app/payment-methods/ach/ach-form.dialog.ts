@@ -69,7 +69,6 @@ export class PaymentGatewayAchFormComponent {
     return this.loader.hold(async () => {
       const answer = await this.run({
         send: () => this.paymentGatewayService.getPlaidLinkToken(this.clientId()),
-        expect: 'result',
         done: null,
         refused: NO_LINK_TOKEN,
       });
@@ -146,7 +145,7 @@ export class PaymentGatewayAchFormComponent {
 
   private async businessKey(): Promise<string | undefined> {
     const send = () => this.paymentGatewayService.getStripePublicKey();
-    const answer = await this.run({ send, expect: 'result', done: null, refused: NO_KEY });
+    const answer = await this.run({ send, done: null, refused: NO_KEY });
     if (answer && !answer.data.stripe_publishable_key) this.toast.danger(NO_KEY);
     return answer?.data.stripe_publishable_key || undefined;
   }

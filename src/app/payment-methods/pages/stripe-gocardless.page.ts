@@ -95,7 +95,7 @@ export class ClientStripeGocardlessPage {
     );
     if (!gateway) {
       // After a lost answer there may be a method: the reload finds it, and opens its gateway's page.
-      if (changes !== changesOf(['method'])) this.records.markOutdated();
+      if (changes !== changesOf(['method'])) this.records.markStale();
       return;
     }
     finances.gocardlessSetting = paymentMethod.activeTab = null;

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
-import { LoaderService } from '#core/feedback/loader.service';
 import { Trainer } from '#core/models/account/trainer';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Transaction } from '#core/models/payments/transaction';
@@ -87,12 +86,11 @@ export class ClientGateway {
 
   private readonly business = inject(BusinessService);
   private readonly clientPayments = inject(ClientPaymentsService);
-  private readonly loader = inject(LoaderService);
   private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly openSchedule = injectOpenSchedule();
   private readonly pastCardPayments = viewChild(ClientsPastCardPaymentsComponent);
   protected readonly managed = injectManagedClient();
-  protected readonly slice = computed(() => this.managed.slices().paymentMethod);
+  readonly slice = computed(() => this.managed.slices().paymentMethod);
 
   readonly record = computed(() => this.slice().setting.setting);
 
@@ -123,11 +121,6 @@ export class ClientGateway {
     const rows = rowsOf(await this.clientPayments.getPastPayments(client.id, offset));
     return rows.map((row) => new Transaction({ ...this.page().transactionOf(row), client }));
   };
-
-  /** Loads the record again, under the busy layer. */
-  getSettings(): Promise<void> {
-    return this.loader.hold(() => this.slice().setting.load(this.load));
-  }
 
   protected onFabClick(): void {
     void (this.active() === this.page().tabs.payments.key

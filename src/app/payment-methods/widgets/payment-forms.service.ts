@@ -157,7 +157,6 @@ export class PaymentFormsService {
     const answer = await this.run({
       once: buyItem.deed,
       send: () => this.paymentGatewayService.getClientPaysmartStoreMembership(buyItem.id),
-      expect: 'any',
       done: null,
     });
     if (!answer) return false;

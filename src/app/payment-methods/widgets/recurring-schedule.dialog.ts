@@ -24,6 +24,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
+import { Stale } from '#core/ui/lists/stale.directive';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
 import { Period } from '../data/period-rules';
@@ -61,6 +62,7 @@ const NO_CATEGORY: Option = { id: '', name: 'Choose payment category' };
     PaymentTerm,
     PeriodRows,
     ReloadFailed,
+    Stale,
     Switch,
     TextDirective,
   ],

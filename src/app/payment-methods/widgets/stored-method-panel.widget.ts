@@ -167,7 +167,7 @@ export class StoredMethodPanel {
     const { is } = await this.run.outcome({
       ...step,
       ask: { ...step.ask, isDanger: true },
-      expect: isStripe ? 'result' : 'success',
+      expect: isStripe ? undefined : 'success',
       // Recurring payments, and the memberships that they pay for, end with the method.
       changes: ['method', 'holdings'],
     });
@@ -177,7 +177,6 @@ export class StoredMethodPanel {
   protected onSetDefault({ id = '' }: StoredMethod): void {
     void this.run({
       send: () => this.paymentGatewayService.setDefaultStripe(this.client().id, id),
-      expect: 'any',
       done: null,
       changes: ['method'],
     });

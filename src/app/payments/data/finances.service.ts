@@ -74,7 +74,7 @@ export class FinancesService extends ApiService {
     return { balances: rows.map((row) => new Balance({ ...row, client: row.client ?? unknownClient(row.client_id) })) };
   }
 
-  /** To be judged as `'member'`: the data is missing when there is no such payment. */
+  /** The data is missing when there is no such payment. */
   async getPayment(id: string | undefined): Promise<ApiReply<Payment> | undefined> {
     const reply = await this.hapiGet('payment', { id });
     const record = unwrapped<PaymentRecord & { readonly id?: string }>(reply, 'payment');

@@ -191,7 +191,7 @@ export class PaymentGatewayService extends ApiService {
   getGoCardlessBankName = (query: BankNameQuery) =>
     this.hapiGet<{ readonly bank_name?: string }>(Gateway.GC_GET_BANK_NAME_REQUEST, query);
   getGoCardlessMandate = (cid: string) => this.hapiGet<Wrapped<string>>(Gateway.GC_GET_MANDATEATE_PDF_REQUEST, { cid });
-  getGoCardlessSetting = () => this.hapiGet<MerchantStatus>(Gateway.GC_MERCHANT_ACCOUNT_STATUS_REQUEST, {}, true);
+  getGoCardlessSetting = () => this.hapiGet<MerchantStatus>(Gateway.GC_MERCHANT_ACCOUNT_STATUS_REQUEST);
   saveAutoRetryFailedGocardlessSetting = (days: number | string | null) =>
     this.set(Gateway.GC_SET_AUTO_RETRY_FAILED_PAYMENT_DAYS_REQUEST, { days });
   saveGocardlessCard = (record: GocardlessAccountBody, isAdd: boolean) =>

@@ -25,7 +25,7 @@ export const isRefundable = (amount: Amount, payment: Payment): boolean =>
 export function injectRemovals() {
   const finances = inject(FinancesService);
   const run = injectRun();
-  const common = { expect: 'result', changes: ['money'] } as const;
+  const common = { changes: ['money'] } as const;
 
   return {
     payment: async (payment: Payment, warnsOfStripe: boolean, row?: Transaction) =>

@@ -143,7 +143,7 @@ export class CustomChargeModalComponent implements OnInit {
     void this.run({
       once: !id && ['charge', this.form.client?.id],
       send: () => this.finances.saveClientCharge(charge),
-      expect: id ? 'any' : 'success',
+      expect: id ? undefined : 'success',
       done: id ? 'Client charge has been updated!' : 'Create a new client charge success!',
       changes: ['money'],
       next: ({ success }) => this.dialog.close(id ? { role: 'updated', id } : { role: 'added', id: String(success) }),

@@ -48,7 +48,6 @@ export function injectPaymentMenu() {
       },
       once: ['receipt email', id],
       send: () => paymentService.sendEmail(Number(id)),
-      expect: 'any',
       done: 'Receipt has been sent to client.',
       refused: (error) => error || 'Unable to send this receipt to client. Please try again!',
     });

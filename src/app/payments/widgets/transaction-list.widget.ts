@@ -88,6 +88,6 @@ export class TransactionListComponent {
   /** Goes by the revision, not by the dialog's result: after a lost answer the dialog closes without one. */
   private reloadIfChanged(revision: number): void {
     if (revision === changesOf(['money'])) return;
-    this.rows().markOutdated();
+    this.rows().markStale();
   }
 }

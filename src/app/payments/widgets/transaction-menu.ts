@@ -3,6 +3,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { withoutTags } from '#core/format/plain-text';
 import { Transaction } from '#core/models/payments/transaction';
+import { content } from '#core/remote/api-reply';
 import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
 import { injectCurrency } from '../data/currency';
 import { FinanceResult, FinancesService } from '../data/finances.service';
@@ -35,7 +36,7 @@ export function injectTransactionMenu() {
     if (!transaction.is_payment) return openChargeMenu(`Charge | ${amount}`, transaction);
     // The id of an Ezidebit row is Ezidebit's: as a payment's id it could name somebody else's.
     const id = transaction.is_ezidebit ? transaction.payment_id : transaction.payment_id || transaction.id;
-    const payment = await run.load(() => finances.getPayment(id), 'member');
+    const payment = await run.load(() => finances.getPayment(id), content);
     if (!payment) return undefined;
     const changes = statementChanges(payment, transaction);
     return openPaymentMenu({ title: `Payment | ${amount}`, payment, changes, transaction, isHideReceipt });

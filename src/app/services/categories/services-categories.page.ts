@@ -68,7 +68,7 @@ export class ServicesCategoriesPage extends RouteEnterPage {
   };
 
   ngOnEnter(): void {
-    if (this.slice.isStale()) void this.doRefresh();
+    if (this.slice.isExpired()) void this.doRefresh();
   }
 
   protected onClick(categoryId: string): void {

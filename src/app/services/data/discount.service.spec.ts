@@ -15,5 +15,5 @@ test.each([
     discount_id: '1',
     service_type: 'package',
   });
-  expect(judge(reply, 'any')).toMatchObject(verdict);
+  expect(judge(reply)).toMatchObject(verdict);
 });

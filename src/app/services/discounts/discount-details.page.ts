@@ -122,7 +122,6 @@ export class DiscountDetailsPage {
         isDanger: true,
       },
       send: () => this.discountService.deleteDiscount(id),
-      expect: 'result',
       done: 'Remove global discount successfully',
       stale: this.stale,
       next: this.onBack,

@@ -8,6 +8,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { html, Text } from '#core/feedback/markup';
 import { injectRun, Step } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
 import { isTrainer, Trainer } from '#core/models/account/trainer';
 import { listOf } from '#core/format/lists';
 import { Payment } from '#core/models/payments/payment';
@@ -48,6 +49,7 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   private readonly run = injectRun();
   private readonly serviceCateService = inject(ServiceCateService);
   private readonly state = inject(StateService);
+  private readonly toast = inject(ToastService);
   private readonly trainerService = inject(TrainerService);
   private readonly service: TemplateService;
 
@@ -76,12 +78,12 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   /** What the client holds, as far as the app knows: the list is that of the client whose profile is open. */
   private get held(): readonly object[] | undefined {
     const { currentItem, memberships, packages, products } = this.state.clientsState.management;
-    const { isInit, isOutdated, items } = {
+    const { isInit, isStale, items } = {
       membership: memberships.active,
       package: packages.active,
       product: products,
     }[this.type];
-    return isInit && !isOutdated && isSameId(currentItem?.id, this.client?.id) ? items : undefined;
+    return isInit && !isStale && isSameId(currentItem?.id, this.client?.id) ? items : undefined;
   }
 
   get kind() {
@@ -109,20 +111,25 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
     return !this.isDisabledPayment && !!this.client?.force_clientpay_type && !!this.form.price;
   }
 
-  /** A failed look-up has been told already; its select stays empty and keeps its value. */
+  /** The select of a failed look-up stays empty and keeps its value. */
   private async initialData(): Promise<void> {
-    const { form } = this;
     await this.loader.hold(() =>
-      Promise.allSettled([
-        this.paymentCategoryService.getAllWithDefault().then((categories) => this.paymentCategories.set(categories)),
-        this.client &&
-          this.trainerService.getAllWithDefault().then((staff) => this.trainers.set(staff.filter(isTrainer))),
-        this.client &&
-          this.promoCodeService.getByService().then((codes) => {
-            form.assignDiscountCodes = codes.filter(({ id }) => findById(form.discounts_ids, id));
-          }),
-      ]),
+      Promise.all(
+        [
+          this.paymentCategoryService.getAllWithDefault().then((categories) => this.paymentCategories.set(categories)),
+          ...(this.client ? [this.readTrainers(), this.readCodes()] : []),
+        ].map((lookUp) => lookUp.catch(this.toast.failure)),
+      ),
     );
+  }
+
+  private async readTrainers(): Promise<void> {
+    this.trainers.set((await this.trainerService.getAllWithDefault()).filter(isTrainer));
+  }
+
+  private async readCodes(): Promise<void> {
+    const codes = await this.promoCodeService.getByService();
+    this.form.assignDiscountCodes = codes.filter(({ id }) => findById(this.form.discounts_ids, id));
   }
 
   async openFamilyMemberSelection(): Promise<void> {
@@ -169,7 +176,6 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
     void this.run({
       ask: { message: `Are you sure you want to remove this ${this.type}?`, isDanger: true },
       send: () => this.service.deleteService(id),
-      expect: 'result',
       done: removed,
       refused: notRemoved,
       stale: [this.slice],

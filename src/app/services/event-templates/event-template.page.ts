@@ -141,7 +141,6 @@ export class ServicesEventTemplatePage {
     this.change({
       ask: { message: `Are you sure you want to remove this ${mode}?`, isDanger: true },
       send: () => service.deleteService(id),
-      expect: 'result',
       done: `${modeSingle} template successfully removed`,
       refused: `Cannot remove ${mode}`,
     });

@@ -5,6 +5,7 @@ import { IonReorder } from '@ionic/angular/ion-reorder';
 import { EventLocationService } from '#calendar/data/event-location.service';
 import { EventCategoryService } from '#core/data/event-category.service';
 import { ServiceCateService } from '#core/data/service-cate.service';
+import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { injectPrice } from '#core/format/price.pipe';
 import { ClassTemplate } from '#core/models/calendar/class-template';
@@ -61,6 +62,7 @@ export class TemplateList {
   private readonly eventCategoryService = inject(EventCategoryService);
   private readonly eventLocationService = inject(EventLocationService);
   private readonly kindOf = injectTemplateKind();
+  private readonly loader = inject(LoaderService);
   private readonly navParams = inject(NavParamsService);
   private readonly price = injectPrice();
   private readonly run = injectRun();
@@ -80,7 +82,7 @@ export class TemplateList {
     onEnter(() => visits.update((count) => count + 1));
     effect(() => {
       visits();
-      untracked(() => void this.readLookUps(null));
+      untracked(() => void this.readLookUps());
     });
   }
 
@@ -109,17 +111,15 @@ export class TemplateList {
     const { type, slice, service } = this.kind();
     const isDone = await this.run({
       send: () => this.serviceCateService.setServiceSortOrder(type, first!.category_id, slice.items),
-      expect: 'any',
       done: null,
       stale: () => void service.refreshStorage(),
     });
-    slice.markStale();
+    slice.expire();
     return isDone;
   };
 
   protected async openEventTemplate(template?: EventTemplate): Promise<void> {
-    const lookUps = await this.readLookUps('isLoadingScreen');
-    if (!lookUps) return;
+    const lookUps = await this.loader.hold(() => this.readLookUps());
     await this.navParams.open('/services-event-template', {
       template: new (this.kind().Template)(template && structuredClone(template)),
       ...lookUps,
@@ -128,20 +128,13 @@ export class TemplateList {
   }
 
   /** Both lists are cached on the device, so this seldom makes a request. */
-  private async readLookUps(busy: 'isLoadingScreen' | null): Promise<LookUps | undefined> {
-    const answer = await this.run({
-      send: async () => {
-        const [categories, locations] = await Promise.all([
-          this.kind().getCategories(),
-          this.eventLocationService.getAll(),
-        ]);
-        return { data: { categories, locations } };
-      },
-      expect: 'any',
-      done: null,
-      busy,
-      then: (lookUps) => this.lookUps.set(lookUps),
-    });
-    return answer?.data;
+  private async readLookUps(): Promise<LookUps> {
+    const [categories, locations] = await Promise.all([
+      this.kind().getCategories(),
+      this.eventLocationService.getAll(),
+    ]);
+    const lookUps = { categories, locations };
+    this.lookUps.set(lookUps);
+    return lookUps;
   }
 }

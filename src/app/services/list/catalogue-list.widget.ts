@@ -106,7 +106,7 @@ export class CatalogueList implements OnInit {
         this.serviceCateService.setServiceSortOrder(this.type(), categoryId, slice.items.filter(this.isShown())),
       expect: 'success',
       done: 'New sort order saved',
-      then: () => slice.load(this.load, true),
+      stale: [slice],
     });
   };
 

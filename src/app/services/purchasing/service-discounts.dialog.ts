@@ -63,7 +63,6 @@ export class ServicesPromoCodeMultiSelectionComponent {
     const isDone = await this.run({
       send: () =>
         this.discountService.enableDiscountForService({ discount_id: id, ...this.target(), enable: toBit(isOn) }),
-      expect: 'any',
       done: ({ text }) => text || (isOn ? 'Enable discount successfully' : 'Disable discount successfully'),
       stale: this.stale,
     });
@@ -74,7 +73,6 @@ export class ServicesPromoCodeMultiSelectionComponent {
     void this.run({
       ask: { message: 'Are you sure you want to unassign the discount code for this package?', isDanger: true },
       send: () => this.link(this.discountService.unAssignDiscountForService({ discount_id: id, ...this.target() })),
-      expect: 'any',
       done: 'Unassign discount successfully!',
       stale: this.stale,
       then: () => this.discountsOfService.update((rows) => rows.filter((row) => row.id !== id)),
@@ -90,7 +88,6 @@ export class ServicesPromoCodeMultiSelectionComponent {
     await this.run({
       send: () =>
         this.link(this.discountService.assignDiscountForService({ discount_id: discount.id, ...this.target() })),
-      expect: 'any',
       done: ({ text }) => text || 'Enable discount successfully',
       stale: this.stale,
       then: () => this.discountsOfService.update((rows) => [...rows, { ...discount, is_enabled: true }]),

@@ -17,7 +17,7 @@ export class OwnUserService {
   async saved(changes: Partial<User>): Promise<void> {
     const user = this.show(changes);
     this.storage.setUser(user);
-    this.state.profileState.personal.markStale();
+    this.state.profileState.personal.expire();
     await this.userService.refreshStorageTime(User.USER_LOGINED_CODE);
     if (!this.storage.isClientApp()) await this.trainerService.updateTrainerLoginedInStorage(user);
   }

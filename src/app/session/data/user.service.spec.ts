@@ -4,7 +4,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { LoaderService } from '#core/feedback/loader.service';
 import { User } from '#core/models/account/user';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { AlreadyTold } from '#core/remote/api-reply';
+import { Unanswered } from '#core/remote/api-reply';
 import { AuthenticationService } from '#core/remote/authentication.service';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -107,7 +107,7 @@ it('signs out without a network, and still knows who may come back', async () =>
   const { userService, storage, pages } = start();
   storage.setNativeStorage(User.REMEMBER_USERS_REQUEST, [{ key: '4', session_id: 's' }]);
   await userService.handleAfterLogin(trainer);
-  await expect(userService.logout()).rejects.toBeInstanceOf(AlreadyTold);
+  await expect(userService.logout()).rejects.toBeInstanceOf(Unanswered);
   await userService.handleAfterLogout();
   expect(storage.getToken()).toBeNull();
   expect(storage.getUser().id).toBeUndefined();

@@ -54,7 +54,7 @@ const LOGIN_PAGE = '/authentication-login';
 /**
  * The signed-in session, from the login to the sign-out.
  *
- * `login` and `restoreRememberMe` answer with a `LoginResult` in `data`. Let `judge(reply, 'any')` tell a refusal,
+ * `login` and `restoreRememberMe` answer with a `LoginResult` in `data`. Let `judge(reply)` tell a refusal,
  * then `handleAfterLogin(data, credentials)` does all that follows.
  */
 @Service()

@@ -27,7 +27,7 @@ const readOnly = (label: string, value = '') =>
       title="My Profile"
       home="/setting-menu"
       [action]="restrictEdit() ? '' : 'Save'"
-      [isOff]="!draft.slice.isInit"
+      [isOff]="!draft.slice.isCurrent"
       (confirm)="saveProfile()"
     >
       <app-loaded [slice]="draft.slice" [load]="draft.load">

@@ -127,9 +127,9 @@ export class DeleteAccountComponent {
   protected async onDeleteAccount(): Promise<void> {
     const isDeleted = await this.loader.hold(async () => {
       if (!(await this.checkPassword())) return false;
-      if (!(await this.run({ send: () => this.closeAccount(), expect: 'result', done: null }))) return false;
+      if (!(await this.run({ send: () => this.closeAccount(), done: null }))) return false;
       // The account is gone, so the device signs out even if this request fails.
-      await this.run({ send: this.userService.logout, expect: 'any', done: null, refused: null });
+      await this.run({ send: this.userService.logout, done: null, refused: null });
       return true;
     });
     if (!isDeleted) return;

@@ -3,7 +3,7 @@ import { SettingService } from '#core/data/setting.service';
 import { VaccineService } from '#core/data/vaccine.service';
 import { KioskSettings } from '#core/models/clients/kiosk-settings';
 import { LiveUpdateService } from '#core/native/live-update.service';
-import { AlreadyTold, Refused } from '#core/remote/api-reply';
+import { Failed } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';
@@ -73,7 +73,7 @@ export function injectMenuFacts() {
     const requests: readonly unknown[] = [
       deploy.checkForUpdate().then((isAvailable) => (into.isAvailableUpdate = isAvailable)),
       getUserLogined(into),
-      state.profileState.personal.isStale() && userService.getPersonal(),
+      state.profileState.personal.isExpired() && userService.getPersonal(),
       getAccounts(into),
       ...(storage.isClientApp()
         ? [
@@ -85,7 +85,7 @@ export function injectMenuFacts() {
     ];
     for (const request of requests) {
       void Promise.resolve(request).catch((error: unknown) => {
-        if (!(error instanceof Refused || error instanceof AlreadyTold)) throw error;
+        if (!(error instanceof Failed)) throw error;
       });
     }
   }

@@ -8,7 +8,7 @@ import { Trainer } from '#core/models/account/trainer';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
 import { injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { recordOf } from '#core/state/loaded-state';
+import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { injectMarks } from '#core/ui/form/rules';
 import { Frame } from '#core/ui/layout/frame';
@@ -34,7 +34,7 @@ const SMS_TEXT_REMINDERS = 'SMS_TEXT_REMINDERS';
       action="Save"
       home="/setting-menu"
       [isScrolled]="false"
-      [isOff]="!draft.slice.isInit"
+      [isOff]="!draft.slice.isCurrent"
       (confirm)="onSaveSetting()"
     >
       <app-tabbed [tabs]="tabs()" [(active)]="activeTab">
@@ -105,7 +105,7 @@ export class SettingNotificationsPage {
     this.trainers.set(trainers);
     // A staff member's record may not name the owner.
     const ownerId = user.account_owner_trainer_id || this.trainerService.getOwnerTrainerId(trainers);
-    return getSettingFormat({ ...recordOf(reply) }, ownerId);
+    return getSettingFormat({ ...dataOf(reply) }, ownerId);
   }
 
   private readonly openTrainerSelection = async (trainers: readonly Trainer[], selectedIds: readonly string[]) => {

@@ -4,7 +4,7 @@ import { EventCategoryService } from '#core/data/event-category.service';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
 import { PaymentCategory } from '#core/models/payments/payment-category';
-import { ApiReply } from '#core/remote/api-reply';
+import { ApiReply, Expectation } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { rowsOf } from '#core/state/list-state';
 import { ExpensesCategoryService } from '#finances/data/expenses-category.service';
@@ -33,6 +33,8 @@ export interface ListKind {
   readonly load: () => Promise<readonly ListEntry[]>;
   readonly save: (entry: Omit<ListEntry, 'id'>) => Promise<ApiReply | undefined>;
   readonly remove: (entry: ListEntry) => Promise<ApiReply | undefined>;
+  /** What the answer to a removal must hold, by default a true `success` or `result`. */
+  readonly isRemoved?: Expectation;
   /** Makes the cache that other screens read load again. */
   readonly markStale: () => Promise<void>;
 }
@@ -113,11 +115,8 @@ export function injectListKinds(): readonly ListKind[] {
       prompts: { word: 'expenses', missing: 'Please enter expenses' },
       load: () => expensesCategoryService.load(),
       save: expensesCategoryService.setExpensesCategory,
-      remove: async (entry) => {
-        const reply = await expensesCategoryService.deleteExpensesCategory(entry);
-        // This action confirms inside its member; the others answer with `result: true`.
-        return reply && { ...reply, result: reply.data?.result === true || undefined };
-      },
+      remove: expensesCategoryService.deleteExpensesCategory,
+      isRemoved: (answer) => (answer as { readonly result?: unknown }).result === true,
       markStale: expensesCategoryService.refreshStorage,
     },
   ];

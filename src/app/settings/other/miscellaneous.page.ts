@@ -11,7 +11,6 @@ import { dataOf } from '#core/state/loaded-state';
 import { StorageService } from '#core/storage/storage.service';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
-import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { rowsFor } from '#core/ui/settings/rows';
 import { SettingRows, Slot } from '#core/ui/settings/setting-rows';
 import { saveAll } from '../data/save-all';
@@ -24,19 +23,15 @@ const { group, slot } = rowsFor<Switches>();
 /** The reference lists, which are saved change by change, and the business-wide switches, which "Save" sends. */
 @Component({
   selector: 'app-setting-miscellaneous',
-  imports: [Frame, Loaded, ReferenceList, ReloadFailed, SettingRows, Slot],
+  imports: [Frame, Loaded, ReferenceList, SettingRows, Slot],
   template: `
-    <app-frame title="Other" action="Save" home="/setting-menu" [isOff]="!draft.slice.isInit" (confirm)="onSave()">
+    <app-frame title="Other" action="Save" home="/setting-menu" [isOff]="!draft.slice.isCurrent" (confirm)="onSave()">
       <app-loaded [slice]="draft.slice" [load]="draft.load" [placeholders]="11">
         <ng-template>
           <app-setting-rows [rows]="rows" [record]="draft.record()">
             @for (list of lists; track list.kind.key) {
               <ng-template [appSlot]="list.kind.key">
-                @if (list.slice.isFailed) {
-                  <app-reload-failed [text]="list.slice.failure" (again)="list.slice.load(list.kind.load)" />
-                } @else {
-                  <app-reference-list [kind]="list.kind" [(entries)]="list.slice.items" />
-                }
+                <app-reference-list [kind]="list.kind" [entries]="list.slice" />
               </ng-template>
             }
           </app-setting-rows>
@@ -73,8 +68,6 @@ export class SettingMiscellaneousPage {
       this.notifyClientsService.requestNotifyClients(),
       this.settingService.requestSetting(SETTING_FIELDS),
       this.vaccineService.getSettings(),
-      // Each shows its own failure, and the rest of the page works without it.
-      ...this.lists.map(({ kind, slice }) => slice.load(kind.load)),
     ]);
     return {
       ...flagsOf(dataOf(notify).result, NOTIFY_FIELDS),
@@ -93,12 +86,9 @@ export class SettingMiscellaneousPage {
         'success',
       ],
       [settingService.setWatchExerciseVideo(switches.hide_watch_exercise_video), 'success'],
-      [
-        settingService.setCalendarSettings(switches.calendar_hide_prices, switches.start_calendar_week_on_sunday),
-        'any',
-      ],
-      [settingService.setChatSettings(bitsOf(switches, ['disable_chat', 'disable_chat_email_notifications'])), 'any'],
-      [vaccineService.setSettings(bitsOf(switches, VACCINE_FIELDS)), 'any'],
+      [settingService.setCalendarSettings(switches.calendar_hide_prices, switches.start_calendar_week_on_sunday)],
+      [settingService.setChatSettings(bitsOf(switches, ['disable_chat', 'disable_chat_email_notifications']))],
+      [vaccineService.setSettings(bitsOf(switches, VACCINE_FIELDS))],
     ]);
   }
 }

@@ -1,15 +1,19 @@
-import { Component, inject, input, model } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService, Question } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { plainText } from '#core/format/plain-text';
+import { ListState } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { injectMenu } from '#core/ui/layout/menu';
 import { CategoryModalComponent } from './category.dialog';
 import { CategorySample } from './category-sample.widget';
 import { ListEntry, ListKind } from './list-kinds';
+import { keepFresh } from '#core/ui/lists/keep-fresh';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
+import { Stale } from '#core/ui/lists/stale.directive';
 
 const ACTIONS = [
   { key: 'edit', label: 'Edit', icon: 'create-outline' },
@@ -19,21 +23,26 @@ const ACTIONS = [
 /** The entries of one reference list. Each change is sent at once. */
 @Component({
   selector: 'app-reference-list',
-  imports: [CategorySample, IonButton, IonIcon, ListRow],
+  imports: [CategorySample, IonButton, IonIcon, ListRow, ReloadFailed, Stale],
   host: { class: 'dependent' },
   template: `
-    @for (entry of entries(); track entry.id) {
-      <app-list-row
-        isButton
-        [title]="entry.name"
-        [endIcon]="kind().prompts && 'ellipsis-vertical-outline'"
-        (open)="open(entry)"
-      >
-        @if (!kind().prompts) {
-          <app-category-sample start [category]="entry" />
-        }
-      </app-list-row>
+    @if (entries().isFailed) {
+      <app-reload-failed [text]="entries().failure" (again)="reload()" />
     }
+    <div [appStale]="entries().isStale">
+      @for (entry of entries().items; track entry.id) {
+        <app-list-row
+          isButton
+          [title]="entry.name"
+          [endIcon]="kind().prompts && 'ellipsis-vertical-outline'"
+          (open)="open(entry)"
+        >
+          @if (!kind().prompts) {
+            <app-category-sample start [category]="entry" />
+          }
+        </app-list-row>
+      }
+    </div>
     <ion-button fill="clear" (click)="openAddCategoryPopup()">
       <ion-icon slot="start" name="add-outline" aria-hidden="true" />{{ kind().addLabel }}
     </ion-button>
@@ -46,7 +55,7 @@ const ACTIONS = [
 })
 export class ReferenceList {
   readonly kind = input.required<ListKind>();
-  readonly entries = model.required<readonly ListEntry[]>();
+  readonly entries = input.required<ListState<ListEntry>>();
 
   private readonly alert = inject(AlertService);
   private readonly dialogs = inject(DialogService);
@@ -96,27 +105,28 @@ export class ReferenceList {
       done: 'Your changes have been saved',
       refused: (error) => error || failure,
       lost: failure,
-      then: () => this.reload(),
-      // The entry may have been stored all the same.
-      onLost: () => this.reload(),
+      stale: [this.entries()],
     }));
   };
 
-  private async reload(): Promise<void> {
-    this.entries.set(await this.kind().load().catch(this.entries));
+  protected readonly reload = () => this.entries().load(this.kind().load);
+
+  constructor() {
+    keepFresh(this.entries, this.reload, () => false);
   }
 
   private readonly remove = (entry: ListEntry, question: Question) => {
-    const { remove, markStale, removeVerb, noun } = this.kind();
+    const { remove, isRemoved = 'success', markStale, removeVerb, noun } = this.kind();
     const failure = `Unable to ${removeVerb} ${noun}`;
     return this.run({
       ask: { ...question, isDanger: true, isLocked: true },
       send: () => remove(entry).finally(markStale),
-      expect: 'success',
+      expect: isRemoved,
       done: null,
       refused: (error) => error || failure,
       lost: failure,
-      then: () => this.entries.update((entries) => entries.filter(({ id }) => id !== entry.id)),
+      then: () => this.entries().remove(entry.id),
+      onLost: () => this.entries().markStale(),
     });
   };
 }

@@ -43,7 +43,7 @@ const RULES: readonly Rule<PushSetting>[] = [
     <app-frame
       title="Push notifications"
       action="Save"
-      [isOff]="!draft.slice.isInit"
+      [isOff]="!draft.slice.isCurrent"
       [back]="onBack"
       (confirm)="onSave()"
     >

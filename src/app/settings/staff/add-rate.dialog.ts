@@ -98,7 +98,6 @@ export class AddRateComponent {
     void this.run({
       once: !form.id && ['trainer rate', form.trainer_id],
       send: () => this.trainerService.updateTrainerRate({ ...form, rate: form.rate ?? 0 }),
-      expect: 'any',
       done: form.id ? 'Trainer rate updated successfully.' : 'Trainer rate added successfully.',
       refused: (error) => error || failure,
       lost: failure,

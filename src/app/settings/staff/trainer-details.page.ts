@@ -177,7 +177,6 @@ export class TrainerDetailsPage {
     const answer = await this.run({
       once: ['staff activation email', this.id],
       send: () => this.trainerService.sendInvitationEmail(Number(this.id)),
-      expect: 'any',
       done: ({ message }) => message ?? null,
       refused: failure,
     });

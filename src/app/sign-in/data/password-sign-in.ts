@@ -16,7 +16,7 @@ export function injectPasswordSignIn() {
     const reply = await userService.login(credentials, extra);
     // Here `message` is the text for the user, and `error` may be a bare mark.
     if (!reply || reply.error) return reply?.message || REFUSED;
-    const verdict = judge(reply, 'any');
+    const verdict = judge(reply);
     if (verdict.is === 'done') await userService.handleAfterLogin(verdict.data, credentials, after);
     return verdict.is === 'refused' ? verdict.error || REFUSED : undefined;
   };
@@ -29,7 +29,12 @@ export function injectFirstSignIn() {
   const signIn = injectPasswordSignIn();
   const toast = inject(ToastService);
   return async (...login: Parameters<typeof signIn>): Promise<void> => {
-    const refusal = await loader.hold(() => signIn(...login)).catch(() => '');
+    const refusal = await loader
+      .hold(() => signIn(...login))
+      .catch((error: unknown) => {
+        toast.failure(error);
+        return '';
+      });
     if (refusal === undefined) return;
     if (refusal) toast.danger(serverHtml(refusal));
     await navigation.navigateRoot('/authentication-login');

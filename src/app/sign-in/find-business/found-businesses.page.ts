@@ -92,7 +92,7 @@ export class AuthenticationTrainerBusinessPage {
 
   protected onSearchChange(text: string): void {
     this.businesses.searchStr = text;
-    this.businesses.markStale();
+    this.businesses.expire();
   }
 
   protected onContinue({ id: ptid, business: businessName }: FoundBusiness): void {

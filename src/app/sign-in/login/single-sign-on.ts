@@ -33,7 +33,7 @@ export function injectSingleSignOn() {
     const address = await signOnWindow.open(findPage(), isLast);
     if (!address) return;
     const sso_auth_token = address.slice(address.indexOf(`${MARK}/`) + MARK.length + 1);
-    const verdict = judge(await loader.hold(() => userService.login(null, { sso_auth_token })), 'any');
+    const verdict = judge(await loader.hold(() => userService.login(null, { sso_auth_token })));
     if (verdict.is === 'done') await userService.handleAfterLogin(verdict.data);
     else if (verdict.is === 'refused') toast.danger('Sorry, something went wrong. Cannot login with SSO account.');
   };

@@ -140,7 +140,7 @@ export class ClientSignUpService {
     const { vaccineVerified = false, vaccineFile } = vaccineInfo ?? {};
     const failed: string[] = [];
     const save = async (name: string, send: () => Promise<ApiReply<ApiActionResult> | undefined>) => {
-      const isSaved = await this.run({ send, expect: 'any', done: null });
+      const isSaved = await this.run({ send, done: null });
       if (!isSaved) failed.push(name);
       return isSaved;
     };

@@ -70,7 +70,7 @@ export class StoreService extends ApiService {
   async getStoreCategories(kind: KindHandOver): Promise<void> {
     const { currentRoute, storeState } = this.state;
     const slice = storeState[kind.type];
-    if (slice.isStale()) {
+    if (slice.isExpired()) {
       const categories = await this.run.load(() => this.serviceCateService.getAll(kind.type));
       if (!categories || currentRoute !== this.state.currentRoute) return;
       await slice.load(async () => categories);

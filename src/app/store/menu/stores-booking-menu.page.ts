@@ -19,7 +19,7 @@ export class StoresBookingMenuPage {
 
   constructor() {
     // The booking may name items that are newer than the last load.
-    inject(StateService).storeState.markStale();
+    inject(StateService).storeState.expire();
   }
 }
 

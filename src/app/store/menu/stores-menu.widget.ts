@@ -63,7 +63,7 @@ export class StoresMenuComponent extends RouteEnterPage {
 
   protected readonly reload = (isPulled = false) => {
     const slice = this.slice();
-    if (isPulled) for (const key of KIND_KEYS) slice[key].markStale();
+    if (isPulled) for (const key of KIND_KEYS) slice[key].expire();
     return slice.load(() => this.storeService.getClientData());
   };
 

@@ -44,7 +44,7 @@ export class ClientsTrainingPage {
   constructor() {
     // The client's summary counts and names what is assigned here.
     const { summary } = this.managed.slices();
-    inject(DestroyRef).onDestroy(() => summary.markStale());
+    inject(DestroyRef).onDestroy(() => summary.expire());
   }
 
   protected onTabChange(key: string): void {

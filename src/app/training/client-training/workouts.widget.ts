@@ -112,7 +112,6 @@ export class ClientsWorkoutsComponent {
     if (!donor_id) return;
     await this.run({
       send: () => this.workoutService.sortWorkoutAssigned({ goal_id: workout.assign_id, move_to, donor_id }),
-      expect: 'any',
       done: null,
     });
     this.reload();

@@ -80,7 +80,6 @@ export class NutritionPlannerPage {
   private deleteNutrition(plan: NutritionPlan) {
     return this.run({
       send: () => this.nutritionService.deleteNutrition(plan.id),
-      expect: 'result',
       done: 'Nutrition plan removed',
       ...ALWAYS_TRY_AGAIN,
       then: async () => {

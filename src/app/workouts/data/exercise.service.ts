@@ -1,7 +1,7 @@
 import { linkedSignal, Service } from '@angular/core';
 import { Raw } from '#core/models/record';
 import { Exercise, ExerciseDetails, ExerciseSets, ExerciseStaticData } from '#core/models/training/exercise';
-import { AlreadyTold, ApiActionResult, Refused } from '#core/remote/api-reply';
+import { ApiActionResult, Failed } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { dataOf } from '#core/state/loaded-state';
 import { StorageKeys } from '#core/storage/storage-keys';
@@ -95,7 +95,7 @@ export class ExerciseService extends ApiService {
   /** For a screen that does not wait: it follows `staticData`, and has defaults for what is missing. */
   preloadStaticData(isForced = false): void {
     this.getStaticData(isForced).catch((error: unknown) => {
-      if (!(error instanceof AlreadyTold || error instanceof Refused)) throw error;
+      if (!(error instanceof Failed)) throw error;
     });
   }
 }

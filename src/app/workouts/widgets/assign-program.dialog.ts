@@ -89,7 +89,6 @@ export class AssignNewProgramModalComponent implements OnInit {
     await this.run({
       once: ['assign program', this.form.clientIds],
       send: () => this.programService.setAssignClient(assignment),
-      expect: 'any',
       done: 'Program has been assigned',
       ...SERVER_TEXT_OR_TRY_AGAIN,
       next: () => this.dialog.close({ isUpdate: true }),

@@ -18,7 +18,6 @@ export function injectAssignedProgramMenu() {
       !!(await run({
         ask: { message, no: 'Cancel', yes: 'OK', isDanger: isRemoved, isLocked: true },
         send: () => send(assign_id),
-        expect: 'result',
         done,
         lost: DEFAULT_ERROR_MESSAGE,
       }));

@@ -151,7 +151,6 @@ export class WorkoutRecordComponent {
           clientId: this.owner(),
           workoutId: this.workout().id,
         }),
-      expect: 'result',
       done: null,
       next: ({ result, result_with_time, sets_schedule }) => {
         const values = { ...result, ...result_with_time, ...sets_schedule };
@@ -182,7 +181,6 @@ export class WorkoutRecordComponent {
     await this.run({
       once: !this.isEdit() && recordDeed(this.workout(), this.owner()),
       send: () => this.workoutService.saveRecordWorkout(record),
-      expect: 'any',
       ...RECORD_TOASTS,
       onLost: () => this.isUncertain.set(true),
       next: () => this.dialog.close({ isUpdate: true }),

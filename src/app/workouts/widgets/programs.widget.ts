@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { WorkoutProgram } from '#core/models/training/workout-program';
+import { content } from '#core/remote/api-reply';
 import { listState } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { ListRow } from '#core/ui/display/list-row';
@@ -57,7 +58,7 @@ export class WorkoutProgramsComponent {
   protected async open(program: WorkoutProgram): Promise<void> {
     const { program_id } = program;
     const [details, clients] = await Promise.all([
-      this.run.load(() => this.programService.getDetails({ program_id }), 'member'),
+      this.run.load(() => this.programService.getDetails({ program_id }), content),
       this.run.load(() => this.programService.getAssignedClients(program_id)),
     ]);
     if (!details || !clients) return;
@@ -69,7 +70,6 @@ export class WorkoutProgramsComponent {
     if (result?.isDelete) {
       await this.run({
         send: () => this.programService.deleteProgram(program),
-        expect: 'result',
         done: 'Program has been removed',
         ...SERVER_TEXT_OR_TRY_AGAIN,
       });

@@ -182,7 +182,8 @@ export class WorkoutListComponent {
   constructor() {
     // The first visit comes while the first load is under way, which is enough.
     onEnter(() => {
-      if (!Object.values(this.tabs).some(({ entries }) => entries.isLoading)) this.markStale();
+      const lists = Object.values(this.tabs).map(({ entries }) => entries);
+      if (!lists.some(({ isLoading }) => isLoading)) lists.forEach((entries) => entries.expire());
     });
   }
 
@@ -225,7 +226,6 @@ export class WorkoutListComponent {
           workout_assign_id: assign_id,
           assign_date: assigned_date || formatDate(),
         }),
-      expect: 'any',
       done: 'Workout completed',
       stale: [this.entries],
     });

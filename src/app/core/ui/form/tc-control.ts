@@ -4,7 +4,7 @@ import { AppConstants } from '../../feedback/app-constants';
 import { DialogService } from '../../feedback/dialog.service';
 import { ToastService } from '../../feedback/toast.service';
 import { TermsPlace } from '../../models/services/terms-place';
-import { judge } from '../../remote/api-reply';
+import { anything, judge } from '../../remote/api-reply';
 import { TcModalComponent } from './tc-modal';
 
 /**
@@ -77,7 +77,7 @@ export class TcControlComponent implements OnInit {
   private readonly toast = inject(ToastService);
 
   async ngOnInit(): Promise<void> {
-    const verdict = judge<Terms | undefined>(await this.terms.getTerms(this.ptId()), 'result');
+    const verdict = judge<Terms | undefined>(await this.terms.getTerms(this.ptId()), anything);
     // Terms that failed to load stay unaccepted.
     if (verdict.is === 'refused') this.toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
     if (verdict.is !== 'done') return;

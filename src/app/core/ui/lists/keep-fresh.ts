@@ -4,8 +4,8 @@ import { LoadedState } from '../../state/loaded-state';
 import { Refreshable } from './refreshable';
 
 /**
- * Loads what a block shows: on each visit when it is stale, at once when it is marked stale, when something that it
- * follows has changed or when another slice takes its place, and when its scroll container is pulled down. A failed
+ * Loads what a block shows: on each visit when it is old, at once when it has expired, when a step has changed it or when
+ * another slice takes its place, and when its scroll container is pulled down. A failed
  * load is tried again on the next visit or by its button, never by itself.
  */
 export function keepFresh(
@@ -13,18 +13,18 @@ export function keepFresh(
   reload: (isForced?: boolean) => Promise<void>,
   canPull = () => true,
 ): void {
-  const loadIfStale = () => {
-    if (slice().isDue || (!slice().isLoading && slice().isStale())) void reload();
+  const loadIfOld = () => {
+    if (slice().isDue || (!slice().isLoading && slice().isExpired())) void reload();
   };
   let shown: LoadedState | undefined;
   effect(() => {
     // Age alone counts only on a visit, or a slice with `timeRefresh` 0 would load without end.
     const isDue = slice().isDue || slice() !== shown;
     shown = slice();
-    if (isDue) untracked(loadIfStale);
+    if (isDue) untracked(loadIfOld);
   });
   // The first visit happens before the slice input is set.
-  onEnter(() => shown && loadIfStale());
+  onEnter(() => shown && loadIfOld());
 
   const around = inject(Refreshable, { optional: true });
   if (!around) return;

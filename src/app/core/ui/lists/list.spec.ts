@@ -3,7 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { wordsOf } from '../../../../testing/words';
-import { AlreadyTold } from '../../remote/api-reply';
+import { AppConstants } from '../../feedback/app-constants';
+import { Unanswered } from '../../remote/api-reply';
 import { listState, LoadPage } from '../../state/list-state';
 import { StateService } from '../../state/state.service';
 import { List } from './list';
@@ -23,7 +24,7 @@ const answer = vi.fn<LoadPage<Note>>();
   imports: [List, Row],
   template: `
     <app-list [load]="load" emptyText="No notes yet" [groupBy]="dayOf" [show]="show()" [query]="query()">
-      <p *appRow="let note of slice()">Note {{ note.id }}</p>
+      <button *appRow="let note of slice()" (click)="open(note)">Note {{ note.id }}</button>
       <button empty>Add a note</button>
     </app-list>
   `,
@@ -32,6 +33,7 @@ class NotesPage {
   readonly slice = signal(listState<Note>());
   readonly show = signal<((note: Note) => boolean) | undefined>(undefined);
   readonly query = signal('');
+  readonly open = vi.fn<(note: Note) => void>();
   readonly load: LoadPage<Note> = (mark) => answer(mark);
   readonly dayOf = ({ day }: Note) => day;
 }
@@ -50,7 +52,8 @@ async function open() {
 }
 
 const scrollDown = (screen: Element) => screen.querySelector('.more')?.dispatchEvent(new Event('seen'));
-const fail = () => Promise.reject(new AlreadyTold(500));
+const FAILED = AppConstants.SERVER_ERROR_MESSAGE;
+const fail = () => Promise.reject(new Unanswered(500));
 
 beforeEach(() => answer.mockReset());
 
@@ -74,7 +77,7 @@ test('says that there is nothing, and what to do about it', async () => {
 test('a failed load is said, and tried again on a tap and on the next visit, never by itself', async () => {
   answer.mockImplementation(fail);
   const { words, tap, visit } = await open();
-  expect(await words()).toBe('This could not be loaded Try again');
+  expect(await words()).toBe(`${FAILED} Try again`);
   expect(answer).toHaveBeenCalledTimes(1);
   tap('ion-button');
   await words();
@@ -116,10 +119,20 @@ test('loads again when marked stale, when another slice takes its place, and not
   expect(await words()).toBe('Note 7');
 });
 
+test('an old list can be used while it loads again, also when that fails', async () => {
+  answer.mockResolvedValueOnce(notes(1, 1)).mockImplementationOnce(fail);
+  const { page, words, tap } = await open();
+  await words();
+  page.slice().expire();
+  expect(await words()).toBe(`${FAILED} Try again Monday Note 1`);
+  tap('.card button');
+  expect(page.open).toHaveBeenCalledOnce();
+});
+
 test('after a change of what it follows, its rows take no taps until it has loaded again', async () => {
   answer.mockResolvedValueOnce(notes(1, 1)).mockResolvedValueOnce(notes(1, 1));
   const { page, screen, words, tap } = await open();
-  const isOff = () => !!screen.querySelector('[inert] p');
+  const isOff = () => !!screen.querySelector('.is-stale button');
   page.slice.set(listState({ follows: ['money'] }));
   await words();
   const state = TestBed.inject(StateService);
@@ -128,7 +141,9 @@ test('after a change of what it follows, its rows take no taps until it has load
 
   answer.mockImplementationOnce(fail);
   state.changed('money');
-  expect([await words(), isOff()]).toEqual(['This could not be loaded Try again Monday Note 1', true]);
+  expect([await words(), isOff()]).toEqual([`${FAILED} Try again Monday Note 1`, true]);
+  tap('.card button');
+  expect(page.open).not.toHaveBeenCalled();
 
   const { promise, resolve } = Promise.withResolvers<Note[]>();
   answer.mockReturnValueOnce(promise).mockResolvedValueOnce(notes(1, 2));
@@ -148,7 +163,7 @@ test('a search that is typed on asks at once for the newer words, also after a f
   await words();
   answer.mockImplementationOnce(fail);
   page.slice().markStale();
-  expect(await words()).toBe('This could not be loaded Try again');
+  expect(await words()).toBe(`${FAILED} Try again`);
   answer.mockResolvedValueOnce(notes(7, 7));
   page.slice().markStale();
   expect(await words()).toBe('Note 7');
@@ -163,7 +178,7 @@ test('another query drops the rows and the page under way', async () => {
   page.query.set('knee');
   await words();
   nextPage.resolve(notes(21, 22));
-  expect(await words()).toBe('This could not be loaded Try again');
+  expect(await words()).toBe(`${FAILED} Try again`);
   expect(answer).toHaveBeenCalledTimes(3);
 });
 

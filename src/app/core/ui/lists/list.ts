@@ -24,6 +24,7 @@ import { Order, SaveOrder } from './order.directive';
 import { Placeholder } from './placeholder';
 import { ReloadFailed } from './reload-failed';
 import { Row } from './row.directive';
+import { Stale } from './stale.directive';
 import { PlainPipe } from '../display/name.pipe';
 
 /** Rows that fill a screen and a little more. A search keeps this many, or each letter typed would build them anew. */
@@ -37,8 +38,8 @@ interface Search<T> {
 /**
  * A list with its four states: loading, empty, error, filled. It loads when its slice is stale, on every return to
  * the page, when somebody marks the slice stale, and when another slice takes its place; it pages on while scrolling,
- * and reloads when it is pulled down. The page writes only the row. Rows that are known to be out of date take no taps
- * until the list has loaded again: a second tap could charge a second time.
+ * and reloads when it is pulled down. The page writes only the row. Rows that a step has changed take no taps until the
+ * list has loaded again.
  */
 @Component({
   selector: 'app-list',
@@ -54,9 +55,10 @@ interface Search<T> {
     Placeholder,
     PlainPipe,
     ReloadFailed,
+    Stale,
   ],
   template: `
-    @if (rows().length && slice().isFailed && slice().isOutdated) {
+    @if (rows().length && slice().isReloadFailed) {
       <app-reload-failed [text]="slice().failure" (again)="reload()" />
     }
     @for (group of groups(); track group.key) {
@@ -70,8 +72,8 @@ interface Search<T> {
       }
       @if (saveOrder(); as save) {
         <ion-reorder-group
-          class="card guarded"
-          [attr.inert]="slice().isOutdated ? '' : null"
+          class="card"
+          [appStale]="slice().isStale"
           [disabled]="false"
           [appOrder]="group.rows"
           [saveOrder]="save"
@@ -82,7 +84,7 @@ interface Search<T> {
           }
         </ion-reorder-group>
       } @else {
-        <div class="card guarded" [attr.inert]="slice().isOutdated ? '' : null">
+        <div class="card" [appStale]="slice().isStale">
           @for (row of group.rows; track keyOf(row, $index)) {
             <ng-container *ngTemplateOutlet="rowPart().template; context: { $implicit: row, index: $index }" />
           }
@@ -101,8 +103,8 @@ interface Search<T> {
     }
     @if (isMoreDrawn()) {
       <div class="more" [appNear]="drawn()" (near)="drawMore()">{{ moreText() }}</div>
-    } @else if (rows().length && slice().isFailed && !slice().isOutdated) {
-      <div class="more"><ion-button fill="outline" (click)="again()">Try again</ion-button></div>
+    } @else if (rows().length && slice().isFailed && !slice().isReloadFailed) {
+      <div class="more"><ion-button fill="outline" (click)="loadMore()">Try again</ion-button></div>
     } @else if (slice().isMoreItem && !slice().isFailed) {
       <div class="more" [appNear]="slice().items" (near)="loadMore()">
         <ion-spinner name="crescent" aria-label="Loading more" />
@@ -251,10 +253,5 @@ export class List<T> {
 
   protected loadMore(): void {
     void this.slice().loadMore(this.load());
-  }
-
-  protected again(): void {
-    if (this.slice().isStale()) void this.reload();
-    else this.loadMore();
   }
 }

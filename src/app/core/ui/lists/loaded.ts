@@ -6,17 +6,18 @@ import { Face } from '../layout/face';
 import { keepFresh } from './keep-fresh';
 import { Placeholder } from './placeholder';
 import { ReloadFailed } from './reload-failed';
+import { Stale } from './stale.directive';
 
 /** Shows one loaded record, in a template that is rendered once the record has arrived. A reload error shows above it. */
 @Component({
   selector: 'app-loaded',
-  imports: [Face, IonButton, NgTemplateOutlet, Placeholder, ReloadFailed],
+  imports: [Face, IonButton, NgTemplateOutlet, Placeholder, ReloadFailed, Stale],
   template: `
     @if (slice().isInit) {
       @if (slice().isFailed) {
         <app-reload-failed [text]="slice().failure" (again)="reload()" />
       }
-      <div class="guarded" [attr.inert]="!isReadOnly() && slice().isOutdated ? '' : null">
+      <div class="content" [appStale]="!isReadOnly() && slice().isStale">
         <ng-container *ngTemplateOutlet="content()" />
       </div>
     } @else if (slice().isFailed) {
@@ -28,7 +29,7 @@ import { ReloadFailed } from './reload-failed';
     }
   `,
   styles: `
-    .guarded {
+    .content {
       display: contents;
     }
   `,
@@ -37,7 +38,7 @@ export class Loaded<T> {
   readonly slice = input.required<ItemState<T>>();
   /** `isForced` is true when the user pulled down. */
   readonly load = input.required<(isForced: boolean) => Promise<T>>();
-  /** The content changes nothing on the server, so it can be used even while it is known to be out of date. */
+  /** The content changes nothing on the server, so it can be used even while it is stale. */
   readonly isReadOnly = input(false, { transform: booleanAttribute });
   /** How many rows are expected. */
   readonly placeholders = input(6);

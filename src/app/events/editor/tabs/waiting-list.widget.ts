@@ -21,6 +21,8 @@ import { Placeholder } from '#core/ui/lists/placeholder';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { EventForm, WaitingListEntry } from '../event-form';
 import { injectEventLoaders } from '../event-loaders';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
+import { Stale } from '#core/ui/lists/stale.directive';
 
 const ACTIONS = [
   { key: 'assign', label: 'Assign to class', icon: 'person-add-outline' },
@@ -45,15 +47,21 @@ const ACTIONS = [
     Order,
     Placeholder,
     PlainPipe,
+    ReloadFailed,
+    Stale,
   ],
   template: `
     @if (isInit()) {
+      @if (failure()) {
+        <app-reload-failed [text]="failure()" (again)="reload()" />
+      }
       @if (event().waitingList.items.length) {
         @if (!isLocked()) {
           <p class="notify">You can drag and drop clients to set necessary order</p>
         }
         <ion-reorder-group
           class="card"
+          [appStale]="isStale()"
           [disabled]="isLocked()"
           [(appOrder)]="event().waitingList.items"
           [saveOrder]="doReorder"
@@ -76,7 +84,7 @@ const ACTIONS = [
       }
       @if (event().waitingListFailed.items.length) {
         <h2>Unable to move the following clients to this class:</h2>
-        <div class="card">
+        <div class="card" [appStale]="isStale()">
           @for (entry of event().waitingListFailed.items; track entry.list_id) {
             @let client = clientsById().get('' + entry.id);
             <ion-item [button]="!isLocked()" [detail]="false" (click)="manage(entry, true)">
@@ -134,6 +142,17 @@ export class EventWaitingListComponent {
   );
 
   /** Both: a change of the one list may move a client to the other, or into the class. */
+  private readonly change = {
+    stale: () => {
+      this.event().waitingList.markStale();
+      this.event().waitingListFailed.markStale();
+      this.eventService.triggerEventList();
+    },
+  };
+  protected readonly isStale = computed(
+    () => this.event().waitingList.isStale || this.event().waitingListFailed.isStale,
+  );
+
   protected readonly reload = async (): Promise<void> => {
     const event = this.event();
     await Promise.all([
@@ -168,8 +187,7 @@ export class EventWaitingListComponent {
       send: () => this.eventService.manageWaitingList({ mode: 'add_client', class_id, client_id: client.id }),
       expect: 'success',
       done: 'Client has been joined to this waiting list',
-      stale: () => this.eventService.triggerEventList(),
-      then: this.reload,
+      ...this.change,
     });
   }
 
@@ -197,11 +215,8 @@ export class EventWaitingListComponent {
       expect: 'success',
       done: 'Client has been added to the class',
       refused: `Unable to add client to the ${mode}`,
-      stale: () => this.eventService.triggerEventList(),
-      then: () => {
-        event.addBooked(id);
-        return this.reload();
-      },
+      ...this.change,
+      then: () => event.addBooked(id),
     }));
   }
 
@@ -217,10 +232,9 @@ export class EventWaitingListComponent {
         isFailed
           ? this.eventService.deleteWaitingListFailed(event.id, id)
           : this.eventService.manageWaitingList({ mode: 'remove', class_id: event.id, list_id }),
-      expect: isFailed ? 'result' : 'success',
+      expect: isFailed ? undefined : 'success',
       done: 'Client has been removed from the list',
-      stale: () => this.eventService.triggerEventList(),
-      then: this.reload,
+      ...this.change,
     }));
   }
 

@@ -59,7 +59,6 @@ export function injectWindowEditor(): WindowEditor {
     }
     await run({
       send: () => calendarService.setTimeSlot({ mode: 'get_details', block_id: existing.id }),
-      expect: 'result',
       done: null,
       then: ({ result }) => {
         if (!result) return;

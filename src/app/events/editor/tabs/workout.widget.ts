@@ -69,7 +69,7 @@ export class EventWorkoutComponent {
       send: () => this.workoutService.assign(choice.selectedIds, 'event', { event_ids: [event.id] }),
       expect: 'success',
       done: 'Changes saved successfully',
-      then: () => event.workouts.load(this.load),
+      stale: [event.workouts],
     });
   }
 

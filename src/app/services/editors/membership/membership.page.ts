@@ -120,7 +120,6 @@ export class ServicesMembershipPage {
     if (!this.form.assignDate || !this.dateMarks.check(this.form)) return;
     void this.run({
       send: () => this.membershipService.getRecurringPeriodsGenerate(this.form),
-      expect: 'result',
       done: null,
       busy: null,
       next: (answer) => count === this.previewCount() && this.paymentPeriods.set(previewPeriods(answer)),

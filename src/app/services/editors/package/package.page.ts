@@ -102,7 +102,7 @@ export class ServicesPackagePage {
     const readHeld = () => this.packageService.getClientPackages(client.id, true);
     if (!(await editor.confirmRepeat(readHeld))) return;
     if (isSplit && !(await this.ensureDebitMethod(client.id))) return;
-    if (business.isIncludeDebitSuccess()) this.state.clientsState.management.paymentMethod.setting.markStale();
+    if (business.isIncludeDebitSuccess()) this.state.clientsState.management.paymentMethod.setting.expire();
     const send = () => this.packageService.saveForClient(getAssignClientParams(form, client.id));
     await editor.assign(send, () => {
       if (isSplit && (business.isIncludeEzidebit() || business.isIncludeDebitSuccess()))

@@ -158,7 +158,6 @@ export class AssessmentPage implements OnInit {
     void this.run({
       ask: { header: 'Remove Assessment', message: 'Are you sure you want to remove this assessment', isDanger: true },
       send: () => this.assessmentService.delete(this.assessment().id ?? ''),
-      expect: 'result',
       done: 'Assessment has been removed successfully',
       refused: 'Unable to remove this assessment',
       stale: [assessments, management.summary],

@@ -1,6 +1,5 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { withNewClient } from '#clients/data/answers';
 import { injectClientChanges } from '#clients/data/client-changes';
 import { ClientService } from '#core/data/client.service';
 import { DialogRef } from '#core/feedback/dialog.service';
@@ -72,7 +71,6 @@ export class EditClientInfoModalComponent {
     const birthday = this.hasYear() ? this.birthday() : `0000${this.birthday().slice(4)}`;
     void this.run({
       send: () => this.assessmentService.setClientBirthDay(birthday),
-      expect: 'any',
       done: CHANGED,
       then: () => this.ownUser.saved({ birthday }),
       next: () => this.dialog.close(Object.assign(new Client(this.client()), splitBirthday(birthday))),
@@ -83,8 +81,8 @@ export class EditClientInfoModalComponent {
     const { id: cid, gender, email } = this.client();
     const parts = { ...splitBirthday(this.birthday()), ...(!this.hasYear() && { birthday_year: null }) };
     void this.run({
-      send: async () => withNewClient(await this.clientService.save({ cid, ...parts, gender, email })),
-      expect: 'member',
+      send: () => this.clientService.save({ cid, ...parts, gender, email }),
+      expect: ({ new_client }) => new_client,
       done: CHANGED,
       refused: (error) => error || 'Unable to edit client',
       then: async ({ new_client }) => {

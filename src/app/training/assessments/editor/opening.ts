@@ -46,7 +46,7 @@ export function injectLoadOpening() {
       assessmentService.getById(id),
       personOf(client),
       id ? undefined : previousOf(client),
-      // The failure has been shown, and the units can do without their menu.
+      // The units can do without their menu.
       assessmentService.getAllMeasurements().catch(() => []),
       run.lookUp(() => assessmentService.getDefaultWeightMeasurement(), null),
     ]);

@@ -16,7 +16,6 @@ export function injectRemoveCustomField() {
         isDanger: true,
       },
       send: () => assessmentService.deleteCustomField(id),
-      expect: 'result',
       done: 'Custom field has been removed successfully',
       refused: 'Unable to remove custom field',
     }));

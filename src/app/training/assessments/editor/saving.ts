@@ -39,7 +39,7 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
   async function saveGender(): Promise<unknown> {
     const [gender, { id: cid, email, gender: stored }] = [assessment().clientGender, client()];
     if (!gender || gender === stored) return true;
-    const step = { expect: 'any', done: null, busy: null } as const;
+    const step = { done: null, busy: null } as const;
     if (storage.isClientApp()) {
       const then = async () => {
         client.set(Object.assign(new Client(client()), { gender }));
@@ -84,7 +84,6 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
     return run({
       once: uploadDeed([file], target()),
       send: () => documents.uploadFile(file, { ...target(), assessmentId }),
-      expect: 'any',
       done: null,
       busy: null,
       refused,

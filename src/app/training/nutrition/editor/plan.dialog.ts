@@ -10,7 +10,7 @@ import { Client } from '#core/models/clients/client';
 import { FoodItem, NutritionPlan } from '#core/models/training/nutrition';
 import { itemState } from '#core/state/item-state';
 import { live } from '#core/state/live';
-import { recordOf } from '#core/state/loaded-state';
+import { dataOf } from '#core/state/loaded-state';
 import { StorageService } from '#core/storage/storage.service';
 import { Field } from '#core/ui/form/field';
 import { ReadRow } from '#core/ui/form/read-row';
@@ -108,8 +108,8 @@ export class NutritionDetailsModalComponent {
   private async loadDetails(): Promise<PlanForm> {
     const plan = this.nutrition();
     const [details, defaultMeals] = await Promise.all([
-      plan && this.nutritionService.getNutritionDetails(plan.id).then((reply) => recordOf(reply)),
-      // The failure has been shown, and a plan can be written without them.
+      plan && this.nutritionService.getNutritionDetails(plan.id).then((reply) => dataOf(reply)),
+      // A plan can be written without them.
       this.nutritionService.getDefaultFoodItems().catch(() => []),
     ]);
     const form = toPlanForm(plan?.with({ foods: details?.['foods'] }), defaultMeals);

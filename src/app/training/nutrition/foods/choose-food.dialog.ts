@@ -148,7 +148,6 @@ export class ChooseFoodItemModalComponent {
         isLocked: true,
       },
       send: () => this.nutritionFoodService.deleteCustomFood(id),
-      expect: 'result',
       done: 'Custom food item has been deleted',
       ...ALWAYS_TRY_AGAIN,
       then: () => {

@@ -139,7 +139,6 @@ export class NutritionFoodDetailsModalComponent {
     const food_item_id = Number(foodIdOf(this.food()));
     const answer = await this.run({
       send: () => this.nutritionFoodService.calculateFoodItem({ food_item_id, ...quantity }),
-      expect: 'result',
       done: null,
       busy: 'isLoading',
     });

@@ -145,7 +145,6 @@ export class QzWorkoutRecordComponent implements OnInit {
     await this.run({
       once: !record.record_id && recordDeed(this.workout(), record.client_id),
       send: () => this.workoutService.saveRecordWorkout(record),
-      expect: 'any',
       ...RECORD_TOASTS,
       next: () => this.dialog.close({ isUpdate: true }),
     });

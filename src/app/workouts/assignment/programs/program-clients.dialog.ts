@@ -70,7 +70,6 @@ export class WorkoutProgramAssignedClientsModalComponent implements OnInit {
       return;
     await this.run({
       send: () => this.programService.setProgramArchive(assign_id),
-      expect: 'any',
       done: 'Program has been archived',
       ...SERVER_TEXT_OR_TRY_AGAIN,
     });

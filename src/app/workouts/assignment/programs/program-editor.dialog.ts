@@ -191,7 +191,6 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
           program_id,
           assign_id,
         }),
-      expect: 'result',
       done: `Program ${details ? 'saved' : 'created'}`,
       lost: DEFAULT_ERROR_MESSAGE,
       next: () => this.dialog.close({ isUpdate: true }),

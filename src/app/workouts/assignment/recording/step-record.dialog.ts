@@ -195,7 +195,6 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
           workoutId,
           date,
         }),
-      expect: 'result',
       done: null,
       next: ({ record, notes }) => this.change(withRecord(this.recording(), recordedSetsOf(record), notes)),
     });
@@ -220,7 +219,6 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     await this.run({
       send: () =>
         this.workoutService.setCompleteExData(this.workout().assign_id ?? '', Object.values(this.completeData())),
-      expect: 'any',
       ...RECORD_TOASTS,
       then: () => this.drafts.set(this.draftId()),
       next: () => this.dialog.close({ saved: true }),
@@ -253,7 +251,6 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     return !!(await this.run({
       once: !id && recordDeed(workout, this.owner()),
       send: () => this.workoutService.saveRecordWorkout({ ...record, edit_record_id: id }),
-      expect: 'any',
       ...RECORD_TOASTS,
       done: null,
       onLost: () => this.isUncertain.set(true),

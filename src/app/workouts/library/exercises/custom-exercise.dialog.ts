@@ -5,7 +5,6 @@ import { injectMayLeave } from '#core/feedback/may-leave';
 import { getChanges } from '#core/format/objects';
 import { plainText } from '#core/format/plain-text';
 import { Exercise, ExerciseCategory } from '#core/models/training/exercise';
-import { Reading } from '#core/remote/api-reply';
 import { live } from '#core/state/live';
 import { Field } from '#core/ui/form/field';
 import { injectMarks } from '#core/ui/form/rules';
@@ -37,8 +36,6 @@ const formOf = (exercise?: Exercise) => ({
 export class CustomExerciseFormComponent implements OnInit {
   readonly exercise = input<Exercise>();
   readonly exerciseCategories = input.required<readonly ExerciseCategory[]>();
-  /** An opener that reloads its list needs no `success`, which holds the new id. */
-  readonly expect = input<Reading>('success');
   readonly dialog = inject<DialogRef<{ readonly exerciseChanged: Exercise }>>(DialogRef);
 
   private readonly dialogs = inject(DialogService);
@@ -84,7 +81,8 @@ export class CustomExerciseFormComponent implements OnInit {
     void this.run({
       once: !stored && ['new exercise'],
       send: () => this.exerciseService.saveCustomExercise(changed),
-      expect: this.expect(),
+      // The new id.
+      expect: stored ? undefined : 'success',
       done: `Custom exercise has been ${stored ? 'updated' : 'created'}`,
       ...ALWAYS_TRY_AGAIN,
       next: ({ success }) =>

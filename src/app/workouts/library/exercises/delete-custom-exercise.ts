@@ -12,7 +12,6 @@ export function injectDeleteCustomExercise() {
     run({
       ask: { message, no: 'Cancel', yes: 'OK', isDanger: true, isLocked: true },
       send: () => exerciseService.deleteCustomExercise(id),
-      expect: 'result',
       done: null,
       ...ALWAYS_TRY_AGAIN,
     });

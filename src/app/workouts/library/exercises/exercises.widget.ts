@@ -71,7 +71,7 @@ export class WorkoutExercisesComponent {
 
   private async openLegacyCustomExerciseForm(exercise: Exercise): Promise<void> {
     const exerciseCategories = (await this.loader.hold(() => this.exerciseCategoryService.getAll())) ?? [];
-    const inputs = { exercise, exerciseCategories, expect: 'any' } as const;
+    const inputs = { exercise, exerciseCategories } as const;
     if (await this.dialogs.open(CustomExerciseFormComponent, inputs)) this.exercises.markStale();
   }
 

@@ -123,7 +123,7 @@ export class LegacyWorkoutAssignClientModalComponent {
       once: this.isEmailToClients() && ['workout email', this.assignedClientIds()],
       send: async () => {
         const [assignment, mail] = await this.setAssignedClients();
-        const verdict = judge(mail, 'any');
+        const verdict = judge(mail);
         if (verdict.is === 'refused') mailError = verdict.error || TRY_AGAIN;
         return assignment;
       },

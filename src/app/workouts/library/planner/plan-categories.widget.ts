@@ -69,6 +69,6 @@ export class WorkoutPlansCategoriesComponent {
   }
 
   protected async openCategoriesManage(): Promise<void> {
-    if (await this.dialogs.open(ManageNamesDialog, { kind: this.kind })) await this.categories.load(this.load);
+    if (await this.dialogs.open(ManageNamesDialog, { kind: this.kind })) this.categories.markStale();
   }
 }

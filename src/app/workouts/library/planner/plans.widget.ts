@@ -148,7 +148,6 @@ export class WorkoutPlansComponent {
   private deleteWorkout(workout: Workout) {
     return this.run({
       send: () => this.workoutService.deleteWorkout(workout),
-      expect: 'result',
       done: 'Workout removed forever',
       ...SERVER_TEXT_OR_TRY_AGAIN,
     });

@@ -107,7 +107,6 @@ export class ExerciseDetailsModalComponent implements OnInit {
   private getDetails(): void {
     void this.run({
       send: () => this.exerciseService.getExerciseDetails(this.shown().id),
-      expect: 'member',
       busy: null,
       done: null,
       ...ALWAYS_TRY_AGAIN,

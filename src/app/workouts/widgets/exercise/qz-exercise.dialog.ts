@@ -145,7 +145,6 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
     void this.run({
       once: !this.exercise() && ['new exercise'],
       ...step,
-      expect: 'result',
       refused: (error) => error || DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
       stale: () => this.maybeSaved.set(true),

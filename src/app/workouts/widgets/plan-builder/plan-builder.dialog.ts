@@ -131,7 +131,6 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
       once: !workout_id && ['new workout'],
       send: () =>
         this.workoutService.updateOrCreateQz({ ...this.form, is_template: 1, exercises, workout_id, ...reach }),
-      expect: 'any',
       done: workout_id ? 'Workout saved' : 'Workout created',
       refused: (error) => error || DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
