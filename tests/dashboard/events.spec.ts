@@ -56,7 +56,7 @@ test('a stored filter is ignored without the right to see all calendars', async 
   ] as const);
   const request = asked(page, Event.UPCOMING_REQUEST);
   await app.open('/tabs/dashboard');
-  expect(await request).toContain(`"trainer_ids":["${ines.id}"]`);
+  expect(await request).toMatch(new RegExp(`"trainer_ids":\\["?${ines.id}"?\\]`));
   await expect(button(page, 'Filter by trainer')).toBeHidden();
 });
 

@@ -296,7 +296,7 @@ test.describe('a client', () => {
     await page.goto('/tabs/dashboard');
     const dana = await new Caller(demo).signIn('dana@northside.example');
     const { member } = await dana.get(Event.CLIENT_BOOKING_REQUEST, { page: 1 });
-    const record = Object.values(member as Record<string, { id: string }>).find((event) => event.id === id);
+    const record = Object.values(member as Record<string, { id: string }>).find((event) => String(event.id) === id);
     await openWith(page, '/event-info', { event: { ...new Event(record), is_booked: true, isPast: false } });
   }
 
