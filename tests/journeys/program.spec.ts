@@ -97,7 +97,7 @@ test('a program is assigned, recorded by the client and read by the trainer', as
   const records = assigned.flatMap(({ id }) => db.workout_records.where({ assignment_id: id }));
   const assignment_id = assigned[0]!.id;
   expect(records).toMatchObject([{ assignment_id, date: '2026-03-03', summary: 'No time for the superset' }]);
-  expect(records[0]!.sets[0]!.values_of_set.data.map(({ value }) => value)).toEqual(['2.5', '15', '60']);
+  expect(records[0]!.sets[0]!.values_of_set.data.map(({ value }) => String(value))).toEqual(['2.5', '15', '60']);
   expect(db.exercise_completions.where({ assignment_id }).map(({ status }) => status)).toEqual([
     'completed',
     'missed',

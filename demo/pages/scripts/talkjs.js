@@ -33,7 +33,8 @@
 
   class User {
     constructor(attributes) {
-      Object.assign(this, attributes);
+      // TalkJS takes numbers too.
+      Object.assign(this, attributes, { id: String(attributes.id) });
     }
   }
 

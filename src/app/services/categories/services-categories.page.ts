@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
 import { ServiceCateService } from '#core/data/service-cate.service';
-import { ToastService } from '#core/feedback/toast.service';
 import { Services } from '#core/models/services/services';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
@@ -10,9 +10,11 @@ import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { ListRow } from '#core/ui/display/list-row';
 import { Card } from '#core/ui/layout/card';
+import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
 import { Placeholder } from '#core/ui/lists/placeholder';
 import { PullDown } from '#core/ui/lists/pull-down';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { CATALOGUE_KINDS } from '../data/catalogue-kinds';
 import { CatalogueService } from '../data/catalogue.service';
 import { injectManageCategories } from './manage-categories';
@@ -20,7 +22,7 @@ import { injectManageCategories } from './manage-categories';
 /** The categories of one kind of service. It also loads the kind's templates, so that their list opens at once. */
 @Component({
   selector: 'app-services-categories',
-  imports: [Card, Frame, ListRow, Placeholder, PullDown],
+  imports: [Card, Face, Frame, IonButton, ListRow, Placeholder, PullDown, ReloadFailed],
   template: `
     <app-frame
       [title]="kind.categoriesTitle"
@@ -31,12 +33,19 @@ import { injectManageCategories } from './manage-categories';
     >
       <app-pull-down slot="fixed" [reload]="doRefresh" />
       @if (slice.isInitCategories) {
+        @if (slice.isFailed) {
+          <app-reload-failed [text]="slice.failure" (again)="doRefresh()" />
+        }
         <app-card>
           @for (category of slice.categories; track category.id) {
             <app-list-row [title]="category.name" isButton (open)="onClick(category.id)" />
           }
           <app-list-row title="Other" isButton (open)="onClick(OTHER)" />
         </app-card>
+      } @else if (slice.isFailed) {
+        <app-face image="assets/img/list_failed.svg" [text]="slice.failure">
+          <ion-button fill="outline" (click)="doRefresh()">Try again</ion-button>
+        </app-face>
       } @else {
         <app-placeholder [rows]="6" />
       }
@@ -49,7 +58,6 @@ export class ServicesCategoriesPage extends RouteEnterPage {
   private readonly navParams = inject(NavParamsService);
   private readonly serviceCateService = inject(ServiceCateService);
   private readonly state = inject(StateService);
-  private readonly toast = inject(ToastService);
   private readonly handOver = injectHandOver('/services-categories');
   private readonly type = this.handOver.type;
 
@@ -62,9 +70,8 @@ export class ServicesCategoriesPage extends RouteEnterPage {
 
   protected readonly doRefresh = async () => {
     await this.slice.load(() => this.catalogue.getItemsAndCategories(this.type));
-    if (this.state.currentRoute !== '/services-categories') return;
-    if (this.slice.isFailed) this.toast.danger(this.slice.failure);
-    else if (!this.slice.categories.length) this.onClick(this.OTHER);
+    if (this.state.currentRoute !== '/services-categories' || this.slice.isFailed) return;
+    if (!this.slice.categories.length) this.onClick(this.OTHER);
   };
 
   ngOnEnter(): void {
