@@ -140,7 +140,7 @@ test('after a lost answer the screen shows what the server did', async ({ app, d
 test('a charge that failed and was paid later cannot be retried', async ({ app, demo, page }) => {
   await page.route(`**/${Client.RECURRING_PAYMENTS_REQUEST}/`, async (route) => {
     const answer = await (await route.fetch()).text();
-    await route.fulfill({ body: answer.replace(/"paid":0(?=[^}]*"failed":1)/, '"paid":1') });
+    await route.fulfill({ body: answer.replace(/"paid":"?0"?(?=[^}]*"failed":"?1)/, '"paid":1') });
   });
   await openGateway({ app, demo, page }, 'regular@lakeside', 'stripe');
   await tab(page, 'Recurring payments').click();

@@ -16,6 +16,8 @@ import { rowsOf } from '#core/state/list-state';
 import { AvailableClassesState } from '#core/state/slices/bookings';
 import { Face } from '#core/ui/layout/face';
 import { keepFresh } from '#core/ui/lists/keep-fresh';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
+import { Stale } from '#core/ui/lists/stale.directive';
 import { UserService } from '#session/data/user.service';
 
 /** The classes on offer in a week or a month. */
@@ -28,6 +30,8 @@ import { UserService } from '#session/data/user.service';
     Face,
     IonButton,
     MonthGrid,
+    ReloadFailed,
+    Stale,
     WeekDays,
   ],
   template: `
@@ -41,6 +45,9 @@ import { UserService } from '#session/data/user.service';
     } @else {
       <app-week-days [date]="date()" [weekStart]="weekStart()" (dayClick)="weekList()?.onScrollToDate($event)" />
     }
+    @if (classes().isInit && classes().isReloadFailed) {
+      <app-reload-failed [text]="classes().failure" (again)="reload()" />
+    }
     @if (!classes().isInit) {
       @if (classes().isFailed) {
         <app-face image="assets/img/list_failed.svg" [text]="classes().failure">
@@ -51,6 +58,7 @@ import { UserService } from '#session/data/user.service';
       }
     } @else if (mode() === 'month') {
       <app-calendar-month-events-component
+        [appStale]="classes().isStale"
         [isClasses]="true"
         [state]="day()"
         [trainers]="trainers()"
@@ -59,6 +67,7 @@ import { UserService } from '#session/data/user.service';
       />
     } @else {
       <app-calendar-week-events-component
+        [appStale]="classes().isStale"
         [isClasses]="true"
         [state]="week()"
         [trainers]="trainers()"

@@ -47,24 +47,33 @@ const FAILED = { refused: (error: string) => error || DEFAULT_ERROR_MESSAGE, los
       (add)="formSetup()?.openAddNewForm()"
       (confirm)="onSave()"
     >
-      @if (draft.slice.isInit) {
-        <app-tabbed [tabs]="tabs" [(active)]="activatedTab">
-          <ng-template appPane="CLIENT_AREA_SETTINGS_TAB">
-            <app-settings-form
-              [data]="draft.record()"
-              [locations]="lists.setting.locations"
-              [categories]="lists.setting.categories"
-              [wrong]="marks.wrong()"
-              (webAddressChange)="rename($event)"
-            />
-          </ng-template>
-          <ng-template appPane="CLIENT_FORM_SETUP_TAB"><app-form-setup [settings]="draft.record()" /></ng-template>
-        </app-tabbed>
-      } @else {
+      @if (!draft.slice.isInit) {
         <app-tab-strip [tabs]="tabs" [(active)]="activatedTab" />
-        <app-loaded [slice]="draft.slice" [load]="draft.load"><ng-template /></app-loaded>
       }
+      <app-loaded [slice]="draft.slice" [load]="draft.load" [canPull]="false">
+        <ng-template>
+          <app-tabbed [tabs]="tabs" [(active)]="activatedTab">
+            <ng-template appPane="CLIENT_AREA_SETTINGS_TAB">
+              <app-settings-form
+                [data]="draft.record()"
+                [locations]="lists.setting.locations"
+                [categories]="lists.setting.categories"
+                [wrong]="marks.wrong()"
+                (webAddressChange)="rename($event)"
+              />
+            </ng-template>
+            <ng-template appPane="CLIENT_FORM_SETUP_TAB"><app-form-setup [settings]="draft.record()" /></ng-template>
+          </app-tabbed>
+        </ng-template>
+      </app-loaded>
     </app-frame>
+  `,
+  styles: `
+    app-loaded {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
   `,
 })
 export class SettingClientAreaPage extends RouteEnterPage {
@@ -100,8 +109,7 @@ export class SettingClientAreaPage extends RouteEnterPage {
   protected readonly onBack = () => this.navParams.backTo('/setting-menu');
 
   ngOnEnter(): void {
-    // The first load is that of `app-loaded`.
-    if (this.draft.slice.isInit) this.reload();
+    this.draft.slice.expire();
     void this.mobileKioskSettings.load(
       async () => new KioskSettings(dataOf(await this.userService.getMobileKioskSettings(), null)),
     );
@@ -123,13 +131,9 @@ export class SettingClientAreaPage extends RouteEnterPage {
 
   protected async rename(typed: string): Promise<void> {
     const name = typed.trim();
-    if (name.length >= 3) await this.saveSettings(SAVED, () => this.reload(), name);
+    if (name.length >= 3) await this.saveSettings(SAVED, () => this.draft.slice.markStale(), name);
     else
       this.toast.info('Your address is disallowed or invalid, please enter a minimum of the 3 letters and/or numbers');
-  }
-
-  private reload(): void {
-    void this.draft.slice.load(this.draft.load);
   }
 
   private async loadSettings(): Promise<SettingsForm> {
