@@ -33,7 +33,9 @@ export const test = base.extend<Options & { demo: Demo; app: App }>({
     // What did not load again is tried once more, as a person would, so that the test goes on.
     if (IS_LATE) {
       const again = page.getByRole('button', { name: 'Try again' }).first();
-      await page.addLocatorHandler(again, () => again.dispatchEvent('click'), { noWaitAfter: true });
+      // Unless it has gone already.
+      const press = () => again.dispatchEvent('click', {}, { timeout: 1000 }).catch(() => undefined);
+      await page.addLocatorHandler(again, press, { noWaitAfter: true });
     }
     if (now) await page.clock.setFixedTime(new Date(now));
     await context.addInitScript(openOnlyWithinTaps);
