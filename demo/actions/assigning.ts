@@ -11,7 +11,7 @@ const ASSIGN = 'CLIENTS_PACKAGES_MEMBERSHIPS';
 /** A trainer gives clients what is on offer, and sees who holds it. */
 export const assigning: Room = {
   get: {
-    [Membership.GENERATE_RECURRING_PERIODS_REQUEST]: trainer(({ body }) => previewPeriods(body)),
+    [Membership.GENERATE_RECURRING_PERIODS_REQUEST]: trainer(({ body, business }) => previewPeriods(body, business)),
     [Services.GET_ACTIVCE_CLIENTS]: [
       when({ mode: 'packages' }, trainer(['PACKAGES', ASSIGN], packageHolders)),
       when({ mode: 'memberships' }, trainer(['MEMBERSHIPS', ASSIGN], membershipHolders)),

@@ -1,9 +1,10 @@
+import { businessMidnight } from '#core/format/business-time';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Membership } from '#core/models/services/membership';
 import { Body, ByTrainer, Refusal, Room, trainer, trainerOrClient, when } from '../engine/action';
 import type { ClientMembershipRecord } from '../records/client-services';
 import type { Db } from '../records/db';
-import { dayFrom, fromText } from '../rules/dates';
+import { dayFrom } from '../rules/dates';
 import { entryOf } from '../rules/named';
 import { cents } from '../rules/payments/money';
 import { linkSchedule, periodAnswers, periodsOf, scheduleOf } from '../rules/payments/periods';
@@ -53,16 +54,16 @@ export const clientServices: Room = {
         .filter(({ type }) => (type === 'active') === (body.mode === Membership.ACTIVE_MODE))
         .map((held) => clientMembershipAnswer(db, held, clock.day())),
     ),
-    [Membership.PAYMENT_PERIODS_REQUEST]: trainerOrClient(({ db, body }) => ({
-      recurring_items: periodAnswers(db, heldOf(db, body)),
+    [Membership.PAYMENT_PERIODS_REQUEST]: trainerOrClient(({ db, body, business }) => ({
+      recurring_items: periodAnswers(db, business, heldOf(db, body)),
     })),
     [Membership.GET_SCHEDULE_DATA_REQUEST]: trainerOrClient(({ db, body, clock }) =>
       renewPeriods(db, clock, heldOf(db, body), isClassKind(body)),
     ),
-    [Membership.GET_SCHEDUE_ITEM_REQUEST]: trainer(({ db, body }) => ({
+    [Membership.GET_SCHEDUE_ITEM_REQUEST]: trainer(({ db, body, business: { timezone } }) => ({
       recurring_items: periodsOf(db, heldOf(db, body))
         .filter(({ state, deleted, skip_charge }) => !state && !deleted && !skip_charge)
-        .map(({ from, to }) => ({ from: fromText(from).getTime() / 1000, to: fromText(to).getTime() / 1000 })),
+        .map(({ from, to }) => ({ from: businessMidnight(from, timezone), to: businessMidnight(to, timezone) })),
     })),
     [Membership.GET_WARNING_BEFORE_EDIT_REQUEST]: trainer(({ db, body }) => {
       const { id, client_id } = heldOf(db, body);

@@ -1,3 +1,4 @@
+import { businessTime } from '#core/format/business-time';
 import { Client } from '#core/models/clients/client';
 import { ByTrainer, client, Refusal, Room, trainer, trainerOrClient, when } from '../engine/action';
 import type { Body } from '../engine/action';
@@ -91,12 +92,12 @@ export const recurringPayments: Room = {
 
   set: {
     [Client.RECURRING_PAYMENT_REQUEST]: trainer(RIGHT, (call) => {
-      const { db, clock, body, clientFor } = call;
+      const { db, clock, business, body, clientFor } = call;
       const data = (body.recurring_data ?? {}) as Body;
       const [name, start_date] = [text(data.name), dayFrom(data.payment_start_date)];
       if (!name || start_date < clock.day()) throw new Refusal('Please enter a name, and a start date from today on');
       const excluded = idsFrom(body.recurring_excluded_timeframes).map((key) =>
-        toDay(new Date(int(key.split('-')[0]) * 1000)),
+        toDay(businessTime(int(key.split('-')[0]), business.timezone)),
       );
       const details = {
         client_id: clientFor(body.client_id).id,

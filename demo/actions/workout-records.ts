@@ -114,7 +114,7 @@ export const workoutRecords: Room = {
         sets_schedule: Object.fromEntries(exercises.flatMap(({ sets_schedule }) => Object.entries(sets_schedule))),
       };
     }),
-    get_workout_graphs_data: trainerOrClient('CLIENTS', (call) => graphAnswer(call.db, recordsFor(call))),
+    get_workout_graphs_data: trainerOrClient('CLIENTS', (call) => graphAnswer(call, recordsFor(call))),
     [Workout.COMPLETE_EX_DATA]: trainerOrClient('CLIENTS', ({ db, body }) =>
       db.exercise_completions
         .where({ assignment_id: text(body.workout_assign_id) })

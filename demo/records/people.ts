@@ -61,7 +61,7 @@ export interface TrainerRecord extends Row {
   is_deactivated: Flag;
   permissions: readonly Permission[];
   birthday: string;
-  /** Unix seconds at 12:00 UTC. */
+  /** Unix seconds of the business's midnight. */
   enrollment_date: number | '';
   activation_date: string;
   sent_activation_email_date: string;

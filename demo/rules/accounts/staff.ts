@@ -1,3 +1,4 @@
+import { businessMidnight } from '#core/format/business-time';
 import { Body, ByTrainer, NO_PERMISSION, Refusal } from '../../engine/action';
 import { Db, tablesOf } from '../../records/db';
 import { newTrainer, PERMISSIONS, TrainerRecord } from '../../records/people';
@@ -15,13 +16,13 @@ export function employeeOf(db: Db, id: unknown): TrainerRecord {
 }
 
 export function saveStaff(call: ByTrainer): TrainerRecord {
-  const { db, clock, body } = call;
+  const { db, clock, business, body } = call;
   const known = body.id ? employeeOf(db, body.id) : undefined;
   checkStaff(db, body, known);
-  const start = body.enrollment_date && dayFrom(body.enrollment_date);
+  const start = body.enrollment_date ? dayFrom(body.enrollment_date) : '';
   const details = {
     birthday: body.birthday ? dayFrom(body.birthday) : '',
-    enrollment_date: start ? Date.parse(`${String(start)}T12:00:00Z`) / 1000 : ('' as const),
+    enrollment_date: start && businessMidnight(start, business.timezone),
     is_percent_rate: flag(body.percentage_rate === 'percent'),
     rate: Number(body.rate) ? money(body.rate) : '',
   };

@@ -1,6 +1,8 @@
 import { format } from 'date-fns';
+import { businessMidnight } from '#core/format/business-time';
 import { Refusal } from '../../engine/action';
 import type { Clock } from '../../engine/clock';
+import type { BusinessRecord } from '../../records/business';
 import type { ClientMembershipRecord, PeriodRecord } from '../../records/client-services';
 import type { Db } from '../../records/db';
 import type { RecurringPaymentRecord } from '../../records/recurring-payments';
@@ -181,17 +183,15 @@ export function catchUpPeriods(db: Db, clock: Clock): void {
   }
 }
 
-const unixSeconds = (day: string) => fromText(day).getTime() / 1000;
-
 /** The periods as they travel, keyed by position from 1. */
-export function periodAnswers(db: Db, payable: Payable) {
+export function periodAnswers(db: Db, { timezone }: BusinessRecord, payable: Payable) {
   const periods = periodsOf(db, payable);
   const isCollected = !!periods[0] && !!scheduleOf(db, periods[0].of_id);
   const answers = periods.map(({ id, from, to, amount, state, final_date_of_retry: last, ...period }) => ({
     id,
     membership_owing_id: id,
-    from: unixSeconds(from),
-    to: unixSeconds(to),
+    from: businessMidnight(from, timezone),
+    to: businessMidnight(to, timezone),
     amount,
     payment_amount: amount,
     susp_fee: period.susp_fee ?? '0.00',

@@ -47,6 +47,6 @@ export function recurringRow(db: Db, clock: Clock, business: BusinessRecord, sch
       will_be_paused: isPauseAhead ? `will be paused from ${range}` : '',
       modal_already_paused: range,
     },
-    recurring_payments_list: periodAnswers(db, schedule),
+    recurring_payments_list: periodAnswers(db, business, schedule),
   };
 }

@@ -1,10 +1,11 @@
-import { fromUnixTime, getUnixTime } from 'date-fns';
+import { businessMidnight, businessTime } from '#core/format/business-time';
 import { Body, ByTrainer, Refusal } from '../../engine/action';
 import type { Clock } from '../../engine/clock';
+import type { BusinessRecord } from '../../records/business';
 import type { ClientMembershipRecord } from '../../records/client-services';
 import type { Db } from '../../records/db';
 import { mainAccountOf } from '../../records/people';
-import { addPeriods, dayFrom, fromText, toDay } from '../dates';
+import { addPeriods, dayFrom, toDay } from '../dates';
 import { entryOf, idIn } from '../named';
 import { addCharge } from '../payments/payments';
 import { checkTerm, periodsOf } from '../payments/periods';
@@ -13,11 +14,11 @@ import { sellMembership, sellPackage, sellProduct, STORED } from './sales';
 import { splitFrom, splitPackagePrice } from './split-payments';
 
 /** The periods of a term, keyed "from-to" in Unix seconds. Without a count there are none. */
-export function previewPeriods(terms: Body) {
+export function previewPeriods(terms: Body, { timezone }: BusinessRecord) {
   const [start, period, length] = [dayFrom(terms.start_date), text(terms.term_period), int(terms.term_count)];
   if (length < 1) return [];
   checkTerm(period, length, false);
-  const startOf = (index: number) => getUnixTime(fromText(addPeriods(start, period, index)));
+  const startOf = (index: number) => businessMidnight(addPeriods(start, period, index), timezone);
   const spans = Array.from({ length }, (_, index) => ({ from: startOf(index), to: startOf(index + 1) }));
   return Object.fromEntries(spans.map((span) => [`${span.from}-${span.to}`, span]));
 }
@@ -68,13 +69,15 @@ export function assignPackage(call: ByTrainer) {
 }
 
 export function assignMembership(call: ByTrainer) {
-  const { db, clock, body } = call;
+  const { db, clock, business, body } = call;
   const { fields, name, sale, ...people } = assignmentFrom(call, 'membership_name');
   const offer = entryOf(db.memberships, body.membership_id);
   const billing = {
     isLinked: !!flag(body.connect_rec_payment),
     category_id: idIn(db.payment_categories, body.payment_category_id),
-    excluded: idsFrom(fields.excluded_timeframes).map((key) => toDay(fromUnixTime(int(key.split('-')[0])))),
+    excluded: idsFrom(fields.excluded_timeframes).map((key) =>
+      toDay(businessTime(int(key.split('-')[0]), business.timezone)),
+    ),
   };
   const start_date = dayFrom(body.start_date);
   if (billing.isLinked && start_date < clock.day()) throw new Refusal('A payment schedule cannot start in the past');

@@ -1,8 +1,9 @@
+import { businessMidnight } from '#core/format/business-time';
+import type { ByClient, ByTrainer } from '../../engine/action';
 import type { Db } from '../../records/db';
 import type { TrainingAssignmentRecord } from '../../records/training';
 import type { LegacyPlanExercise, WorkoutRecord } from '../../records/workouts';
 import type { LegacyResults, WorkoutResultRecord } from '../../records/workouts-assignment';
-import { fromText } from '../dates';
 import { libraryIdOf, planAnswer } from './plans';
 
 type Assignment = TrainingAssignmentRecord;
@@ -138,10 +139,10 @@ function measuresOf(db: Db, record: Result) {
   return [...legacy, ...qz].filter(({ sets }) => sets.length);
 }
 
-export function graphAnswer(db: Db, records: readonly Result[]) {
+export function graphAnswer({ db, business }: ByTrainer | ByClient, records: readonly Result[]) {
   const series = new Map<string, { name: string; sets: Record<string, Record<number, number>>[] }>();
   for (const record of records) {
-    const time = fromText(`${record.date} 12:00:00`).getTime() / 1000;
+    const time = businessMidnight(record.date, business.timezone);
     for (const { key, name, sets } of measuresOf(db, record)) {
       const known = series.get(key) ?? { name, sets: [] };
       series.set(key, known);

@@ -1,11 +1,12 @@
+import { businessMidnight } from '#core/format/business-time';
 import type { BaseSample } from '../base';
 
-export function addStaffSample({ db, clock, staff: { tom, lena } }: BaseSample) {
+export function addStaffSample({ db, clock, northside, staff: { tom, lena } }: BaseSample) {
   Object.assign(tom, {
     address: '12 Quarry Lane, Northside',
     notes: 'First-aid certificate to be renewed in spring.',
     birthday: '1990-03-05',
-    enrollment_date: Date.parse(`${clock.day(-400)}T12:00:00Z`) / 1000,
+    enrollment_date: businessMidnight(clock.day(-400), northside.timezone),
     rate: '40.00',
   });
   const rate = { trainer_id: tom.id, mode: 'number', salary_frequency: null, end_date: '' } as const;

@@ -1,4 +1,5 @@
-import { fromUnixTime, isSameDay, subDays } from 'date-fns';
+import { isSameDay, subDays } from 'date-fns';
+import { businessNow, businessTime } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { formatDate, parseDate } from '#core/format/dates';
 import { formatDay, toDay } from '#core/format/day';
@@ -22,7 +23,7 @@ export const withPrice = (periods: readonly Period[], price: number | undefined)
 export function pauseOptions(
   periods: readonly Period[],
   { pause_date_from, pause_date_to }: Pick<ClientMembership, 'pause_date_from' | 'pause_date_to'>,
-  now = new Date(),
+  now = businessNow(),
 ): PauseOptions {
   const starts: PauseChoice[] = [{ id: DEFAULT_TODAY_VALUE, title: 'Today' }];
   const ends: PauseChoice[] = [];
@@ -79,5 +80,5 @@ export function creditSchedule(periods: readonly Period[], renewals: readonly Me
 export function firstPaymentDay(periods: readonly PeriodSpan[], now = new Date()): string {
   const seconds = now.getTime() / 1000;
   const current = periods.findIndex(({ from, to }) => Number(from) < seconds && seconds < Number(to));
-  return formatDate(fromUnixTime(Number(periods[current + 1]?.from ?? periods[current]?.to)));
+  return formatDate(businessTime(periods[current + 1]?.from ?? periods[current]?.to));
 }

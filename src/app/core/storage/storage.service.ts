@@ -1,4 +1,5 @@
 import { computed, inject, Service, signal, WritableSignal } from '@angular/core';
+import { followTimezone } from '../format/business-time';
 import { User } from '../models/account/user';
 import { CredentialStore } from '../native/credential-store';
 import { KeyValueStore } from './key-value-store';
@@ -17,6 +18,10 @@ export class StorageService {
   private readonly cells = new Map<string, WritableSignal<unknown>>();
   private readonly store = new KeyValueStore();
   private readonly user = computed(() => new User(this.getNativeStorage<object>(StorageKeys.USER_LOGINED_KEY) ?? {}));
+
+  constructor() {
+    followTimezone(() => this.getUserField('timezone'));
+  }
 
   set(key: string, value: unknown): Promise<void> {
     return this.store.set(key, value);

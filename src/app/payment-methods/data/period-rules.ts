@@ -1,4 +1,5 @@
 import { format, isValid, subDays } from 'date-fns';
+import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { parseDate } from '#core/format/dates';
 import { MembershipPaymentPeriod } from '#core/models/services/membership-payment-period';
@@ -49,7 +50,7 @@ export const periodDay = (date: Date) => (isValid(date) ? format(date, PAUSE_DAT
 export const periodDuration = ({ period_start, period_end }: Pick<Period, 'period_start' | 'period_end'>) =>
   `${periodDay(period_start)} - ${periodDay(subDays(period_end, 1))}`;
 
-export function periodButtons(period: Period, mayChangeAmount: boolean, now = new Date()): PeriodButton[] {
+export function periodButtons(period: Period, mayChangeAmount: boolean, now = businessNow()): PeriodButton[] {
   if (isSet(period.pending) || isSet(period.submited) || period.is_paused_period) return [];
   if (isSet(period.failed)) {
     if (period.deleted) return [];

@@ -1,6 +1,7 @@
-import { addDays, addMonths, addYears, getUnixTime } from 'date-fns';
+import { addDays, addMonths, addYears } from 'date-fns';
+import { businessMidnight } from '#core/format/business-time';
 import { isSet, isTrue } from '#core/format/checks';
-import { parseDate } from '#core/format/dates';
+import { formatDate, parseDate } from '#core/format/dates';
 import { Client } from '#core/models/clients/client';
 import { StripeCard, StripeRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
@@ -49,8 +50,8 @@ export function previewPeriods(form: FirstPayment): readonly Period[] | undefine
   const payment_amount = form.amount ?? 0;
   return periodsFrom(
     Array.from({ length }, (_, index) => ({
-      from: getUnixTime(startOf(index)),
-      to: getUnixTime(startOf(index + 1)),
+      from: businessMidnight(formatDate(startOf(index))),
+      to: businessMidnight(formatDate(startOf(index + 1))),
       payment_amount,
     })),
   );

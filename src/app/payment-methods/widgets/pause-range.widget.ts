@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { AppConstants } from '#core/feedback/app-constants';
 import { ToastService } from '#core/feedback/toast.service';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
@@ -48,7 +49,7 @@ export class PauseRange {
   protected readonly pauseFrom = linkedSignal(() => this.options().pauseFrom ?? '');
   protected readonly pauseTo = linkedSignal(() => this.options().pauseTo ?? '');
 
-  /** The switch and the ids; while it is off, the first choices. An end before the start is refused with a toast. */
+  /** The switch and the ids; while it is off, the first choices. A toast refuses a date that is missing, and an end before the start. */
   read(): { isSet?: boolean; from?: string; to?: string } | undefined {
     const { pauseFromOptions, pauseToOptions } = this.options();
     const isSet = this.isSetPauseRange();
@@ -56,8 +57,12 @@ export class PauseRange {
     const [from, to] = [this.pauseFrom() || undefined, this.pauseTo() || undefined];
     const start = pauseFromOptions.find(({ id }) => id === from);
     const end = pauseToOptions.find(({ id }) => id === to);
-    if (!isSet || !isPauseReversed(start, end)) return { isSet, from, to };
-    this.toast.danger('Pause to date must be greater than pause from date');
+    const isComplete = start && end;
+    if (!isSet || (isComplete && !isPauseReversed(start, end))) return { isSet, from, to };
+    // Without an end, the server would pause for good.
+    this.toast.danger(
+      isComplete ? 'Pause to date must be greater than pause from date' : AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
+    );
     return undefined;
   }
 }

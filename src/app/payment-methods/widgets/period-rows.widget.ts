@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
 import { injectRun, Step } from '#core/feedback/run';
+import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { toCents } from '#core/format/money';
 import { ApiActionResult } from '#core/remote/api-reply';
@@ -119,7 +120,7 @@ export class PeriodRows {
     const { restore } = this.actions();
     const restored = { deleted: false, skip_credits: false };
     if (!restore) return this.patch(index, restored);
-    if (period.period_start <= new Date()) {
+    if (period.period_start <= businessNow()) {
       return this.alert.info(
         'Unable to restore this payment as it has already gone past the scheduled payment date.If still required, you can perform a manual payment instead',
         'Confirmation',

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
 import { injectRun, Step } from '#core/feedback/run';
+import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
 import { injectPrice } from '#core/format/price.pipe';
@@ -73,7 +74,7 @@ export class MembershipService extends MembershipRequests {
     if (!schedule) return false;
     const next = Object.values(schedule.recurring_items ?? {})
       .map((period) => new MembershipPaymentPeriod(period).period_start)
-      .find((start) => start > new Date());
+      .find((start) => start > businessNow());
     const from = next ? formatDate(next, 'dd MMMM, yyyy') : 'now';
     // prettier-ignore
     const message = html`Are you sure you want to resume this membership for ${client.first} ${client.last}? Starting from ${from}, the membership will continue as per normal.`;

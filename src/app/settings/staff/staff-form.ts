@@ -1,7 +1,7 @@
-import { format, fromUnixTime } from 'date-fns';
 import type { StaffBody } from '#core/data/trainer.service';
+import { businessTime } from '#core/format/business-time';
 import { isEmail, isEmpty } from '#core/format/checks';
-import { DAY_PATTERN } from '#core/format/dates';
+import { formatDate } from '#core/format/dates';
 import { splitBirthday } from '#core/format/birthday';
 import { formatDay } from '#core/format/day';
 import { pick } from '#core/format/objects';
@@ -45,7 +45,7 @@ export function staffForm(member?: Trainer): StaffForm {
     rate: isEmpty(member?.rate) ? null : Number(member?.rate),
     salaryFrequency: member?.current_payroll_rates?.[Trainer.SALARY]?.salary_frequency ?? 'weekly',
     birthday: member?.birthday ?? '',
-    startDate: enrolled ? format(fromUnixTime(enrolled), DAY_PATTERN) : '',
+    startDate: enrolled ? formatDate(businessTime(enrolled)) : '',
     permissions: member ? loadPermissions(member) : NEW_STAFF,
   };
 }

@@ -1,3 +1,4 @@
+import { businessTime } from '../../format/business-time';
 import { Flag, take } from '../record';
 import { toInt } from '../value-parsers';
 
@@ -14,6 +15,7 @@ export class MembershipPaymentPeriod {
   /** Unix seconds; `to` is where the next period begins. */
   declare from: number | string;
   declare to: number | string;
+  /** The days of the two for the business. */
   declare period_start: Date;
   declare period_end: Date;
   declare amount: number;
@@ -48,8 +50,8 @@ export class MembershipPaymentPeriod {
       skip_credits: 'flag',
       skip_charge: 'flag',
       is_paused_period: 'flag',
-      period_start: (_, { from }) => new Date(toInt(from) * 1000),
-      period_end: (_, { to }) => new Date(toInt(to) * 1000),
+      period_start: (_, { from }) => businessTime(toInt(from)),
+      period_end: (_, { to }) => businessTime(toInt(to)),
     });
   }
 }

@@ -1,4 +1,5 @@
-import { format, fromUnixTime, isValid, subDays } from 'date-fns';
+import { format, isValid, subDays } from 'date-fns';
+import { businessTime } from '#core/format/business-time';
 import { isObject } from '#core/format/objects';
 import { PeriodSpan } from '../../data/membership-requests';
 
@@ -16,8 +17,8 @@ const day = (date: Date) => (isValid(date) ? format(date, 'dd MMMM, yyyy') : '')
 export function previewPeriods(answer: unknown): PreviewPeriod[] {
   if (!isObject(answer)) return [];
   return Object.entries(answer as Record<string, PeriodSpan>).map(([id, { from, to }]) => {
-    const startDate = fromUnixTime(Number(from));
-    const lastDay = subDays(fromUnixTime(Number(to)), 1);
+    const startDate = businessTime(from);
+    const lastDay = subDays(businessTime(to), 1);
     return { id, startDate, durationStr: `${day(startDate)} - ${day(lastDay)}`, isSkipped: false };
   });
 }

@@ -1,3 +1,4 @@
+import { businessTime } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { Exercise } from '#core/models/training/exercise';
 import { Workout } from '#core/models/training/workout';
@@ -22,7 +23,7 @@ export function chartOf({ sets, workout_name }: GraphSeries, header: string, set
   const set = sets?.[setIndex] ?? sets?.[0];
   const points = Object.entries(set?.multi_values?.[workout_name]?.[0]?.[header] ?? {});
   return {
-    labels: points.map(([time]) => formatDate(new Date(Number(time) * 1000), 'MMM dd')),
+    labels: points.map(([time]) => formatDate(businessTime(time), 'MMM dd')),
     values: [{ data: points.map(([, value]) => Number(value)), label: set?.hash ?? '' }],
   };
 }
