@@ -27,7 +27,7 @@ test('a new schedule is stored as it was previewed', async ({ app, demo, page })
     'Payment name': 'Coaching',
     'Start date': '2030-01-31',
     'Payment term': '3',
-    'Payment amount': '49.90',
+    'Payment amount': '49.899',
   });
   await dialog(page).locator('app-payment-term select').selectOption({ label: 'months' });
   await expect(periods(page).nth(1)).toContainText('28 February, 2030 - 30 March, 2030');

@@ -1,6 +1,6 @@
 import { Invoice } from '#core/models/payments/invoice';
 import { Body, ByTrainer, Refusal } from '../../engine/action';
-import { addPeriods, dayFrom, fromText, startOf, toDay } from '../dates';
+import { addPeriods, dayFrom, startOf } from '../dates';
 import { cents, fromCents } from '../payments/money';
 import { flag, idOrNone, money, rowsFrom, text } from '../texts';
 import { BILLABLES, Kind } from './billables';
@@ -38,7 +38,7 @@ function readInvoice(call: ByTrainer, clientId: unknown) {
       enable_business_name: flag(body.enable_business_name),
     }),
     date,
-    due_date: body.due_date ? dueDayFrom(text(body.due_date)) : usualDue,
+    due_date: body.due_date ? dayFrom(body.due_date) : usualDue,
     reference: text(body.reference),
     note: text(body.message),
     tax_deduct_type,
@@ -54,12 +54,6 @@ function readInvoice(call: ByTrainer, clientId: unknown) {
   if (!sent.length) throw new Refusal('An invoice needs at least one item');
   const lines = sent.map((line) => lineFrom(call, line, fields.client_id, held));
   return { known, fields, lines, paid: known ? paidOf(db, known) : 0 };
-}
-
-/** It may be a moment in UTC, which can lie on another day here. */
-function dueDayFrom(sent: string): string {
-  const day = dayFrom(sent);
-  return sent.endsWith('Z') ? toDay(fromText(sent)) : day;
 }
 
 function timeFrom(sent: unknown): string {

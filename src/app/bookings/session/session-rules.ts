@@ -1,7 +1,7 @@
 import { addMinutes, format, parse } from 'date-fns';
 import { BookingSlot } from '#calendar/data/event-answers';
 import { SessionBooking } from '#calendar/data/event-bodies';
-import { DATE_TIME_PATTERN, DAY_PATTERN, TIME_PATTERN } from '#core/format/dates';
+import { DATE_TIME_PATTERN, DAY_PATTERN, reformat, TIME_PATTERN } from '#core/format/dates';
 import { roundMoney } from '#core/format/money';
 import { counted } from '#core/format/words';
 import { Event } from '#core/models/calendar/event';
@@ -58,7 +58,7 @@ export function slotsOf(
       sessions.set(format(start, START_PATTERN), event);
   }
   return slots.map(withFlags).map((slot) => {
-    const label = format(parse(slot.to_between_label, SLOT_PATTERN, now), 'hh:mm a');
+    const label = reformat(slot.to_between_label, SLOT_PATTERN, 'hh:mm a');
     const booked = sessions.get(slot.timeslot);
     if (booked) {
       const { session_template_name, is_cancellation_pending_exist: isPending } = booked;

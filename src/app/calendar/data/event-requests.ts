@@ -1,5 +1,4 @@
-import { format, parse } from 'date-fns';
-import { TIME_PATTERN } from '#core/format/dates';
+import { reformat, TIME_PATTERN } from '#core/format/dates';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Reminder, TrainerSummary } from '#core/models/calendar/dashboard';
 import { Event } from '#core/models/calendar/event';
@@ -243,7 +242,7 @@ export abstract class EventRequests extends ApiService {
     });
   sendRequestSession = ({ time, ...session }: SessionRequest) =>
     this.hapiSet<Done>(Event.REQUEST_SESSION_BOOKING_REQUEST, {
-      request: { ...session, time: format(parse(time, 'hh:mma', new Date()), TIME_PATTERN) },
+      request: { ...session, time: reformat(time, 'hh:mma', TIME_PATTERN) },
     });
   bookSession = (params: SessionBooking) => this.hapiSet<Done>(Event.BOOK_SESSION_REQUEST, params);
   bookClass = (params: BookingParams) => this.hapiSet<Booked>(Event.BOOK_CLASS_REQUEST, params);

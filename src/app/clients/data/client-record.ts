@@ -44,6 +44,7 @@ export const hasNoTrainer = ({ trainer_id }: Pick<Client, 'trainer_id'>) =>
 export class ClientRecord extends Client {
   /** "yyyy-MM-dd"; in the current year when the year of birth is unknown. */
   birthday = joinBirthday(this);
+  readonly shownBirthday = this.birthday;
   /** The amount field starts blank, not with 0. */
   sessionCost: number | null = this.default_session_cost || null;
   password = '';

@@ -38,6 +38,14 @@ it.each<[object, Partial<ClientRecord>, Record<string, unknown>]>([
   for (const [name, value] of Object.entries(expected)) expect(payload[name], name).toEqual(value);
 });
 
+it('keeps a birthday without its year over the turn of the year', () => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 31, 23) });
+  const client = record(NO_YEAR, {});
+  vi.setSystemTime(new Date(2027, 0, 1));
+  expect(clientPayload(client, false).birthday_year).toBeNull();
+  vi.useRealTimers();
+});
+
 it("keeps the business's custom fields, with the client's values", () => {
   const fields = withOwnValues(
     [

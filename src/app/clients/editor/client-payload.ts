@@ -23,7 +23,8 @@ export const CLIENT_RULES: readonly Rule<ClientRecord>[] = [
   },
   {
     field: 'birthday',
-    isBroken: (client) => !isYearUnknown(client, client.birthday) && isFutureBirthday(client.birthday),
+    isBroken: (client) =>
+      !isYearUnknown(client, client.shownBirthday, client.birthday) && isFutureBirthday(client.birthday),
     message: FUTURE_BIRTHDAY_MESSAGE,
   },
   {
@@ -58,7 +59,7 @@ export function clientPayload(client: ClientRecord, hasQrCode: boolean): ClientB
     ...pick(client, [...TEXT_FIELDS, ...GOAL_FIELDS]),
     business_name_receipt_enabled: client.business_name_receipt_enabled ? '1' : '0',
     ...splitBirthday(client.birthday),
-    ...(isYearUnknown(client, client.birthday) && { birthday_year: null }),
+    ...(isYearUnknown(client, client.shownBirthday, client.birthday) && { birthday_year: null }),
     custom_field: byId('value'),
     custom_field_label: byId('label'),
     custom_field_show_on_client_side: byId('show_on_client_side'),

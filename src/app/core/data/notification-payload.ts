@@ -1,7 +1,6 @@
-import { format, parse } from 'date-fns';
 import { pick, withoutNulls } from '../format/objects';
 import { NotificationSettings } from '../models/settings/notification-settings';
-import { TIME_PATTERN } from '../format/dates';
+import { reformat, TIME_PATTERN } from '../format/dates';
 
 type Field = keyof NotificationSettings;
 
@@ -117,4 +116,4 @@ function smsHours(form: NotificationSettings) {
   return from && to ? { sms_time_restrict_from: halfDay(from), sms_time_restrict_to: halfDay(to) } : {};
 }
 
-const halfDay = (time: string) => format(parse(time, TIME_PATTERN, new Date(0)), 'hh:mm a').toLowerCase();
+const halfDay = (time: string) => reformat(time, TIME_PATTERN, 'hh:mm a').toLowerCase();

@@ -20,7 +20,12 @@ test.each([
   [null, '2024-03-05', false],
   ['2026', '2026-03-05', false],
 ])('stored with the year %j and entered as %s, the year is unknown: %j', (birthday_year, entered, isUnknown) => {
-  expect(isYearUnknown({ birthday_year, birthday_month: 3, birthday_day: 5 }, entered)).toBe(isUnknown);
+  expect(isYearUnknown({ birthday_year, birthday_month: 3, birthday_day: 5 }, '2026-03-05', entered)).toBe(isUnknown);
+});
+
+test('a 29 February without a year is shown in a leap year', () => {
+  expect(joinBirthday({ birthday_month: '2', birthday_day: '29' })).toBe('2024-02-29');
+  expect(joinBirthday({ birthday_month: '2', birthday_day: '28' })).toBe('2026-02-28');
 });
 
 test('no birthday', () => {

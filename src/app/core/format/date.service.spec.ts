@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { StateService } from '../state/state.service';
 import { DateService } from './date.service';
-import { DATE_TIME_PATTERN, TIME_PATTERN } from './dates';
+import { DATE_TIME_PATTERN, reformat, TIME_PATTERN } from './dates';
 import { DateTime, DateTimeKind, DateTimePipe } from './date-time.pipe';
 
 const date = new DateService();
@@ -47,6 +47,11 @@ test.each(cases)('%s', (_, ask, answer) => expect(ask()).toBe(answer));
 
 test('an interval that ends before it starts is a fault', () => {
   expect(() => date.isWithinRange(day('2024-01-07'), day('2024-01-08'), day('2024-01-07'))).toThrow('Invalid interval');
+});
+
+test('a time is rewritten on the day on which the clocks skip it', () => {
+  vi.setSystemTime(new Date(2026, 9, 4, 12));
+  expect(reformat('02:30am', 'hh:mma', TIME_PATTERN)).toBe('02:30');
 });
 
 const at = new Date(2024, 0, 7, 15, 5);

@@ -24,6 +24,15 @@ export function formatDate(value: Date | string = new Date(), pattern = DAY_PATT
   return fns.format(parseDate(value), pattern);
 }
 
+/**
+ * A date or a time of a text in another pattern; empty when the text does not match. It is read on a fixed day: when the
+ * clocks change, today lacks an hour.
+ */
+export function reformat(text: unknown, from: string, to: string): string {
+  const date = fns.parse(String(text ?? ''), from, new Date(2000, 0, 1));
+  return fns.isValid(date) ? fns.format(date, to) : '';
+}
+
 export function isFuture(date: Date, reference = new Date()): boolean {
   return date > reference;
 }

@@ -1,5 +1,6 @@
 import { isCorrectDateRange, isFuture, parseDate } from '#core/format/dates';
 import { formatDay } from '#core/format/day';
+import { roundMoney } from '#core/format/money';
 import { Rule } from '#core/ui/form/rules';
 
 export interface ScheduleForm {
@@ -79,7 +80,7 @@ export const scheduleBody = (client_id: string, { startDate, endDate, amount, fr
   PreviousScheduleEndDatePicker: formatDay(endDate, PICKER_DATE) || null,
   // The server expects the new schedule's start here.
   PreviousScheduleEndDate: startDate,
-  Installment: amount,
+  Installment: amount && roundMoney(amount),
   PaymentFrequency: frequency,
 });
 
@@ -88,7 +89,7 @@ export const suspensionBody = (client_id: string, form: SuspensionForm) => ({
   client_id,
   EffectiveDate: formatDay(form.startDate, PICKER_DATE),
   effective_date: form.startDate,
-  susp_fee: form.fee ?? 0,
+  susp_fee: roundMoney(form.fee),
   SuspensionFeeFrequency: form.frequency,
   ...(form.paymentCycles && { ds_suspension_cycle_mode: 1, NumberOfPaymentCycles: form.cycles }),
 });
@@ -99,6 +100,6 @@ export const paysmartSuspensionBody = (client_id: string, form: PaysmartSuspensi
   suspension_start_date: form.startDate,
   suspension_end_date: form.endDate || undefined,
   show_suspension_fee: form.hasFee,
-  suspension_fee: form.fee ?? 0,
+  suspension_fee: roundMoney(form.fee),
   suspension_fee_frequency: form.frequency,
 });

@@ -1,6 +1,6 @@
-import { format, parse } from 'date-fns';
+import { parse } from 'date-fns';
 import { notifyMembers } from '#clients/data/notify-rules';
-import { DAY_PATTERN, TIME_PATTERN } from '#core/format/dates';
+import { DAY_PATTERN, reformat, TIME_PATTERN } from '#core/format/dates';
 import { Event } from '#core/models/calendar/event';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { tickedDays } from '#core/rules/repeat';
@@ -66,7 +66,7 @@ export function doublePayload(event: EventForm) {
   const { date, time, trainer_id, duration_hours, duration_mins, description } = eventPayload(event);
   return {
     ...{ trainer_id, description, date, duration_hours, duration_mins },
-    time: format(parse(time, TIME_PATTERN, new Date()), 'hh:mm a'),
+    time: reformat(time, TIME_PATTERN, 'hh:mm a'),
     ...(event.is_class
       ? {
           class_max_number: spacesOf(event),

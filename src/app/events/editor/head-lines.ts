@@ -11,7 +11,8 @@ export interface HeadLines {
   readonly length: string;
 }
 
-const timeOf = (text = '') => parse(text, TIME_PATTERN, new Date());
+/** On a fixed day: when the clocks change, today lacks an hour. */
+const timeOf = (text = '') => parse(text, TIME_PATTERN, new Date(2000, 0, 1));
 const write = (time: Date) => format(time, 'h:mma').toLowerCase();
 
 export function eventHead({ date, time, durationM }: Pick<EventForm, 'date' | 'time' | 'durationM'>): HeadLines {

@@ -26,6 +26,10 @@ it.each([
   expect(EXPENSE_RULES.find(({ isBroken }) => isBroken(series(fields)))?.field).toBe(field);
 });
 
+it('sends whole cents', () => {
+  expect(bodyOf({ ...single, amount: 12.345 }).amount).toBe(12.35);
+});
+
 it('sends fortnights as weeks, and no repeat rule for an existing series', () => {
   const form = series({ repeatype: 'fortnightly', frequency: '3', ...repeatDaysOf('2026-03-01') });
   expect(bodyOf(form)).toMatchObject({ 'is-recurring': true, repeatype: 'weekly', frequency: 6, repeat_days: [7] });

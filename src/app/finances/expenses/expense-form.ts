@@ -1,7 +1,7 @@
 import { addDays, getISODay } from 'date-fns';
 import { formatDate, isPast, parseDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
-import { Amount, toCents } from '#core/format/money';
+import { Amount, roundMoney, toCents } from '#core/format/money';
 import { Expense } from '#core/models/payments/expense';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { Rule } from '#core/ui/form/rules';
@@ -88,7 +88,8 @@ export const EXPENSE_RULES: readonly Rule<ExpenseForm>[] = [
 
 /** The repeat rule of an existing series is never changed. The server knows no fortnights. */
 export function bodyOf(form: ExpenseForm): ExpenseBody {
-  const { id, date, category_id, amount, supplier, description, weekdays } = form;
+  const { id, date, category_id, supplier, description, weekdays } = form;
+  const amount = roundMoney(form.amount);
   const isFortnightly = form.repeatype === FORTNIGHTLY_TYPE;
   const repeatype = isFortnightly ? WEEKLY_TYPE : form.repeatype || undefined;
   const details = { date, trainer_id: form.trainer_id || null, category_id, amount, supplier, description };

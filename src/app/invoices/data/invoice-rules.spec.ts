@@ -1,7 +1,7 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { Invoice } from '#core/models/payments/invoice';
 import { appendLines, customLine, fromSavedLine, toSavedLine } from './invoice-lines';
-import { documentId, invoiceMenu, invoiceQuery } from './invoice-rules';
+import { documentId, invoiceMenu, invoiceQuery, newInvoice } from './invoice-rules';
 import { caculateTax, costAfterChange } from './invoice-tax';
 
 const lines = (...costs: (number | string)[]) => costs.map((cost) => customLine('Item', cost));
@@ -80,6 +80,12 @@ describe('an invoice', () => {
       labels,
     );
   });
+});
+
+it('is due tomorrow, however early it is made', () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 5, 8) });
+  expect(newInvoice().due_date).toBe('2026-03-06');
+  vi.useRealTimers();
 });
 
 it.each([

@@ -1,4 +1,5 @@
 import { addDays } from 'date-fns';
+import { formatDate } from '#core/format/dates';
 import { Invoice } from '#core/models/payments/invoice';
 import type { Tone } from '#core/ui/display/badge';
 import type { MenuEntry } from '#core/ui/layout/menu';
@@ -15,7 +16,8 @@ export function invoiceQuery(clientId: string | undefined, filterIds: readonly s
 export const newInvoice = () =>
   new Invoice({
     date: new Date().toISOString(),
-    due_date: addDays(new Date(), 1).toISOString(),
+    // A day, not a moment in UTC, which may lie on another one.
+    due_date: formatDate(addDays(new Date(), 1)),
     tax_deduct_type: Invoice.TAX_DEDUCT_TYPE_INCLUSIVE,
   });
 

@@ -1,5 +1,6 @@
 import { isValid } from 'date-fns';
 import { isPast, parseDate } from '#core/format/dates';
+import { roundMoney } from '#core/format/money';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { toPeriodName } from '#core/models/value-parsers';
 import { FirstPaymentBody } from '#payments/data/method-bodies';
@@ -32,5 +33,5 @@ export const paymentBody = (payment: FirstPayment): FirstPaymentBody => ({
   unlimited_payment: payment.unlimited,
   payment_term_period: payment.termPeriod,
   term_period_unlimited: payment.termPeriod,
-  payment_amount: payment.amount,
+  payment_amount: payment.amount && roundMoney(payment.amount),
 });

@@ -6,7 +6,7 @@ import { html } from '#core/feedback/markup';
 import { injectRun, Step } from '#core/feedback/run';
 import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
-import { toCents } from '#core/format/money';
+import { roundMoney, toCents } from '#core/format/money';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { injectCurrency } from '#payments/data/currency';
@@ -95,7 +95,7 @@ export class PeriodRows {
   }
 
   protected async onSavePeriod(period: Period, index: number): Promise<void> {
-    const amount = this.amountEditing() ?? 0;
+    const amount = roundMoney(this.amountEditing());
     const isSettled =
       toCents(amount) === toCents(savedAmountOf(period)) ||
       (await this.change(

@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { isSet } from '#core/format/checks';
-import { priceToNumber } from '#core/format/money';
+import { priceToNumber, roundMoney } from '#core/format/money';
 import { fullName } from '#core/format/words';
 import { Client } from '#core/models/clients/client';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
@@ -170,7 +170,8 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
     if (day) this.startMarks.check();
   }
 
-  protected onAmountChange(amount: number | null): void {
+  protected onAmountChange(typed: number | null): void {
+    const amount = typed && roundMoney(typed);
     this.payment.amount = amount;
     if (amount) this.recurringPayments.update((periods) => changeOpen(periods, { previewAmount: amount }));
   }

@@ -1,6 +1,5 @@
-import { format, isValid, parse } from 'date-fns';
 import { findById } from '#core/data/records-by-id';
-import { DAY_PATTERN, TIME_PATTERN } from '#core/format/dates';
+import { DAY_PATTERN, reformat, TIME_PATTERN } from '#core/format/dates';
 import { Raw } from '#core/models/record';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { Timeslot } from '#core/models/calendar/timeslot';
@@ -48,8 +47,8 @@ export function savedWindow({ id, date, trainer_id }: Timeslot, details: Raw): T
     type: toBoolean(details['block_type']) ? Timeslot.BLOCKED_TYPE : Timeslot.AVAIL_TYPE,
     block_description: String(details['block_description'] ?? ''),
     wholeday: toBoolean(details['whole_day']),
-    start_time: rewrite(details['time_from'], 'hh:mm a', TIME_PATTERN),
-    end_time: rewrite(details['time_to'], 'hh:mm a', TIME_PATTERN),
+    start_time: reformat(details['time_from'], 'hh:mm a', TIME_PATTERN),
+    end_time: reformat(details['time_to'], 'hh:mm a', TIME_PATTERN),
     is_recurring: toBoolean(details['is_recurring']),
     frequency_type: period === '0' ? '' : period,
     frequency: toInt(details['frequency']) || 1,
@@ -75,8 +74,8 @@ export function windowPayload(window: Timeslot, isFuture = false, isForced = fal
     block_description: window.block_description,
     'selected-date-value': date,
     ...(wholeday && { whole_day: 'on' }),
-    time_from: wholeday ? null : rewrite(window.start_time, TIME_PATTERN, 'h:mm aaa'),
-    time_to: wholeday ? null : rewrite(window.end_time, TIME_PATTERN, 'h:mm aaa'),
+    time_from: wholeday ? null : reformat(window.start_time, TIME_PATTERN, 'h:mm aaa'),
+    time_to: wholeday ? null : reformat(window.end_time, TIME_PATTERN, 'h:mm aaa'),
     repeatype_rec: (isFortnightly ? WEEKLY_NUM_TYPE : frequency_type) || null,
     frequency: (frequency || 1) * (isFortnightly ? 2 : 1),
     RepeatDays: isWeekly(window) ? tickedDays(window.repeat_days) : [],
@@ -136,10 +135,4 @@ export function windowTrainers(trainers: readonly Trainer[], filter: readonly st
   };
 }
 
-const longDay = (text: unknown) => rewrite(text, 'dd MMMM, yyyy', DAY_PATTERN);
-
-/** Read on a fixed day: when the clocks change, today lacks an hour. */
-function rewrite(text: unknown, from: string, to: string): string {
-  const date = parse(String(text ?? ''), from, new Date(2000, 0, 1));
-  return isValid(date) ? format(date, to) : '';
-}
+const longDay = (text: unknown) => reformat(text, 'dd MMMM, yyyy', DAY_PATTERN);

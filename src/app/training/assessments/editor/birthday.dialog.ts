@@ -1,4 +1,4 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { injectClientChanges } from '#clients/data/client-changes';
 import { ClientService } from '#core/data/client.service';
@@ -47,7 +47,8 @@ export class EditClientInfoModalComponent {
   private readonly ownUser = inject(OwnUserService);
   private readonly run = injectRun();
 
-  protected readonly birthday = linkedSignal(() => joinBirthday(this.client()));
+  private readonly shown = computed(() => joinBirthday(this.client()));
+  protected readonly birthday = linkedSignal(this.shown);
   protected readonly marks = injectMarks<{ birthday: string }>([
     { field: 'birthday', isBroken: ({ birthday }) => !birthday, message: 'Please enter a birthday' },
     {
@@ -64,7 +65,7 @@ export class EditClientInfoModalComponent {
   }
 
   private hasYear(): boolean {
-    return !isYearUnknown(this.client(), this.birthday());
+    return !isYearUnknown(this.client(), this.shown(), this.birthday());
   }
 
   private saveOwn(): void {
