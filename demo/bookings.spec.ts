@@ -123,6 +123,7 @@ describe('what a booking costs', () => {
     ['nothing', 'dana', {}, [0, 0, 0]],
     ['a card', 'dana', { mode: 'pay_with_card' }, [0, 1999, 0]],
     ['credit on the account', 'omar', { mode: 'pay_with_incredit' }, [1999, 0, 0]],
+    ['credit, for who has no card', 'omar', { mode: 'pay_with_card' }, [1999, 0, 0]],
     ['a package', 'dana', { mode: 'deduct_package' }, [0, 0, 1]],
     ['a membership', 'dana', { mode: 'deduct_membership' }, [0, 0, 1]],
   ] as const)('%s: is taken from a client who books, and given back to the cent', async (_, who, choice, changes) => {

@@ -27,7 +27,7 @@ import {
   waitingFor,
 } from '../rules/calendar/events';
 import { inWords } from '../rules/dates';
-import { cents, fromCents, priceText, sum } from '../rules/payments/money';
+import { balanceOf, cents, fromCents, priceText, sum } from '../rules/payments/money';
 import { sendMail } from '../rules/messaging/mails';
 import { eventTitle, tellTrainer } from '../rules/messaging/notices';
 import { withReceipts } from '../rules/payments/receipts';
@@ -35,7 +35,7 @@ import { fullName } from '../rules/accounts/people';
 import { bookSession, checkSessionBooking, planFrom } from '../rules/bookings/session-booking';
 import { chargedFor } from '../rules/payments/settlement';
 import { slotAnswers, slotsOf } from '../rules/bookings/slots';
-import { chargeStoredMethod } from '../rules/payments/stored-methods';
+import { chargeStoredMethod, storedMethod } from '../rules/payments/stored-methods';
 import { templatePrice } from '../rules/calendar/templates';
 import { escape, flag, idOrNone, idsFrom, int, money, text } from '../rules/texts';
 
@@ -223,5 +223,6 @@ function bookClasses({ db, clock, body, user }: ByClient): void {
     throw new Refusal(error, { error, doubleevent: doubles.map(eventTitle).join(', ') });
   }
   const amount = fromCents(sum(events.map((event) => priceFor(db, user, event))));
-  bookTogether(db, clock, user, ids, amount, chargeStoredMethod(db, user.id));
+  const isCovered = !storedMethod(db, user.id) && -balanceOf(db, user.id) >= cents(amount);
+  bookTogether(db, clock, user, ids, amount, isCovered ? undefined : chargeStoredMethod(db, user.id));
 }

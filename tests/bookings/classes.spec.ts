@@ -33,7 +33,8 @@ test.beforeEach(({ demo }) => turnFormsOff(demo));
 for (const [way, who, name, choice, field] of [
   ['a package', 'dana', 'membersLift', 'Use Package', 'client_package_id'],
   ['a membership', 'dana', 'membersLift', 'Use Membership', 'client_membership_id'],
-  ['funds in credit', 'omar', 'workshop', 'In credit', 'id'],
+  // Chosen already: no card is stored, and the funds cover the class.
+  ['funds in credit', 'omar', 'workshop', '', 'id'],
   ['nothing, when it is free', 'eli', 'openGym', '', 'id'],
 ] as const) {
   test(`a class is booked with ${way}`, async ({ app, page, demo }) => {

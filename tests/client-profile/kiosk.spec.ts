@@ -4,7 +4,7 @@ import { PASSWORD } from '../../demo/sample/sign-ins';
 import { Client } from '#core/models/clients/client';
 import { KioskSettings } from '#core/models/clients/kiosk-settings';
 import { openWith } from '../support/open-with';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, signOut, typePassword } from '../support/parts';
 import { expect, test } from '../support/test';
 
 interface Lens {
@@ -137,11 +137,30 @@ test('the kiosk scans once camera access was granted in the settings of the devi
   await expect(dialog(page)).toContainText('Eli Marsh');
 });
 
-test('a kiosk whose session has ended leads to the sign-in page', async ({ page, demo }) => {
+test('a kiosk whose session has ended lets nobody in without a password', async ({ page, demo }) => {
   await page.addInitScript(fakeCamera);
+  await page.goto('/tabs/dashboard');
+  await page.locator('ion-tab-bar').waitFor();
+  await signOut(page);
+  await page.getByText('Save password').click();
+  await typePassword(page, 'owner@northside.example');
+  await page.waitForURL(/dashboard/);
+  await signOut(page);
+  await page.getByRole('button', { name: 'Mara Ellison', exact: true }).click();
+  await page.waitForURL(/dashboard/);
+
   await openKiosk(page);
   demo.on(KioskSettings.SET_KIOSK_RECORD_REQUEST, { expire: true });
   await show(page, demo.sample.eli.id);
   await expect(button(page, 'Sign in')).toBeVisible();
   await expect(page.locator('video')).toHaveCount(0);
+  await page.goto('/');
+  await expect(page).toHaveURL(/authentication-login/);
+
+  // Nor does a client's sign-out bring the trainer's account back.
+  await typePassword(page, 'dana@northside.example');
+  await page.waitForURL(/dashboard/);
+  await signOut(page);
+  await expect(page.getByRole('button', { name: 'Dana Marsh', exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Mara Ellison', exact: true })).toBeHidden();
 });

@@ -5,21 +5,13 @@ import { PASSWORD } from '../../demo/sample/sign-ins';
 import { Country } from '#core/models/account/country';
 import { User } from '#core/models/account/user';
 import { StorageKeys } from '#core/storage/storage-keys';
-import { typePassword } from '../support/parts';
+import { signOut, typePassword } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const NEW_PASSWORD = 'evening-run';
 
 /** By role, which leaves out the hidden pages that Ionic keeps in the document. */
 const field = (page: Page | Locator, name: string) => page.getByRole('textbox', { name, exact: true });
-
-/** What the settings menu does. */
-const signOut = (page: Page) =>
-  page.evaluate(async () => {
-    const { userService } = window.testDoor;
-    await userService.logout();
-    await userService.handleAfterLogout();
-  });
 
 /** Who is signed in on this device, as the service sees it. */
 async function signedIn({ db }: Demo, page: Page) {

@@ -50,3 +50,11 @@ export async function openedPdf(page: Page, act: () => Promise<void>): Promise<s
   await act();
   return readFile(await (await download).path(), 'latin1');
 }
+
+/** What the settings menu does. */
+export const signOut = (page: Page) =>
+  page.evaluate(async () => {
+    const { userService } = window.testDoor;
+    await userService.logout();
+    await userService.handleAfterLogout();
+  });

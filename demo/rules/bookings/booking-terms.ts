@@ -89,7 +89,10 @@ const hasStarted = (db: Db, client_id: string, date: string): boolean =>
   !!db.client_packages.find((row) => row.client_id === client_id && row.created <= date) ||
   !!db.client_memberships.find((row) => row.client_id === client_id && row.start_date <= date);
 
-/** What the client has chosen to pay with, as far as the terms allow it. Takes the money when it is a card. */
+/**
+ * What the client has chosen to pay with, as far as the terms allow it. Takes the money when it is a card; who has none
+ * pays from funds in credit that cover the booking.
+ */
 export function meansChosen(
   db: Db,
   client: ClientRecord,
@@ -112,6 +115,7 @@ export function meansChosen(
       throw new Refusal('Your credit does not cover this booking');
     case 'pay_with_card':
       if (!terms.isCardAllowed) throw new Refusal('Payments are not possible here');
+      if (terms.isCovered && !storedMethod(db, client.id)) return { by: 'incredit', amount: price };
       return { by: 'payment', amount: price, payment: { type: chargeStoredMethod(db, client.id) } };
     default:
       if (terms.isFree || terms.isPaymentOptional) return FREE;

@@ -75,8 +75,8 @@ export const priceFor = (db: Db, client: ClientRecord, event: EventRecord): stri
   bookingOf(db, event.id, client.id) ? '0.00' : priceOf(event);
 
 /**
- * Books classes that are paid for at once. A payment for several belongs to none of them, so that it stays when one is
- * reversed.
+ * Books classes that are paid for at once; without a payment's type, from funds in credit. A payment for several belongs
+ * to none of them, so that it stays when one is reversed.
  */
 export function bookTogether(
   db: Db,
@@ -84,7 +84,7 @@ export function bookTogether(
   client: ClientRecord,
   ids: readonly string[],
   amount: string,
-  type: string,
+  type: string | undefined,
 ): void {
   const events = ids.map((id) => eventOf(db, id));
   for (const event of events) checkClass(db, clock, client, event);
@@ -92,12 +92,12 @@ export function bookTogether(
     const late = bookingOf(db, event.id, client.id);
     if (late) return restoreClass(db, event, late) ?? [];
     const booking = addBooking(db, event, client.id, { booked_by_client: 1 });
-    settle(db, clock, booking, { by: 'payment', amount: priceOf(event) });
+    settle(db, clock, booking, { by: type ? 'payment' : 'incredit', amount: priceOf(event) });
     tellClient(db, clock, client, 'Class booked', event);
     return booking;
   });
   const for_id = bookings.length === 1 ? bookings[0]!.id : '';
-  db.payments.add({ ...newPayment(clock.time()), client_id: client.id, amount, type, for_id });
+  if (type) db.payments.add({ ...newPayment(clock.time()), client_id: client.id, amount, type, for_id });
 }
 
 /** The other booking of the client at the same time, if there is one. */

@@ -38,6 +38,11 @@ it('pays only for open classes of one pay mode', () => {
   expect(isBookedAlone(items[6]!.bookingInfo)).toBe(true);
 });
 
+it('books nothing with a credit that an earlier class has used up', () => {
+  const [membership, used] = [{ memberships: held('a') }, {}].map((left) => chosen(1, 'deduct_membership', left));
+  expect([membership, used].map((item) => isBookedAlone(item!.bookingInfo))).toEqual([true, false]);
+});
+
 it.each([
   ['a package that still has credit', { packages: [{ id: 'used' }] }, { packages: [{ id: 'next' }] }, 'next', ''],
   ['the membership', { memberships: held('a', 'b') }, { memberships: held('a', 'b') }, '', 'b'],

@@ -16,6 +16,10 @@ const aMembership = {
   way_payment: { allow_membership: true },
 };
 const both = { ...aPackage, ...aMembership };
+const covered = {
+  ...{ in_credit_pay: true, allow_paymethod_add: 1, is_client_pay_allowed: 1 },
+  way_payment: { allow_payment: true, allow_in_credit: true },
+};
 const paypal = { payment: { paypalform: {} } };
 
 test.each([
@@ -31,6 +35,14 @@ test.each([
     'pay_with_card',
     '7',
     '9',
+  ],
+  ['a card to be added, and credit that covers it', { ...covered, payment: {} }, 'pay_with_incredit', '', ''],
+  [
+    'a stored card, and credit that covers it',
+    { ...covered, payment: { has_pay_method_connected: true } },
+    'pay_with_card',
+    '',
+    '',
   ],
   ['PayPal without a gateway', { ...card, ...paypal }, 'paypal_payment', '', ''],
   [
@@ -171,8 +183,6 @@ test('a payment method is missing only for who pays by card and could add one', 
   const without = { ...card, payment, paymode: 'pay_with_card' };
   const isMissing = (record: object) => isPayMethodMissing(new BookingInfo({ ...without, ...record }));
   expect(isMissing({})).toBe(true);
-  const inCredit = { in_credit_pay: true, way_payment: { allow_payment: true, allow_in_credit: true } };
-  expect(isMissing(inCredit)).toBe(true);
   const stored = { payment: { ...payment, has_pay_method_connected: true } };
   expect([stored, { in_credit_pay: true }, { paymode: 'deduct_package' }].map(isMissing)).toEqual([
     false,

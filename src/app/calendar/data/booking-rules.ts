@@ -55,17 +55,20 @@ function firstPayMode(info: BookingInfo, isModeKept: boolean): PayMode | '' {
   const { way_payment: ways, payment } = info;
   const hasPackage = info.packages.length > 0;
   const hasMembership = heldMemberships(info).length > 0;
+  // Funds that cover the booking pay for it before anybody is asked for a card.
+  const isCovered = !!info.in_credit_pay && !!ways.allow_in_credit && !payment.has_pay_method_connected;
+  const byMoney = isCovered ? PAY_WITH_INCREDIT : PAY_WITH_CARD;
   // A client who holds both must choose.
   if (hasPackage && !hasMembership) return PAY_WITH_PACKAGE;
   if (hasMembership && !hasPackage) return PAY_WITH_MEMBERSHIP;
-  if (info.allow_paymethod_add && info.is_client_pay_allowed) return PAY_WITH_CARD;
+  if (info.allow_paymethod_add && info.is_client_pay_allowed) return byMoney;
   const isPaymentElsewhere =
     info.global_event_pay_options === BookingInfo.PAY_WITH_PAYMEMT_ONLY &&
     info.specific_payment_for_online_package_purchases;
   if (isPaymentElsewhere || (payment.paypalform && !payment.gateway_name)) return PAY_WITH_PAYPAL;
   if (!info.need_to_pay) return '';
   if (isModeKept || ways.allow_membership || ways.allow_package) return info.paymode;
-  if (ways.allow_payment) return PAY_WITH_CARD;
+  if (ways.allow_payment) return byMoney;
   return ways.allow_in_credit ? PAY_WITH_INCREDIT : info.paymode;
 }
 
@@ -88,10 +91,7 @@ export function isDisabledBooking(info: BookingInfo, cost: number): boolean {
   return isCreditMissing || (info.isNoPaymode && !info.restricted_services_text && cost > 0);
 }
 
-/**
- * The client has chosen to pay by card or bank account, and has none stored yet. Funds in credit take its place only where
- * they are no choice of their own.
- */
+/** The client has chosen to pay by card or bank account, has none stored yet, and no funds that cover the booking. */
 export function isPayMethodMissing({ paymode, way_payment, payment, ...info }: BookingInfo): boolean {
   return (
     paymode === PAY_WITH_CARD &&
@@ -99,7 +99,7 @@ export function isPayMethodMissing({ paymode, way_payment, payment, ...info }: B
     !!payment.gateway_name &&
     !!payment.pay_button_title &&
     !payment.has_pay_method_connected &&
-    (!info.in_credit_pay || !!way_payment.allow_in_credit) &&
+    !info.in_credit_pay &&
     !info.specific_payment_for_online_package_purchases
   );
 }

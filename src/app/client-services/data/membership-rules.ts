@@ -44,6 +44,15 @@ export function membershipFlags(held: ClientMembership, { gateway, isActive }: M
   };
 }
 
+/**
+ * DebitSuccess collects from the client, so a connected membership is neither cancelled nor priced here. Until the client's
+ * account there is known, and where staff may not see it, the membership itself tells.
+ */
+export const isCollected = (
+  { clientpay_connected }: ClientMembership,
+  { gateway, isDebitsuccessConnected }: Pick<MembershipView, 'gateway' | 'isDebitsuccessConnected'>,
+): boolean => isDebitsuccessConnected ?? (gateway === DEBITSUCCESS && clientpay_connected);
+
 /** A gateway can't collect for days that are over. */
 export function isStartRefused(
   day: string,
@@ -90,7 +99,7 @@ export function membershipMenu(
     ...linkEntries(held, view),
     { key: 'edit', label: 'Edit', icon: 'create-outline', shown: !held.is_paused },
     { key: 'date', label: 'Change start date', icon: 'calendar-outline', shown: flags.isShowChangeStartDate },
-    ...lifecycleEntries(held, { ...view, ...flags }),
+    ...lifecycleEntries(held, { ...flags, isDebitsuccessConnected: isCollected(held, view) }),
   ]);
 }
 

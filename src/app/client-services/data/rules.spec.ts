@@ -101,6 +101,12 @@ describe('a membership', () => {
     [{ minimal_term: 3 }, subAccounts, 'setupLinked edit cancel pause'],
     [{ minimal_term: 3 }, { ...subAccounts, isDebitSubRecurringExists: true }, 'edit cancel pause'],
     [{ clientpay_connected: 1, clientpay_debitsuccess_schedule_id: '4' }, debit, 'linkedOptions edit'],
+    // Whether the client has an account there is not known yet, or not for the eyes of this trainer.
+    [
+      { clientpay_connected: 1, clientpay_debitsuccess_schedule_id: '4' },
+      { gateway: 'debitsuccess' },
+      'linkedOptions edit',
+    ],
     [{ recurring_connected: '(paid in advance)' }, { isViewActiveClient: true }, 'edit cancel pause'],
     [
       { recurring_connected: 'Setup', isSetupLinked: true },

@@ -10,7 +10,13 @@ import { injectMenu } from '#core/ui/layout/menu';
 import { injectCurrency } from '#payments/data/currency';
 import { ListMode } from '../data/changes';
 import { ClientGatewayStatus } from '../data/client-gateway-status';
-import { hasLinkedSchedule, MembershipAction, membershipFlags, membershipMenu } from '../data/membership-rules';
+import {
+  hasLinkedSchedule,
+  isCollected,
+  MembershipAction,
+  membershipFlags,
+  membershipMenu,
+} from '../data/membership-rules';
 import * as texts from '../data/membership-texts';
 import { isSharedWithOthers } from '../data/sharing';
 import { MembershipScheduleComponent } from './credit-schedule.dialog';
@@ -101,7 +107,7 @@ export class MembershipClientItemComponent extends HoldingCard {
       ...membershipFlags(this.membership(), this.view()),
       membership: this.membership(),
       client: this.holder(),
-      isDebitsuccessConnected: !!this.gatewayStatus().isDebitsuccessConnected,
+      isDebitsuccessConnected: isCollected(this.membership(), this.view()),
       setLinkedStr: this.setLinkedStr(),
       viewOnly,
     });

@@ -1,5 +1,5 @@
 import { isSet, toBoolean } from '../format/checks';
-import { toDecimal, toInt, toPhotoUrl } from './value-parsers';
+import { toDecimal, toIds, toInt, toPhotoUrl } from './value-parsers';
 
 export type Raw = Readonly<Record<string, unknown>>;
 
@@ -16,6 +16,8 @@ const CORRECTIONS = {
   set: (value: unknown) => (value && !isSet(value) ? false : value),
   /** A text that somebody typed: "531" may come as a number. */
   text: (value: unknown) => (typeof value === 'number' ? String(value) : value),
+  /** A list of ids, which may come as a map, or as the JSON text of either. */
+  ids: toIds,
 } satisfies Record<string, Convert>;
 
 type Kind = keyof typeof KINDS | keyof typeof CORRECTIONS;
@@ -32,7 +34,7 @@ export function withFlags<T extends object>(record: T): T {
  * Copies a server record onto a model: every field as it came, the listed ones converted.
  * Call it last in the constructor, and `declare` the fields that have no default, or TypeScript sets them back to
  * undefined in subclasses. A model may be built from a model: each conversion accepts its own result.
- * A field of the kind 'set' or 'text' stays as it came, apart from the form that its kind corrects.
+ * A field of the kind 'set', 'text' or 'ids' stays as it came, apart from the forms that its kind corrects.
  * With a converter function, pass the type argument: `take<Client>(this, …)`. A subclass converts its own fields
  * after `super`, with `take(this, this, …)`: the record itself would undo what the base class converted.
  */
@@ -43,7 +45,7 @@ export function take<T extends object>(model: T, record: object | null | undefin
   // Thousands of records come at once: a plain loop is several times faster than chained array methods.
   for (const name in fields) {
     const kind: Kind | Convert | undefined = fields[name];
-    if (kind === 'set' || kind === 'text') {
+    if (kind === 'set' || kind === 'text' || kind === 'ids') {
       if (name in raw) converted[name] = CORRECTIONS[kind](raw[name]);
     } else if (kind) converted[name] = (typeof kind === 'string' ? KINDS[kind] : kind)(raw[name], raw);
   }

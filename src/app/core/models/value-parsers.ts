@@ -1,3 +1,4 @@
+import { isObject } from '../format/objects';
 import { Environment } from '../remote/environment';
 import { RecurringPeriod } from './payments/recurring-period';
 
@@ -21,6 +22,17 @@ export function toCreditCount(count: unknown): number {
 
 export function isUnlimitedCount(count: unknown): boolean {
   return toCreditCount(count) === -1;
+}
+
+/** The server sends lists of ids as JSON text, or as a map. */
+export function toIds(ids: unknown): readonly string[] {
+  if (typeof ids !== 'string') return Object.values((ids ?? {}) as readonly string[]);
+  try {
+    const parsed: unknown = JSON.parse(ids);
+    return isObject(parsed) ? (Object.values(parsed) as string[]) : parsed ? [String(parsed)] : [];
+  } catch {
+    return ids.split(',').filter(Boolean);
+  }
 }
 
 /** Photo paths are relative to the server's base URL; a photo that is not uploaded yet has a URL of its own. */

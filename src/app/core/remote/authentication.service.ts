@@ -21,6 +21,9 @@ const KEPT = [
   User.REMEMBER_USERS_REQUEST,
 ];
 
+/** The accounts that open without a password, and the name of the device by which the server knows them. */
+const REMEMBERED = [StorageKeys.DEVICE_UNIQUE_ID, User.REMEMBER_USERS_REQUEST];
+
 @Service()
 export class AuthenticationService {
   private readonly storage = inject(StorageService);
@@ -39,10 +42,16 @@ export class AuthenticationService {
     return !!this.leavingToken && this.leavingToken === this.storage.getToken();
   }
 
-  /** Clears storage except for device-level entries, and resets the state a second later. */
+  /**
+   * Clears storage except for device-level entries, and resets the state a second later. A kiosk, where anybody may stand
+   * when its session ends, becomes a device that remembers no account.
+   */
   async handleLogout(): Promise<void> {
     const isTrainer = !this.storage.isClientApp();
-    const kept = KEPT.map((key) => [key, this.storage.getNativeStorage(key)] as const);
+    const isKiosk = this.storage.getNativeStorage(StorageKeys.KIOSK_KEY);
+    const kept = KEPT.filter((key) => !isKiosk || !REMEMBERED.includes(key)).map(
+      (key) => [key, this.storage.getNativeStorage(key)] as const,
+    );
     // Remove the token before any `await`, so that late responses of this session are not stored.
     this.storage.clearNativeStorage();
     for (const [key, value] of kept) if (value !== null) this.storage.setNativeStorage(key, value);

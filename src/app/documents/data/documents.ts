@@ -34,5 +34,5 @@ export const toDocuments = (records: unknown) => modelsOf(SharedDocument, record
 /** The server sends the oldest document first. */
 export const newestFirst = (records: readonly object[]) => toDocuments(records).reverse();
 
-/** In the business's own lists, "shared" means shared with all clients. */
+/** For files that are saved with the business's own: there, "shared" means shared with all clients. */
 export const sharedWithAll = (file: SharedDocument) => file.with({ is_shared: file.shared_globally });

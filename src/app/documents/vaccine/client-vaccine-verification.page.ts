@@ -18,7 +18,7 @@ import { Switch } from '#core/ui/form/switch';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { READ_ONLY } from '../data/document-menu';
-import { toDocuments } from '../data/documents';
+import { sharedWithAll, toDocuments } from '../data/documents';
 import { DocumentList, DocumentSource } from '../widgets/document-list.widget';
 
 /** Whether the managed client is vaccinated, and the proofs. A signed-in client is their own managed client. */
@@ -58,7 +58,10 @@ export class ClientVaccineVerificationPage {
     const clientId = this.managed.id();
     return {
       files: listState<SharedDocument>({ pageSize: 0, timeRefresh: 0 }),
-      load: async () => toDocuments(rowsOf(await this.loader.hold(() => this.vaccineService.getClientFiles(clientId)))),
+      load: async () => {
+        const files = rowsOf(await this.loader.hold(() => this.vaccineService.getClientFiles(clientId)));
+        return toDocuments(files).map(sharedWithAll);
+      },
       target: { action: VaccineVerificationAction.UPLOAD_FILE, clientId },
       hidden: this.storage.isClientApp() ? READ_ONLY : ['share', 'unshare'],
       staysOpenFor: ['edit', 'remove'],

@@ -33,6 +33,13 @@ it('makes room for who was added', () => {
   expect(event.class_max_number).toBe(4);
 });
 
+it.each([[['5']], [{ 0: '5' }], ['["5"]']])('keeps the packages that a class may be booked with, sent as %j', (ids) => {
+  const details = { restrict_booking_opts: 'package_membership', restrict_booking_package_ids: ids };
+  const event = savedEvent(record([1], details));
+  resync(event, record([1], details));
+  expect(eventPayload(event)).toMatchObject({ restrict_booking_package_ids: ['5'] });
+});
+
 it('keeps what the trainer changed, and does not undo what somebody else did', () => {
   const event = savedEvent(record([1]));
   event.notes = 'Mine';

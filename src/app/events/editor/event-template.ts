@@ -3,7 +3,7 @@ import { ClassTemplate } from '#core/models/calendar/class-template';
 import { Event } from '#core/models/calendar/event';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
-import { SessionTemplate, toIds } from '#core/models/calendar/session-template';
+import { SessionTemplate } from '#core/models/calendar/session-template';
 import { EventForm } from './event-form';
 import { defaultCategoryId } from './event-start';
 import { hasRates, RATE_KINDS } from './trainer-rates';
@@ -55,6 +55,6 @@ function ofClass(template: ClassTemplate): Partial<EventForm> {
     class_max_number: isUnlimited ? 0 : max_number,
     class_enable_booking: template.enable_booking,
     ...(template.restrict_booking_opts && { restrict_booking_opts: template.restrict_booking_opts }),
-    ...Object.fromEntries(idLists.map((name) => [name, toIds(template[name])]).filter(([, ids]) => ids?.length)),
+    ...Object.fromEntries(idLists.map((name) => [name, template[name]]).filter(([, ids]) => ids?.length)),
   };
 }

@@ -81,11 +81,11 @@ export abstract class AccountService extends ApiService {
     const { globalState } = this.state;
     const record = await this.getStorageData<Partial<User>>(User.USER_LOGINED_CODE, User.USER_LOGINED_REFRESH);
     if (!record?.id) return globalState.user;
-    const known = { ...record, is_client: this.storage.isClientApp() };
-    const user = new User(known);
-    // Merges the raw record: a model would overwrite what the answer leaves out with defaults.
-    globalState.user = new User(Object.assign({}, globalState.user, known));
-    globalState.currencySign = globalState.user.currency_sign;
+    // Merges the raw record: a model would overwrite what the answer leaves out with defaults. Without `trainer_id`, say,
+    // staff would hold the owner's rights.
+    const user = new User({ ...globalState.user, ...record, is_client: this.storage.isClientApp() });
+    globalState.user = user;
+    globalState.currencySign = user.currency_sign;
     if (user.date_format) globalState.dateFormat = user.date_format;
     this.storage.setUser(user);
     return user;

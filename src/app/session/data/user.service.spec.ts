@@ -218,9 +218,10 @@ it('keeps the user when the service has no profile to give', async () => {
 });
 
 test('a profile that leaves members out takes none from the signed-in user', async () => {
-  const { userService, state } = start({ [User.USER_LOGINED_CODE]: { id: '1', first: 'Maria' } });
+  const { userService, state, storage } = start({ [User.USER_LOGINED_CODE]: { id: '1', first: 'Maria' } });
   state.globalState.user = new User({
     id: '1',
+    trainer_id: '4',
     photo: 'https://a.example/1.png',
     has_clientpay_no_paypal: 1,
     currency_sign: '$',
@@ -233,4 +234,9 @@ test('a profile that leaves members out takes none from the signed-in user', asy
     true,
     '$',
   ]);
+  expect(storage.getUser(), 'staff would hold the rights of the owner').toMatchObject({
+    first: 'Maria',
+    trainer_id: '4',
+    currency_sign: '$',
+  });
 });

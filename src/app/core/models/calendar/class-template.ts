@@ -1,5 +1,5 @@
 import { take } from '../record';
-import { toIds } from './session-template';
+import { toIds } from '../value-parsers';
 
 /** A predefined kind of class, whose values a new event takes over. */
 export class ClassTemplate {
@@ -47,6 +47,8 @@ export class ClassTemplate {
       enable_booking: 'flag',
       max_number: (spaces) => parseInt(String(spaces), 10) || 0,
       rate: 'decimal',
+      restrict_booking_package_ids: 'ids',
+      restrict_booking_membership_ids: 'ids',
       packages: (ids) => (ids ? toIds(ids) : undefined),
       memberships: (ids) => (ids ? toIds(ids) : undefined),
     });

@@ -213,6 +213,8 @@ export class Event {
       is_cancellation_pending_exist: 'set',
       cancelled_outside_allowed_time_date: 'set',
       shared_room_event_id: 'set',
+      restrict_booking_package_ids: 'ids',
+      restrict_booking_membership_ids: 'ids',
       description: 'text',
       big_description: 'text',
       notes: 'text',

@@ -1,5 +1,5 @@
-import { isObject } from '../../format/objects';
 import { Flag, take } from '../record';
+import { toIds } from '../value-parsers';
 
 interface BookingRestrictions {
   /** "" without a rule of its own. */
@@ -63,16 +63,5 @@ export class SessionTemplate {
     if (!rule) return;
     this.use_package_membership_restriction = rule.restriction === 'package_membership';
     this.use_none_restriction = !rule.restriction;
-  }
-}
-
-/** The server sends the lists as JSON text, or as a map. */
-export function toIds(ids: unknown): readonly string[] {
-  if (typeof ids !== 'string') return Object.values((ids ?? {}) as readonly string[]);
-  try {
-    const parsed: unknown = JSON.parse(ids);
-    return isObject(parsed) ? (Object.values(parsed) as string[]) : parsed ? [String(parsed)] : [];
-  } catch {
-    return ids.split(',').filter(Boolean);
   }
 }
