@@ -164,6 +164,9 @@ test('the first booking of a client is made in the calendar, with the client cho
   await openFor(page, dana, '/clients-events');
   await button(page, 'New booking').click();
   await button(page, 'Add').click();
+  // The client stays chosen after the editor was closed.
+  await button(page, 'Close').click();
+  await button(page, 'Add').click();
   await button(page, 'Book session').click();
   await expect.poll(() => demo.db.event_clients.where({ client_id: dana.id })).toHaveLength(1);
 });

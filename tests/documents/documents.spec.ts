@@ -158,6 +158,8 @@ test.describe('vaccine verification', () => {
   test('a trainer sets the flag and renames a proof; a refused switch goes back', async ({ app, page, demo }) => {
     const { dana } = demo.sample;
     dana.vaccine_verified = 0;
+    const proof = demo.db.documents.find({ kind: 'vaccine', client_id: dana.id })!;
+    proof.is_shared = 1;
     await app.signIn('owner@northside.example');
     await openFor(page, dana, '/clients-vaccine-verification');
     const verified = page.getByRole('switch', { name: 'Dana Marsh is vaccine verified' });
@@ -176,6 +178,8 @@ test.describe('vaccine verification', () => {
     await saveAs(page, 'Booster');
     await expect(entries(page)).toHaveCount(0);
     await expect(rows(page)).toHaveText([/Booster.pdf/]);
+    // Saved as shared, it would be shared with all clients.
+    expect(proof).toMatchObject({ public_filename: 'Booster.pdf', is_shared: 0 });
   });
 
   test('a client uploads a proof, and can neither rename nor remove it', async ({ app, page, demo }) => {

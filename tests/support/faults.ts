@@ -1,8 +1,12 @@
 import type { BrowserContext } from '@playwright/test';
 
+/** Angular's and Ionic's warnings have a number or a name of their own. Those of the browser are not ours. */
+const FRAMEWORK = /\bNG0?\d{3,}\b|\[Ionic/;
+
 /**
- * Console errors and uncaught errors of all pages, as they come. A failed request to the service is left out: the
- * service fails only where a test asked for it, and logs what it cannot answer. It says 400 to what it cannot read.
+ * Console errors, uncaught errors and the framework's warnings of all pages, as they come. A failed request to the service
+ * is left out: the service fails only where a test asked for it, and logs what it cannot answer. It says 400 to what it
+ * cannot read.
  */
 export function watch(context: BrowserContext): string[] {
   const faults: string[] = [];
@@ -11,7 +15,8 @@ export function watch(context: BrowserContext): string[] {
     const { url } = message.location();
     const text = message.text();
     const isAskedFor = url.includes('/hapi/') && /^Failed to load resource(?!.* 400 )/.test(text);
-    if (message.type() === 'error' && !isAskedFor) faults.push(`${text} (${url})`);
+    const isFault = message.type() === 'error' || (message.type() === 'warning' && FRAMEWORK.test(text));
+    if (isFault && !isAskedFor) faults.push(`${text} (${url})`);
   });
   return faults;
 }

@@ -167,6 +167,8 @@ test('a legacy plan can be reassigned only once its clients have loaded', async 
   const holds = ({ id }: { id: string }) =>
     !!demo.db.training_assignments.find({ plan_id, client_id: id, is_active: 1 });
   await openPlan(page, 'Barbell basics');
+  // Without its text, the plan would be mailed without a word.
+  demo.on(`get ${Workout.WORKOUT_CLIENTS_ASSIGNED_EMAIL_REQUEST}`, { refuse: 'No text', times: 1 });
   demo.on(Workout.WORKOUT_CLIENTS_ASSIGNED_REQUEST, { refuse: 'Not now', times: 1 });
   await tap(page, 'Assign to client');
   await expect(page.getByText('Not now')).toBeVisible();
@@ -193,7 +195,8 @@ test('a legacy plan can be reassigned only once its clients have loaded', async 
   await button(page, 'Send again').click();
   await expect(notice(page)).toHaveText('Workout successfully assigned to client(s)');
   expect([holds(eli), holds(dana)]).toEqual([false, true]);
-  expect(demo.db.mail_log.find({ to: dana.email, subject: 'Your workout plan: Barbell basics' })).toBeDefined();
+  const mail = demo.db.mail_log.find({ to: dana.email, subject: 'Your workout plan: Barbell basics' });
+  expect(mail?.body).toContain('Your new workout plan is attached');
 });
 
 test('a plan is downloaded and removed, and a category added', async ({ page, demo }) => {

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { isPayMethodMissing } from '#calendar/data/booking-rules';
 import { EventService } from '#calendar/data/event.service';
 import { AlertService } from '#core/feedback/alert.service';
-import { html, joinMarkup } from '#core/feedback/markup';
+import { html, joinMarkup, lines } from '#core/feedback/markup';
 import { injectPrice } from '#core/format/price.pipe';
 import { serverHtml } from '#core/format/server-html';
 import { Event } from '#core/models/calendar/event';
@@ -34,7 +34,7 @@ export function injectSeriesPayment(event: Event, series: { markStale(): void })
     });
     if (outcome.is !== 'refused' || !outcome.data?.doubleevent) return outcome.is === 'done';
     const message = joinMarkup([
-      serverHtml(outcome.error),
+      lines(outcome.error),
       html`<b>${serverHtml(String(outcome.data.doubleevent))}</b>`,
       'Are you sure you want to book in this classes instead?',
     ]);

@@ -6,6 +6,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { interval, take } from 'rxjs';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
+import { ToastService } from '#core/feedback/toast.service';
 import { Trainer } from '#core/models/account/trainer';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
@@ -76,6 +77,7 @@ export class CalendarPage extends RouteEnterPage {
   private readonly navParams = inject(NavParamsService);
   private readonly state = inject(StateService);
   private readonly storage = inject(StorageService);
+  private readonly toast = inject(ToastService);
   private readonly trainerFilter = injectTrainerFilter(StorageKeys.TRAINER_FILTER_CALENDAR_KEY);
 
   protected readonly CALENDAR_TABS = CALENDAR_TABS;
@@ -117,7 +119,8 @@ export class CalendarPage extends RouteEnterPage {
 
   ngOnEnter(): void {
     const { clientId, isOpenBooking } = this.navParams.read('/tabs/calendar');
-    this.bookedClient.set(isOpenBooking && clientId);
+    // The visit goes on after one of them was added, or its editor was closed.
+    if (isOpenBooking || this.state.previousRoute !== '/event') this.bookedClient.set(isOpenBooking && clientId);
     // Or the next visit would choose the client again.
     if (isOpenBooking) this.navParams.clear();
 
@@ -193,7 +196,8 @@ export class CalendarPage extends RouteEnterPage {
     const filters = await this.dialogs.open(CalendarOnthersFilterComponent, {
       categories: this.lists.categories,
       locations: this.lists.locations,
-      clients: await this.loader.hold(() => this.references.clients()),
+      // The other filters work without them.
+      clients: (await this.loader.hold(() => this.references.clients()).catch(this.toast.failure)) ?? [],
       categoryIds,
       locationIds,
       clientIds,

@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { html, joinMarkup, nameHtml } from '#core/feedback/markup';
+import { serverHtml } from '#core/format/server-html';
 import { Picker, PickerResult, PickerRow } from '#core/ui/pickers/picker';
 import { RestrictionChoice } from '../data/event.service';
 
@@ -16,7 +17,7 @@ function injectRelatedNotice(title: string, created: string, use: string) {
   return ({ text, related, related_items }: RestrictionChoice) => {
     if (!related || !related_items) return;
     const original = nameHtml(text.slice(0, -RELATED_MARK.length));
-    const message = [html`${created} <b>${original}</b>. ${use}`, '', html`<b>${related_items}</b>`];
+    const message = [html`${created} <b>${original}</b>. ${use}`, '', html`<b>${serverHtml(related_items)}</b>`];
     void alert.info(joinMarkup(message), title);
   };
 }

@@ -10,7 +10,7 @@ test('gives each client of the chosen groups once, and knows an entry without an
   });
   expect(entries.map(({ id }) => id)).toEqual(['Leads', '8', '7']);
   expect(groupChoice(entries, new Set(['7', 'Leads', 'removed']))).toEqual({
-    selectedGroupIds: ['7', 'Leads', 'removed'],
+    selectedGroupIds: ['Leads', '7'],
     clientIds: ['2', '3', '1'],
   });
 });

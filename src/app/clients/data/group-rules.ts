@@ -20,7 +20,9 @@ export function groupEntries(answer: ClientsByGroup | readonly [] | undefined): 
     .sort((a, b) => (a.name < b.name ? -1 : 1));
 }
 
+/** A group that was removed meanwhile has no switch any more, and so is not chosen. */
 export function groupChoice(entries: readonly GroupEntry[], chosen: ReadonlySet<string>): GroupChoice {
-  const clients = entries.flatMap(({ id, clients }) => (chosen.has(id) ? clients : []));
-  return { selectedGroupIds: [...chosen], clientIds: [...new Set(clients.map(({ id }) => String(id)))] };
+  const groups = entries.filter(({ id }) => chosen.has(id));
+  const clientIds = new Set(groups.flatMap(({ clients }) => clients.map(({ id }) => String(id))));
+  return { selectedGroupIds: groups.map(({ id }) => id), clientIds: [...clientIds] };
 }

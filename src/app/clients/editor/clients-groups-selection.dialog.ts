@@ -39,7 +39,8 @@ export class ClientsGroupsSelectionComponent {
   protected readonly textsOf = ({ name }: ClientsGroup) => [name];
 
   protected readonly close = () => {
-    const known = [...this.groupsCore.items, ...this.groups()];
+    // A group that was removed meanwhile has no tick any more.
+    const known = this.groupsCore.isInit ? this.groupsCore.items : this.groups();
     const ids = [...this.ticks()].sort((a, b) => Number(a) - Number(b));
     this.dialog.close({ groups: ids.flatMap((id) => findById(known, id) ?? []) });
   };

@@ -119,6 +119,6 @@ export class ClientsByGroupComponent {
   }
 
   protected onSave(): void {
-    this.dialog.close(groupChoice(this.groups.items, this.chosen()));
+    this.dialog.close(this.groups.isInit ? groupChoice(this.groups.items, this.chosen()) : undefined);
   }
 }

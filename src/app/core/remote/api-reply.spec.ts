@@ -17,6 +17,7 @@ test.each<[string, ApiReply, told: string]>([
   ['an error in result', { result: { success: 1, error: 'They overlap' } }, 'They overlap'],
   ['a marked error with its text inside', note({ error: 'Too long' }, { error: 1 }), 'Too long'],
   ['a marked error with its text as message', { error: 1, message: 'Sold out' }, 'Sold out'],
+  ['an error with markup', { error: 'Can&#39;t do that:<br/>sold out' }, "Can't do that:\nsold out"],
   ['no result', { message: 'client_note' }, ''],
   ['a result that is 0', { result: 0 } as unknown as ApiReply, ''],
   ['a denied success', note({ success: 0, id: '7' }), ''],

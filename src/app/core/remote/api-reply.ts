@@ -1,4 +1,5 @@
 import { AppConstants } from '../feedback/app-constants';
+import { withoutTags } from '../format/plain-text';
 
 /** What every remote action answers with. `data` is the member of `result` that `message` names. */
 export interface ApiReply<T = unknown> {
@@ -124,7 +125,8 @@ function record(value: unknown): Readonly<Record<string, unknown>> {
   return value && typeof value === 'object' ? (value as Record<string, unknown>) : {};
 }
 
+/** Its words: the server writes it as HTML. */
 function textOf(error: unknown): string {
-  if (Array.isArray(error)) return error.join('\n');
-  return typeof error === 'string' ? error : '';
+  if (Array.isArray(error)) return error.map(textOf).join('\n');
+  return typeof error === 'string' ? withoutTags(error) : '';
 }

@@ -37,7 +37,7 @@ import { PackageClientItemSmallComponent } from './small-package.widget';
         }
         @if (payments().length) {
           <div class="card">
-            @for (row of payments(); track row.path) {
+            @for (row of payments(); track row.label) {
               <app-list-row
                 isButton
                 [icon]="row.icon"

@@ -6,17 +6,16 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { html } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
-import { User } from '#core/models/account/user';
 import { Client } from '#core/models/clients/client';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
 import { injectManagedClient } from '#core/page/managed-client';
 import { listState, rowsOf } from '#core/state/list-state';
-import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { Switch } from '#core/ui/form/switch';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
+import { OwnUserService } from '#session/data/own-user.service';
 import { READ_ONLY } from '../data/document-menu';
 import { sharedWithAll, toDocuments } from '../data/documents';
 import { DocumentList, DocumentSource } from '../widgets/document-list.widget';
@@ -46,7 +45,7 @@ import { DocumentList, DocumentSource } from '../widgets/document-list.widget';
 export class ClientVaccineVerificationPage {
   private readonly clientService = inject(ClientService);
   private readonly loader = inject(LoaderService);
-  private readonly state = inject(StateService);
+  private readonly ownUser = inject(OwnUserService);
   private readonly storage = inject(StorageService);
   private readonly vaccineService = inject(VaccineService);
   private readonly managed = injectManagedClient();
@@ -86,15 +85,12 @@ export class ClientVaccineVerificationPage {
     if (!step) this.vaccineVerified.set(!vaccine_verified);
   }
 
-  private keep(id: string, change: Pick<Client, 'vaccine_verified'>): void {
+  private async keep(id: string, change: Pick<Client, 'vaccine_verified'>): Promise<void> {
     const management = this.managed.slices();
     if (management.currentItem?.id !== id) return;
     management.currentItem = Object.assign(new Client(management.currentItem), change);
-    if (!this.storage.isClientApp()) return;
-    // The next visit builds the managed client from the stored user again.
-    const user = Object.assign(new User(this.storage.getUser()), change);
-    this.storage.setUser(user);
-    this.state.globalState.user = user;
+    // The next visit builds the managed client from the signed-in user again.
+    if (this.storage.isClientApp()) await this.ownUser.saved(change);
   }
 }
 

@@ -49,7 +49,7 @@ export interface Opened {
 /** Before anything was loaded: a saved event is known by what the other page has handed over. */
 export const nothingOpened = (event?: Event): Opened => ({
   event: event?.id ? savedEvent(event) : eventForm(),
-  record: new Event(),
+  record: event?.id ? event : new Event(),
   references: { trainers: [], categories: [], locations: [], classTemplates: [], sessionTemplates: [] },
 });
 

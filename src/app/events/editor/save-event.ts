@@ -5,7 +5,7 @@ import { noticeDeed } from '#clients/data/notify-rules';
 import { findById } from '#core/data/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { joinMarkup, nameHtml } from '#core/feedback/markup';
+import { joinMarkup } from '#core/feedback/markup';
 import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
@@ -189,7 +189,7 @@ export function injectSaveEvent() {
           : reply && { ...reply, result: undefined };
       },
       done: null,
-      refused: (errors) => (errors ? nameHtml(errors) : 'Unable to change event'),
+      refused: (errors) => errors || 'Unable to change event',
       changes: ['events', 'money'],
     });
     if (!answer) return undefined;

@@ -69,7 +69,7 @@ export class EventReconcileClientComponent {
   private readonly alert = inject(AlertService);
   private readonly date = inject(DateService);
   private readonly price = new PricePipe();
-  private readonly addStripeMethod = injectAddStripeMethod();
+  protected readonly stripeMethod = injectAddStripeMethod();
   protected readonly state = inject(StateService);
   protected readonly ATTENDED = ATTENDED;
   protected readonly optionsOf = optionsOf;
@@ -108,7 +108,7 @@ export class EventReconcileClientComponent {
 
   protected async onAddPaymentGateway(): Promise<void> {
     const { client_id: id, first, last } = this.current();
-    if (!(await this.addStripeMethod({ id, first, last }))) return;
+    if (!(await this.stripeMethod.add({ id, first, last }))) return;
     const fresh = await this.reload()();
     if (fresh) this.current.set(fresh);
   }

@@ -1,4 +1,4 @@
-import { html, Text } from '#core/feedback/markup';
+import { html, nameHtml, Text } from '#core/feedback/markup';
 import { Amount, sumMoney } from '#core/format/money';
 import { withoutTags } from '#core/format/plain-text';
 import { serverHtml } from '#core/format/server-html';
@@ -20,7 +20,7 @@ export function amountText(row: Transaction, price: Price): Text {
 /** The client's name comes first; in the statement of one client, the description. */
 export function linesOf(row: Transaction, isOfOneClient = false): readonly Text[] {
   const { category, client, description, isRefunded } = row;
-  const [who, kind] = [client?.full_name ?? '', serverHtml(category)];
+  const [who, kind] = [nameHtml(client?.full_name), serverHtml(category)];
   const what = html`${serverHtml(description)}${isRefunded ? ' (Refunded)' : ''}`;
   return (isOfOneClient ? [what, kind, who] : [who, what, kind]).filter((words) => !!String(words));
 }

@@ -2,12 +2,10 @@ import { inject, signal } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { injectRun } from '#core/feedback/run';
 import { formatDate } from '#core/format/dates';
-import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { PaymentType } from '#core/models/payments/payment-type';
 import { BusinessService } from '#core/rules/business.service';
-import { StateService } from '#core/state/state.service';
 import { injectAddStripeMethod } from '../data/add-stripe-method';
 import { PaymentGatewayService } from '../data/payment-gateway.service';
 import { clientOffer, manualOffer, stripeOffer, TypeOffer, usableStripeSource } from '../data/payment-type-rules';
@@ -20,11 +18,8 @@ export function injectTypeChoice(form: PaymentForm) {
   const clientService = inject(ClientService);
   const paymentGatewayService = inject(PaymentGatewayService);
   const paymentType = inject(PaymentTypeService);
-  const addStripeMethod = injectAddStripeMethod();
+  const stripeMethod = injectAddStripeMethod();
   const run = injectRun();
-  const mayAddMethod =
-    business.isIncludeStripe() &&
-    !inject(StateService).globalState.user.isRestricted(Trainer.CLIENTS_HIDE_PAYMENT_METHOD_PERMISSION);
   const isAddOffered = signal(false);
 
   /** A stored method is charged now, so the payment is dated today. */
@@ -54,7 +49,7 @@ export function injectTypeChoice(form: PaymentForm) {
     const asksStripe = business.isAllowAchPayment() && (!stored || stored === PaymentType.STRIPE);
     apply(asksStripe ? manualOffer(all) : clientOffer(all, stored));
     if (asksStripe) await offerStripe(client);
-    else isAddOffered.set(mayAddMethod && !stored);
+    else isAddOffered.set(stripeMethod.isAllowed && !stored);
   }
 
   async function offerStripe(client: Client): Promise<void> {
@@ -63,13 +58,13 @@ export function injectTypeChoice(form: PaymentForm) {
     if (!methods || form.client !== client) return;
     const source = usableStripeSource(methods);
     clientService.refreshClientPay(client, !source, source === 'card', PaymentGateway.STRIPE);
-    isAddOffered.set(mayAddMethod && !source);
+    isAddOffered.set(stripeMethod.isAllowed && !source);
     if (source) apply(stripeOffer(all), source);
   }
 
   async function addMethod(): Promise<void> {
     const { client } = form;
-    if (client && (await addStripeMethod(client))) await offerStripe(client);
+    if (client && (await stripeMethod.add(client))) await offerStripe(client);
   }
 
   return { useStored, choose, offerFor, isAddOffered: isAddOffered.asReadonly(), addMethod };

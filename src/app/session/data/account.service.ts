@@ -83,7 +83,7 @@ export abstract class AccountService extends ApiService {
     if (!record?.id) return globalState.user;
     // Merges the raw record: a model would overwrite what the answer leaves out with defaults. Without `trainer_id`, say,
     // staff would hold the owner's rights.
-    const user = new User({ ...globalState.user, ...record, is_client: this.storage.isClientApp() });
+    const user = new User(Object.assign({}, globalState.user, record, { is_client: this.storage.isClientApp() }));
     globalState.user = user;
     globalState.currencySign = user.currency_sign;
     if (user.date_format) globalState.dateFormat = user.date_format;
@@ -179,16 +179,19 @@ export abstract class AccountService extends ApiService {
   /** The names of the states, by the id of their country. */
   getStateData = () =>
     this.getStorageData<Readonly<Record<string, readonly string[]>>>(User.STATE_CODE, User.STATE_TIME_REFRESH);
-  /** Null when refused. */
+  /** A refusal is thrown: some staff always get one. */
   getSmsBalance = async () => {
-    const balance = await this.getStorageData<string | number | []>(User.SMS_BALANCES_CODE, User.SMS_BALANCES_REFRESH);
+    const balance = dataOf(
+      await this.getStored<string | number | []>(User.SMS_BALANCES_CODE, User.SMS_BALANCES_REFRESH),
+    );
     // The cache reads the number 0, like any empty member, as an empty list.
     return Array.isArray(balance) ? 0 : balance;
   };
-  getCountryByIp = (ip: string | undefined) =>
-    this.getStorageData<{ country_id?: string }>(User.GET_COUNTRY_IP_CODE, User.GET_COUNTRY_IP_CODE_TIME_REFRESH, {
-      ip,
-    });
+  /** A refusal is thrown. */
+  getCountryByIp = async (ip: string | undefined) => {
+    const query = [User.GET_COUNTRY_IP_CODE, User.GET_COUNTRY_IP_CODE_TIME_REFRESH, { ip }] as const;
+    return dataOf(await this.getStored<{ country_id?: string }>(...query));
+  };
   getSignUpCurrencies = () =>
     this.getStorageData<Readonly<Record<string, string>>>(User.SIGNUP_CURRENCY_CODE, User.SIGNUP_CURRENCY_TIME_REFRESH);
 

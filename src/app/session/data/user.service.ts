@@ -1,5 +1,7 @@
 import { inject, Injector, Service } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
+import { html } from '#core/feedback/markup';
+import { serverHtml } from '#core/format/server-html';
 import { ClientForm, ClientFormsAction } from '#core/models/forms/client-forms';
 import { RememberedAccount } from '#core/models/account/remembered-account';
 import { User } from '#core/models/account/user';
@@ -133,12 +135,12 @@ export class UserService extends AccountService {
     }
     if (step.to === 'refusal') {
       await this.authentication.handleLogout();
-      this.toast.danger(step.error);
+      this.toast.danger(serverHtml(step.error));
       await this.navigation.navigateRoot(LOGIN_PAGE);
       return;
     }
     const user = new User(step.user);
-    if (user.business_name) this.toast.info(`Signed in to ${user.business_name}`);
+    if (user.business_name) this.toast.info(html`Signed in to ${user.business_name}`);
     await this.handleSaveToken(step.module, user, step.token);
     if (!user.is_client) {
       void this.getBrandData();

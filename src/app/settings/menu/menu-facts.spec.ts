@@ -17,6 +17,6 @@ it.each([
   const { facts, load } = TestBed.runInInjectionContext(injectMenuFacts);
   Object.assign(facts(), { smsBalance: '12', smsBalanceInfo: '12 SMS credits remaining' });
   load();
-  await read.mock.results[0]?.value;
+  await Promise.allSettled([read.mock.results[0]?.value]);
   expect(facts()).toMatchObject({ smsBalance, smsBalanceInfo });
 });

@@ -53,8 +53,7 @@ export function injectMenuFacts() {
   }
 
   async function getSmsBalance(into: MenuFacts): Promise<void> {
-    const balance = await userService.getSmsBalance();
-    if (balance !== null) Object.assign(into, smsBalanceTexts(balance));
+    Object.assign(into, smsBalanceTexts(await userService.getSmsBalance()));
   }
 
   async function getAccounts(into: MenuFacts): Promise<void> {

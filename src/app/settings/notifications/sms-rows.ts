@@ -5,7 +5,8 @@ import { bookingReminder, DAYS, paymentReminder, quoting } from './shared-rows';
 
 const { caption, heading, inline, number, oneOf, select, time, toggle } = rowsFor<NotificationSettings>();
 
-const BOUNDS = { min: 1, max: 9999 };
+/** With a least number, an empty field would show it, although nothing is sent. */
+const BOUNDS = { max: 9999 };
 
 export const SMS_ROWS = [
   heading('Upcoming Reminders'),

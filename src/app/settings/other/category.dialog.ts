@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Question } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { plainText } from '#core/format/plain-text';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { live } from '#core/state/live';
 import { ColorPickerComponent } from '#core/ui/form/color-picker';
@@ -82,7 +83,10 @@ export class CategoryModalComponent {
   readonly dialog = inject<DialogRef>(DialogRef);
 
   protected readonly COLORS = COLORS;
-  protected readonly category = computed(() => live<ListEntry>({ color: '', color_text: '', ...this.initialValue() }));
+  protected readonly category = computed(() => {
+    const entry = this.initialValue();
+    return live<ListEntry>({ color: '', color_text: '', ...entry, name: plainText(entry.name) });
+  });
   protected readonly displayColorPicker = signal('');
 
   protected async onSave(): Promise<void> {

@@ -163,7 +163,8 @@ export class AuthenticationRegisterPage {
 
   private async guessCountry(): Promise<string | undefined> {
     const { ip } = await this.userService.get<{ ip: string }>(Environment.IP_ECHO_URL).catch(() => ({ ip: undefined }));
-    return (await this.userService.getCountryByIp(ip))?.country_id;
+    // Without a guess the country is chosen by hand.
+    return (await this.userService.getCountryByIp(ip).catch(() => undefined))?.country_id;
   }
 
   /** Also presets the country's currency, and for Australia the first state. */

@@ -9,6 +9,7 @@ import { Deed } from '#core/feedback/doubts.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isSet } from '#core/format/checks';
+import { withoutTags } from '#core/format/plain-text';
 import { injectPrice } from '#core/format/price.pipe';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { StoreMembership } from '#core/models/services/store-item';
@@ -136,7 +137,7 @@ export class BuyFlow {
       send: () => this.storeService.buyItem(buyBody(purchase)),
       expect: 'success',
       done: null,
-      refused: (error, answer) => answer?.error_message || error || `Unable to buy ${purchase.type}`,
+      refused: (error, answer) => withoutTags(answer?.error_message) || error || `Unable to buy ${purchase.type}`,
       stale: () => this.markHoldingsStale(),
       then: () => this.complete(purchase),
     });

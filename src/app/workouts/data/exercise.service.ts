@@ -85,10 +85,10 @@ export class ExerciseService extends ApiService {
   /** A forced read goes past the cache, and leaves it as it is. */
   async getStaticData(isForced = false): Promise<StaticData> {
     const { STATIC_DATA } = ExerciseStaticData;
-    const data = isForced
-      ? dataOf(await this.hapiGet<StaticData>(STATIC_DATA))
-      : await this.getStorageData<StaticData>(STATIC_DATA, StorageKeys.TIME_REFRESH_15MINS);
-    if (data) this.lastStaticData.set(data);
+    const reply = isForced
+      ? await this.hapiGet<StaticData>(STATIC_DATA)
+      : await this.getStored<StaticData>(STATIC_DATA, StorageKeys.TIME_REFRESH_15MINS);
+    this.lastStaticData.set(dataOf(reply));
     return this.staticData();
   }
 

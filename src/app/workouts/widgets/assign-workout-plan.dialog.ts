@@ -51,13 +51,11 @@ export class AssignWorkoutPlanComponent {
   protected readonly form = live(new TrainingRecurrenceForm('workout'));
   protected readonly plan = linkedSignal(() => this.workout());
 
-  protected readonly send = (rule: RepeatRule) =>
-    this.workoutService.setWorkoutRecurring({
-      client_ids: [this.client().id],
-      workout_id: this.plan()?.id,
-      ...rule,
-      ...this.email().members(),
-    });
+  protected readonly send = async (rule: RepeatRule) => {
+    const email = await this.email().members();
+    const [client_ids, workout_id] = [[this.client().id], this.plan()?.id];
+    return email && this.workoutService.setWorkoutRecurring({ client_ids, workout_id, ...rule, ...email });
+  };
 
   protected async pickPlan(): Promise<void> {
     const choice = await this.dialogs.open(WorkoutSelectionComponent, { selectedWorkoutId: this.plan()?.id });

@@ -52,13 +52,11 @@ export class WorkoutAssignClientModalComponent {
   protected readonly clientIds = signal<readonly string[]>([]);
   protected readonly warning = signal('');
 
-  protected readonly send = (rule: RepeatRule) =>
-    this.workoutService.setWorkoutRecurring({
-      client_ids: this.clientIds(),
-      workout_id: this.workout().id,
-      ...rule,
-      ...this.email().members(),
-    });
+  protected readonly send = async (rule: RepeatRule) => {
+    const email = await this.email().members();
+    const [client_ids, workout_id] = [this.clientIds(), this.workout().id];
+    return email && this.workoutService.setWorkoutRecurring({ client_ids, workout_id, ...rule, ...email });
+  };
 
   protected async pickClients(): Promise<void> {
     const holders = new Set(this.workout().assigned_clients?.map(({ id }) => String(id)));

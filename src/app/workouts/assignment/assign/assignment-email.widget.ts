@@ -1,9 +1,9 @@
-import { Component, computed, effect, inject, input, OnInit, signal } from '@angular/core';
+import { Component, effect, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { injectRun } from '#core/feedback/run';
 import { NamePipe } from '#core/ui/display/name.pipe';
 import { Card } from '#core/ui/layout/card';
 import { RichEditor } from '#core/ui/rich-text/rich-editor';
+import { injectAssignmentEmail } from '../../data/assignment-email';
 import { WorkoutService } from '../../data/workout.service';
 
 /** The e-mail that goes out with an assigned workout: the default text, which the trainer may change. */
@@ -15,7 +15,9 @@ import { WorkoutService } from '../../data/workout.service';
       @if (warning()) {
         <p class="notify notify-danger" [innerHTML]="warning() | name"></p>
       } @else if (isEdited()) {
-        <app-card isPadded><app-rich-editor label="Email" [text]="body()" (textChange)="typed.set($event)" /></app-card>
+        <app-card isPadded
+          ><app-rich-editor label="Email" [text]="mail.text()" (textChange)="mail.type($event)"
+        /></app-card>
       } @else {
         <div class="buttons padded">
           <ion-button fill="outline" (click)="isEdited.set(true)">Preview email</ion-button>
@@ -24,24 +26,16 @@ import { WorkoutService } from '../../data/workout.service';
     }
   `,
 })
-export class AssignmentEmail implements OnInit {
+export class AssignmentEmail {
   readonly isOn = input.required<boolean>();
   /** Who has no address. */
   readonly warning = input('');
   /** The plan whose PDF the server must prepare for the e-mail. */
   readonly pdfOf = input<string>();
 
-  private readonly run = injectRun();
   private readonly workoutService = inject(WorkoutService);
-  private readonly template = signal('');
-  protected readonly typed = signal<string | undefined>(undefined);
-  protected readonly body = computed(() => this.typed() ?? this.template());
+  protected readonly mail = injectAssignmentEmail();
   protected readonly isEdited = signal(false);
-
-  /** What the assignment's request says about the e-mail. */
-  readonly members = computed(() =>
-    this.isOn() ? ({ 'workout-sendemail-preview': this.body(), workout_email_use_body: 1 } as const) : {},
-  );
 
   constructor() {
     effect(() => {
@@ -52,9 +46,10 @@ export class AssignmentEmail implements OnInit {
     });
   }
 
-  ngOnInit(): void {
-    void this.run
-      .lookUp(() => this.workoutService.getWorkoutClientsAssignedEmail(), null)
-      .then((text) => this.template.set(typeof text === 'string' ? text : ''));
+  /** What the assignment's request says about the e-mail. Nothing when its text did not load: nothing is assigned then. */
+  async members() {
+    if (!this.isOn()) return {};
+    const body = await this.mail.toSend();
+    return body === undefined ? undefined : ({ 'workout-sendemail-preview': body, workout_email_use_body: 1 } as const);
   }
 }

@@ -12,7 +12,6 @@ import { judge } from '#core/remote/api-reply';
 import { LONG_WEEKDAYS, tickedDays } from '#core/rules/repeat';
 import { itemState } from '#core/state/item-state';
 import { rowsOf } from '#core/state/list-state';
-import { dataOf } from '#core/state/loaded-state';
 import { OptionTiles } from '#core/ui/form/option-tiles';
 import { Switch } from '#core/ui/form/switch';
 import { TapRow } from '#core/ui/form/tap-row';
@@ -20,6 +19,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { RichEditor } from '#core/ui/rich-text/rich-editor';
+import { injectAssignmentEmail } from '../../data/assignment-email';
 import { SERVER_TEXT_OR_TRY_AGAIN, TRY_AGAIN } from '../../data/plan-labels';
 import { WorkoutService } from '../../data/workout.service';
 
@@ -63,11 +63,7 @@ interface Assigned {
             }
             @if (isPreviewEmail()) {
               <div class="padded">
-                <app-rich-editor
-                  label="Email"
-                  [text]="workoutClientsAssignedEmail()"
-                  (textChange)="typedEmail.set($event)"
-                />
+                <app-rich-editor label="Email" [text]="email.text()" (textChange)="email.type($event)" />
               </div>
             }
           </app-card>
@@ -89,7 +85,6 @@ export class LegacyWorkoutAssignClientModalComponent {
 
   /** The selection is the plan's whole set of clients, so nothing can be saved before this has loaded. */
   protected readonly assigned = itemState<readonly Assigned[]>({ setting: [] });
-  private readonly defaultEmail = itemState<string>({ setting: '' });
   private readonly pickedIds = signal<readonly string[] | undefined>(undefined);
   private readonly loadedIds = computed(() => this.assigned.setting.map(({ client_id }) => String(client_id)));
   protected readonly assignedClientIds = computed(() => this.pickedIds() ?? this.loadedIds());
@@ -98,14 +93,9 @@ export class LegacyWorkoutAssignClientModalComponent {
   protected readonly isEmailToClients = signal(false);
   protected readonly isNewlyOnly = signal(true);
   protected readonly isPreviewEmail = signal(false);
-  protected readonly typedEmail = signal<string | undefined>(undefined);
-  protected readonly workoutClientsAssignedEmail = computed(() => this.typedEmail() ?? this.defaultEmail.setting);
+  protected readonly email = injectAssignmentEmail();
 
   protected readonly load = async () => rowsOf(await this.workoutService.getClientsAssigned(this.workout().id));
-
-  constructor() {
-    void this.defaultEmail.load(async () => dataOf(await this.workoutService.getWorkoutClientsAssignedEmail(), ''));
-  }
 
   protected toggleDay(day: string, isOn: boolean): void {
     this.repeatDays.update((days) => ({ ...days, [day]: isOn }));
@@ -122,7 +112,9 @@ export class LegacyWorkoutAssignClientModalComponent {
       ask: await this.removalQuestion(),
       once: this.isEmailToClients() && ['workout email', this.assignedClientIds()],
       send: async () => {
-        const [assignment, mail] = await this.setAssignedClients();
+        const body = this.isEmailToClients() ? await this.email.toSend() : '';
+        if (body === undefined) return undefined;
+        const [assignment, mail] = await this.setAssignedClients(body);
         const verdict = judge(mail);
         if (verdict.is === 'refused') mailError = verdict.error || TRY_AGAIN;
         return assignment;
@@ -151,8 +143,8 @@ export class LegacyWorkoutAssignClientModalComponent {
     return { header: 'Client Assignment', message, no: 'Cancel', yes: 'Proceed', isLocked: true };
   }
 
-  private setAssignedClients() {
-    const [{ id }, clients, body] = [this.workout(), this.assignedClientIds(), this.workoutClientsAssignedEmail()];
+  private setAssignedClients(body: string) {
+    const [{ id }, clients] = [this.workout(), this.assignedClientIds()];
     const mode = this.isNewlyOnly() ? 'newly' : 'all';
     return Promise.all([
       this.workoutService.assign([id], 'workout', { client_ids: clients, assigned_days: { [id]: this.days() } }),
