@@ -61,6 +61,22 @@ test("an error of Stripe is told, and does not hide the client's mandate at GoCa
   await expect(button(page, 'View mandate')).toBeVisible();
 });
 
+test('with both gateways, a failed read is tried again and does not count as no method', async ({
+  app,
+  demo,
+  page,
+}) => {
+  await openGateway({ app, demo, page }, 'regular@bridge', 'transactions');
+  const own = demo.db.clients.find({ email: 'regular@bridge.example' })!;
+  demo.db.payment_methods.remove({ client_id: own.id, gateway: 'gocardless' });
+  demo.on(PaymentGateway.MANAGE_STRIPE_REQUEST, { fail: 500, times: 1 });
+  await page.locator('ion-segment-button', { hasText: 'Stripe' }).click();
+  await expect(page.getByText('The service has a problem')).toBeVisible();
+  await expect(page.getByText('No payment details stored yet')).toHaveCount(0);
+  await button(page, 'Try again').click();
+  await expect(page.locator('app-method-card')).toContainText('4242');
+});
+
 test('a refused removal keeps the method; without one the tabs go', async ({ app, demo, page }) => {
   await openGateway({ app, demo, page }, 'regular@dunes', 'ezidebit');
   await expect(page.getByText('Fees charged to client')).toBeVisible();

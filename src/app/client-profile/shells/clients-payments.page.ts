@@ -1,15 +1,13 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { ClientService } from '#core/data/client.service';
-import { injectRun } from '#core/feedback/run';
 import { injectManagedClient } from '#core/page/managed-client';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { StateService } from '#core/state/state.service';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
-import { RoutedTab, RoutedTabs } from '#core/ui/layout/routed-tabs';
-import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
+import { RoutedTabs } from '#core/ui/layout/routed-tabs';
 import { financeTabs } from './finance-tabs';
 
 const BOTH_PROVIDERS = 'stripe-gocardless';
@@ -31,9 +29,7 @@ const BOTH_PROVIDERS = 'stripe-gocardless';
 export class ClientsPaymentsPage extends RouteEnterPage {
   private readonly clientService = inject(ClientService);
   private readonly navParams = inject(NavParamsService);
-  private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly router = inject(Router);
-  private readonly run = injectRun();
   private readonly state = inject(StateService);
   protected readonly managed = injectManagedClient();
 
@@ -41,13 +37,7 @@ export class ClientsPaymentsPage extends RouteEnterPage {
     financeTabs(this.state.globalState.user, this.clientService.setClientPaymentInfo(this.managed.client())),
   );
   /** Kept in the slice, where the payment provider's pages replace the last tab. */
-  protected readonly tabs = computed((): readonly RoutedTab[] =>
-    this.managed
-      .slices()
-      .finances.tabs.map((tab) =>
-        tab.key === BOTH_PROVIDERS ? { ...tab, open: () => this.openStoredProvider() } : tab,
-      ),
-  );
+  protected readonly tabs = computed(() => this.managed.slices().finances.tabs);
   protected readonly onBack = () => this.navParams.backTo(this.managed.home);
 
   constructor() {
@@ -60,18 +50,6 @@ export class ClientsPaymentsPage extends RouteEnterPage {
     finances.activeTab = this.router.url.split(/[/?#]/)[2] ?? null;
     // After the last stored method is removed, the exchanged tab stands for both providers again.
     if (!finances.tabs.length || finances.activeTab === BOTH_PROVIDERS) finances.tabs = this.offered().tabs;
-  }
-
-  private async openStoredProvider(): Promise<void> {
-    const [{ finances }, id] = [this.managed.slices(), this.managed.id()];
-    const [gocardless, stripe] = await Promise.all([
-      this.run.load(() => this.paymentGatewayService.getClientGoCardless(id)),
-      this.run.lookUp(() => this.paymentGatewayService.getClientStripe(id)),
-    ]);
-    if (!gocardless || !stripe) return;
-    finances.gocardlessSetting = { ...gocardless };
-    finances.stripeSetting = { ...stripe };
-    this.clientService.onSetupStripeGocardlessTab(finances.gocardlessSetting, finances.stripeSetting);
   }
 }
 

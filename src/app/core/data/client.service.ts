@@ -121,7 +121,7 @@ export class ClientService extends ClientActions {
   }
 
   /** Opens the payment page that fits a client of a business with Stripe and GoCardless. */
-  onSetupStripeGocardlessTab(gocardless?: GocardlessRecord, stripe?: StripeRecord): void {
+  onSetupStripeGocardlessTab(gocardless?: GocardlessRecord | null, stripe?: StripeRecord | null): void {
     const { paymentMethod } = this.state.clientsState.management;
     paymentMethod.activeTab = null;
     Object.assign(paymentMethod.setting, { setting: null, isInit: false });

@@ -3,6 +3,7 @@ import { Client } from './clients/client';
 import { ClientMembership, ClientMembershipDetail } from './services/client-membership';
 import { ClientPaymentMethod } from './payments/client-payment-method';
 import { ClientSettings } from './settings/client-settings';
+import { Environment } from '../remote/environment';
 import { Event } from './calendar/event';
 import { EventCategory } from './calendar/event-category';
 import { KioskSettings } from './clients/kiosk-settings';
@@ -15,6 +16,7 @@ import { ServiceMembership } from './services/service-membership';
 import { ServicePackage } from './services/service-package';
 import { SessionTemplate } from './calendar/session-template';
 import { Setting } from './settings/setting';
+import { StoreProduct } from './services/store-item';
 import { SharedDocument } from './clients/shared-document';
 import { SignupClientData } from './account/signup-client-data';
 import { isTrainer, Trainer } from './account/trainer';
@@ -199,6 +201,8 @@ const cases: [string, new (record: object) => object, object, object][] = [
       allow_limit_discount: 0,
     },
   ],
+  ['a product with a picture', Product, { photo: 'files/1.png' }, { photo: `${Environment.BASE_URL}/files/1.png` }],
+  ['one in the store', StoreProduct, { photo: 'files/1.png' }, { photo: `${Environment.BASE_URL}/files/1.png` }],
   [
     'a daily limit',
     ClientSettings,

@@ -67,7 +67,6 @@ export class StateService {
     countChange(topics);
     if (topics.includes('events') || topics.includes('bookings')) this.calendarState.forceEventUpdate = true;
     if (!topics.includes('method')) return;
-    Object.assign(this.clientsState.management.finances, { gocardlessSetting: null, stripeSetting: null });
     // The cached list of clients holds each one's pay type.
     void this.storage.setLatestUpdateTime(Client.CODE, 0);
   }

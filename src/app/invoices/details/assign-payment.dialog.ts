@@ -74,7 +74,7 @@ export class InvoiceAssignPaymentModalComponent {
 
   protected readonly mayAdd = inject(BusinessService).trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
   protected readonly withoutTags = withoutTags;
-  protected readonly list = listState<InvoiceAssignPayment>();
+  protected readonly list = listState<InvoiceAssignPayment>({ endsOnEmptyPage: true });
   protected readonly selectedId = signal('');
   protected readonly selectedItem = () => this.list.items.find(({ id }) => String(id) === String(this.selectedId()));
 

@@ -43,11 +43,17 @@ export function entryOf(settings: GocardlessSettings, isOnlyView = false) {
 
 export type AccountEntry = ReturnType<typeof entryOf>;
 
+export const isHolderName = (name: string | null | undefined) => !/[^a-z\d\s]/i.test(name ?? '');
+
+/** Where the server hides the name, a stored one that it would refuse, such as O'Brien, must still be corrected. */
+export const hasHolderField = ({ show_account_holder_name, account_holder_name }: GocardlessSettings) =>
+  toBoolean(show_account_holder_name) || !isHolderName(account_holder_name);
+
 export function entryProblems(card: AccountEntry, settings: GocardlessSettings, isAdd: boolean): Problem[] {
   const { isAu, isNz, isUk, hasAddress } = schemeOf(settings);
   const { bsb1, bsb2, accountNo, bankCode, branchCode, accountNo1, accountNo2, phone, address, city, zip } = card;
   return missing({
-    ...(toBoolean(settings.show_account_holder_name) && { accountHolderName: card.accountHolderName }),
+    ...(hasHolderField(settings) && { accountHolderName: card.accountHolderName }),
     ...(isAu && { bsb1, bsb2 }),
     ...(isNz ? { bankCode, branchCode, accountNo1, accountNo2, phone } : { accountNo }),
     ...(isUk && { branchCode }),
@@ -89,8 +95,8 @@ export function bankNameQuery(card: AccountEntry, settings: GocardlessSettings):
   return undefined;
 }
 
-/** Plain text, and shown even when empty. */
-const row = (label: string, value = ''): Fact => ({ label, value: lines(value ?? '') });
+/** Plain text. A blank keeps the row of an empty value. */
+const row = (label: string, value?: string | null): Fact => ({ label, value: lines(value || '\u00a0') });
 
 export const creditorFacts = ({ gc_name, reference }: GocardlessSettings): Fact[] => [
   row('Creditor name', gc_name),

@@ -4,7 +4,6 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { GocardlessSettings } from '#core/models/payments/gateway-records';
-import { toBoolean } from '#core/models/value-parsers';
 import { live } from '#core/state/live';
 import { Hint } from '#core/ui/display/hint.directive';
 import { Field } from '#core/ui/form/field';
@@ -14,7 +13,15 @@ import { Card } from '#core/ui/layout/card';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { bsbBoxes, DigitBoxes, newZealandBoxes } from '../fields/digit-boxes.widget';
 import { injectProblems } from '../fields/problems';
-import { accountBody, bankNameQuery, entryOf, entryProblems, schemeOf } from './account-entry';
+import {
+  accountBody,
+  bankNameQuery,
+  entryOf,
+  entryProblems,
+  hasHolderField,
+  isHolderName,
+  schemeOf,
+} from './account-entry';
 import { PaymentMethodGocardlessConfirmationComponent } from './gocardless-confirmation.dialog';
 import { GocardlessNotes } from './gocardless-notes.widget';
 import { mandateStatus } from './mandate-status';
@@ -36,7 +43,7 @@ export class PaymentGatewayGocardlessControlsComponent {
   protected readonly bsb = computed(() => (this.isOnlyView() ? bsbBoxes('XXX', 'YYY') : bsbBoxes()));
   protected readonly card = computed(() => live(entryOf(this.settings(), this.isOnlyView())));
   protected readonly scheme = computed(() => schemeOf(this.settings()));
-  protected readonly hasHolder = computed(() => toBoolean(this.settings().show_account_holder_name));
+  protected readonly hasHolder = computed(() => hasHolderField(this.settings()));
   protected readonly status = computed(() => mandateStatus(this.settings().gocardless_info?.mandate_status));
   protected readonly marks = injectProblems(() => entryProblems(this.card(), this.settings(), this.isAdd()));
   protected readonly contactFields = computed(() => {
@@ -65,8 +72,7 @@ export class PaymentGatewayGocardlessControlsComponent {
     if (query && !bank) return;
     const inputs = { settings, card, bankName: bank?.bank_name };
     if (!(await this.dialogs.open(PaymentMethodGocardlessConfirmationComponent, inputs, { shape: 'popup' }))) return;
-    if (/[^a-z\d\s]/i.test(card.accountHolderName ?? ''))
-      return this.toast.danger('The account holder name is incorrect');
+    if (!isHolderName(card.accountHolderName)) return this.toast.danger('The account holder name is incorrect');
     await this.run({
       once: this.isAdd() && ['bank account', this.clientId()],
       send: () =>

@@ -24,9 +24,7 @@ export function injectNotePayType() {
       method?.kind === CREDIT_CARD,
       isLeaving ? STRIPE_GOCARDLESS : gateway,
     );
-    if (!isLeaving) return;
-    // That page reads both records anew, and so finds a method at the other gateway.
-    Object.assign(state.clientsState.management.finances, { gocardlessSetting: null, stripeSetting: null });
-    void navigation.navigateRoot('/clients-payments/stripe-gocardless', { animated: false });
+    // That page finds a method at the other gateway.
+    if (isLeaving) void navigation.navigateRoot('/clients-payments/stripe-gocardless', { animated: false });
   };
 }

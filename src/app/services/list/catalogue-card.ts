@@ -4,7 +4,7 @@ import { Event } from '#core/models/calendar/event';
 import { Product } from '#core/models/services/product';
 import { ServiceMembership } from '#core/models/services/service-membership';
 import { Services } from '#core/models/services/services';
-import { toBoolean, toPhotoUrl } from '#core/models/value-parsers';
+import { toBoolean } from '#core/models/value-parsers';
 import { CatalogueItem } from '#core/state/slices/services';
 import { Fact } from '#core/ui/display/facts';
 
@@ -30,7 +30,7 @@ export function cardOf(
   if (item instanceof Product) {
     const stock = item.stock_quantities;
     return {
-      photo: toPhotoUrl(item.photo),
+      photo: item.photo,
       price: price(item.product_price),
       badge: item.allow_purchase ? 'Online purchasing' : '',
       facts: [

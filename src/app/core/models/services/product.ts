@@ -41,6 +41,7 @@ export class Product implements Purchasing {
   constructor(record?: object | null) {
     take<Product>(this, record, {
       ...PURCHASING_FIELDS,
+      photo: 'photo',
       product_price: 'decimal',
       increase_client_balance: 'flag',
       disableAllowDisccount: (_, { increase_client_balance }) => toBoolean(increase_client_balance),

@@ -116,13 +116,13 @@ function termCountOf(_: unknown, { duration_f }: Raw): number | undefined {
 }
 
 export class StoreProduct extends StoreItem {
-  declare photo?: string | null;
+  declare photo: string;
   declare stock_turned_on: boolean;
   declare stock_quantities: number;
 
   constructor(record: object) {
     super(record);
-    take<StoreProduct>(this, this, { stock_turned_on: 'flag', stock_quantities: 'decimal' });
+    take<StoreProduct>(this, this, { photo: 'photo', stock_turned_on: 'flag', stock_quantities: 'decimal' });
   }
 
   get isOutOfStock(): boolean {

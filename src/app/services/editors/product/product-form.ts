@@ -1,7 +1,6 @@
 import { toBit } from '#core/format/checks';
 import { Flag } from '#core/models/record';
 import { Product } from '#core/models/services/product';
-import { toPhotoUrl } from '#core/models/value-parsers';
 import { required, Rule } from '#core/ui/form/rules';
 import { ProductAssignment, ProductBody } from '../../data/service-bodies';
 import * as shared from '../service-form';
@@ -20,7 +19,7 @@ export interface ProductForm extends shared.ServiceForm {
 export const productForm = (product: Partial<Product>, opening: shared.Opening): ProductForm => ({
   ...shared.serviceForm(product, opening),
   price: product.product_price || 0,
-  photo: toPhotoUrl(product.photo) || null,
+  photo: product.photo || null,
   increase_client_balance: !!product.increase_client_balance,
   disableAllowDisccount: !!product.increase_client_balance,
   stock_turned_on: product.stock_turned_on,
