@@ -132,3 +132,10 @@ test('a GoCardless status counts also when it comes with an error', async ({ app
   await open(app, page, 'westgate');
   await expect(button(page, 'Connect with GocardGocardless')).toBeVisible();
 });
+
+test('a business without any details can open the page', async ({ app, page }) => {
+  const json = { result: { clientpay_settings: { success: false } }, message: 'clientpay_settings' };
+  await page.route('**/data/set/clientpay_settings/', (route) => route.fulfill({ json }));
+  await open(app, page, 'northside');
+  await expect(card(page, 'Debitsuccess')).toBeVisible();
+});

@@ -173,6 +173,11 @@ test.describe('vaccine verification', () => {
     await expect(notice(page)).toHaveText('Dana Marsh is vaccine verified');
     await expect(verified).toBeChecked();
     expect(dana.vaccine_verified).toBe(1);
+    // An answer may be the new value.
+    const json = { result: { client_vaccine_verified: false }, message: 'client_vaccine_verified' };
+    await page.route('**/client_vaccine_verified/', (route) => route.fulfill({ json }));
+    await verified.click();
+    await expect(notice(page)).toHaveText('Dana Marsh is not vaccine verified');
 
     await choose(page, 'Vaccination', 'Edit');
     await saveAs(page, 'Booster');

@@ -1,4 +1,5 @@
 import { User } from '#core/models/account/user';
+import { Client } from '#core/models/clients/client';
 import { PASSWORD } from '../../demo/sample/sign-ins';
 import { answer, button, dialog, notice, typePassword } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -81,6 +82,10 @@ test('a client turns off their own login', async ({ app, page, demo }) => {
   await button(page, 'Delete Account').click();
   await dialog(page).getByLabel('Password', { exact: true }).fill(PASSWORD);
   await toggle(page, /I understand/).click();
+  const json = { result: { [Client.CLIENT_STATUS]: { result: 0 } }, message: Client.CLIENT_STATUS };
+  await page.route(`**/${Client.CLIENT_STATUS}/`, (route) => route.fulfill({ json }), { times: 1 });
+  await dialog(page).getByRole('button', { name: 'Delete Account' }).click();
+  await expect(notice(page)).toContainText('That did not work');
   await dialog(page).getByRole('button', { name: 'Delete Account' }).click();
   await expect(page).toHaveURL('/authentication-login');
   expect(demo.db.logins.find({ email: DANA })?.enabled).toBe(0);

@@ -10,6 +10,7 @@ import { Client } from '#core/models/clients/client';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
 import { injectManagedClient } from '#core/page/managed-client';
+import { anything } from '#core/remote/api-reply';
 import { listState, rowsOf } from '#core/state/list-state';
 import { StorageService } from '#core/storage/storage.service';
 import { Switch } from '#core/ui/form/switch';
@@ -78,6 +79,8 @@ export class ClientVaccineVerificationPage {
     this.vaccineVerified.set(vaccine_verified);
     const step = await this.run({
       send: () => this.vaccineService.setClientVerified(id, vaccine_verified),
+      // The answer may be the new value, which is false for "off".
+      expect: anything,
       done: this.status(vaccine_verified),
       stale: () => void this.clientService.refreshStorage(),
       then: () => this.keep(id, { vaccine_verified }),

@@ -63,7 +63,9 @@ export class PaymentGatewayService extends ApiService {
 
   // The business's settings
   getSetting = () => this.hapiGet<GatewaySettings>(Gateway.SETTING_REQUEST);
-  getSettingDetails = () => this.hapiSet<Wrapped<GatewaySettings>>(Gateway.SETTING_REQUEST, { mode: GET_ACTION });
+  /** A false `success` says that no gateway has any. */
+  getSettingDetails = async () =>
+    orNone(await this.hapiSet<Wrapped<GatewaySettings>>(Gateway.SETTING_REQUEST, { mode: GET_ACTION }));
   disconnectStripeSetting = () => this.changeSetting(Gateway.DISCONNECT_ACTION);
   saveDebitsuccessSetting = (setting: GatewaySetting) =>
     toBit(setting.is_connected)

@@ -4,7 +4,8 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
-import { ApiReply } from '#core/remote/api-reply';
+import { isSet } from '#core/format/checks';
+import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -127,9 +128,15 @@ export class DeleteAccountComponent {
   protected async onDeleteAccount(): Promise<void> {
     const isDeleted = await this.loader.hold(async () => {
       if (!(await this.checkPassword())) return false;
-      if (!(await this.run({ send: () => this.closeAccount(), done: null }))) return false;
+      const isClosed = await this.run({
+        send: () => this.closeAccount(),
+        // A client's login that stays on is told by a false `result`.
+        expect: (_, { data }) => isSet(data?.result ?? data ?? true),
+        done: null,
+      });
+      if (!isClosed) return false;
       // The account is gone, so the device signs out even if this request fails.
-      await this.run({ send: this.userService.logout, done: null, refused: null });
+      await this.run({ send: this.userService.logout, done: null, refused: null, lost: null });
       return true;
     });
     if (!isDeleted) return;
@@ -150,7 +157,7 @@ export class DeleteAccountComponent {
     return outcome.is === 'done';
   }
 
-  private closeAccount(): Promise<ApiReply | undefined> {
+  private closeAccount(): Promise<ApiReply<ApiActionResult & { readonly result?: unknown }> | undefined> {
     if (this.isClientApp) {
       return this.clientService.saveInactiveStatus({ client_id: this.user.id, toggle_off_client_login: 1 });
     }

@@ -6,7 +6,7 @@ import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { SignupClientData } from '#core/models/account/signup-client-data';
 import { User } from '#core/models/account/user';
-import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { anything, ApiActionResult, ApiReply, Expectation } from '#core/remote/api-reply';
 import { signupAnswers } from '#core/rules/questions';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
@@ -139,8 +139,12 @@ export class ClientSignUpService {
   private async record(user: User, { signUpForms, vaccineInfo }: SignUp): Promise<void> {
     const { vaccineVerified = false, vaccineFile } = vaccineInfo ?? {};
     const failed: string[] = [];
-    const save = async (name: string, send: () => Promise<ApiReply<ApiActionResult> | undefined>) => {
-      const isSaved = await this.run({ send, done: null });
+    const save = async (
+      name: string,
+      send: () => Promise<ApiReply<ApiActionResult> | undefined>,
+      expect?: Expectation<ApiActionResult>,
+    ) => {
+      const isSaved = await this.run({ send, expect, done: null });
       if (!isSaved) failed.push(name);
       return isSaved;
     };
@@ -149,7 +153,8 @@ export class ClientSignUpService {
         this.clientFormsService.addClientAnswer(answerOf(form_id, user.id, content, signupAnswers(content.questions))),
       );
     }
-    if (await save('Vaccination', () => this.vaccineService.setClientVerified(user.id, vaccineVerified))) {
+    const saveVerified = () => this.vaccineService.setClientVerified(user.id, vaccineVerified);
+    if (await save('Vaccination', saveVerified, anything)) {
       this.state.globalState.user = Object.assign(new User(user), { vaccine_verified: vaccineVerified });
       this.storage.setUser(this.state.globalState.user);
     }
