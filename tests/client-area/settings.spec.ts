@@ -98,3 +98,15 @@ test('the store order and the sign-up fields are stored', async ({ page, demo })
   const keys = demo.sample.northside.sign_up_fields.map(({ key }) => key);
   expect([keys.includes('phone1'), keys.includes('occupation')]).toEqual([false, true]);
 });
+
+test('after a lost answer the settings load again, and can be saved', async ({ page, demo }) => {
+  await page.getByRole('switch', { name: 'Hide Workout' }).click();
+  demo.on('set my_website_settings', { lose: true, times: 1 });
+  demo.on('get my_website_settings', { fail: 503, times: 1 });
+  await press(page, 'Save');
+  await expect(notice(page)).toContainText('An error occurred');
+  await press(page, 'Try again');
+  await press(page, 'Save');
+  await expect(page).toHaveURL(/setting-menu/);
+  expect(demo.sample.northside.client_area_settings.hide_workout).toBe(true);
+});

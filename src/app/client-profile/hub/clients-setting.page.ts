@@ -122,6 +122,7 @@ export class ClientsSettingPage extends RouteEnterPage {
       busy: null,
       done: null,
       refused: null,
+      lost: null,
       then: (record) => void (this.state.globalState.mobileKioskSettings = new KioskSettings(record)),
     });
   }
@@ -132,6 +133,7 @@ export class ClientsSettingPage extends RouteEnterPage {
       busy: null,
       done: null,
       refused: null,
+      lost: null,
       next: (record) => this.disableChat.set(new Setting(record).disable_chat),
     });
   }

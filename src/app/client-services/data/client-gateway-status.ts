@@ -39,8 +39,9 @@ export function injectReadGatewayStatus() {
   const gateways = inject(PaymentGatewayService);
   const state = inject(StateService);
   const run = injectRun();
-  // Nobody asked for it, and staff may lack the right to see payment methods: a refusal is not shown.
-  const read = async <T>(send: Step<T>['send']) => (await run({ send, done: null, refused: null, busy: null }))?.data;
+  // Nobody asked for it, and staff may lack the right to see payment methods: a failure is not shown.
+  const read = async <T>(send: Step<T>['send']) =>
+    (await run({ send, done: null, refused: null, lost: null, busy: null }))?.data;
 
   return async (clientId: string): Promise<ClientGatewayStatus | undefined> => {
     switch (state.globalState.user.payment_gateway) {

@@ -132,6 +132,7 @@ export function injectSaveClient() {
       expect: content,
       done: null,
       refused: null,
+      lost: null,
     });
     if (info) Object.assign(accepted, new Client(Object.assign({}, accepted, info.data)));
     else await clientService.refreshStorage();

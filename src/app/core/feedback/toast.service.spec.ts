@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Unanswered } from '../remote/api-reply';
 import { Markup } from './markup';
 import { ToastService } from './toast.service';
 
@@ -50,6 +51,15 @@ test('an error goes with the step that follows the next tap, a success stays', (
   toast.retry();
   vi.advanceTimersByTime(500);
   expect(text()).toBe('Saved');
+});
+
+test('what a page reads after a step replaces its news only once the user has tapped', () => {
+  toast.info('Class booked');
+  toast.failure(new Unanswered(0));
+  expect(text()).toBe('Class booked');
+  document.dispatchEvent(new MouseEvent('click', { clientX: 9, clientY: 9 }));
+  toast.failure(new Unanswered(0));
+  expect(text()).toContain('No connection');
 });
 
 test('a loading notice stays until it is hidden by its name, which means no other one', () => {

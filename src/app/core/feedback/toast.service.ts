@@ -22,10 +22,14 @@ export class ToastService {
     this.show(text, AppConstants.DANGER_COLOR);
   }
 
-  /** Tells of a failed request that the flow can do without: `.catch(toast.failure)`. Any other error is thrown on. */
+  /**
+   * Tells of a failed request that the flow can do without: `.catch(toast.failure)`. Any other error is thrown on. The
+   * news of a step stay until the next tap: what a page reads after it must not make a success look like a failure.
+   */
   readonly failure = (error: unknown): void => {
     if (!(error instanceof Failed)) throw error;
     if (error instanceof Unanswered && error.isSessionOver) return;
+    if (document.querySelector('.korvane-toast .toast:not(.toast-loading, [data-seen])')) return;
     this.danger(error.message || AppConstants.CLIENT_ERROR_MESSAGE);
   };
 

@@ -1,13 +1,12 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AppConstants } from '../feedback/app-constants';
 import { LoaderService } from '../feedback/loader.service';
 import { ToastService } from '../feedback/toast.service';
 import { StateService } from '../state/state.service';
 import { changesOf } from '../state/topics';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
-import { anything, ApiReply, judge, mapData, Unanswered } from './api-reply';
+import { anything, ApiReply, judge, mapData, Refused, Unanswered } from './api-reply';
 import { AuthenticationService } from './authentication.service';
 import { Environment } from './environment';
 
@@ -116,7 +115,7 @@ export abstract class ApiService {
    */
   async getStorageData<T>(...query: StorageQuery): Promise<T | null> {
     const verdict = judge(await this.getStored<T>(...query), anything);
-    if (verdict.is === 'refused') this.toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
+    if (verdict.is === 'refused') this.toast.failure(new Refused(verdict.error));
     return verdict.is === 'done' ? verdict.data : null;
   }
 

@@ -18,7 +18,7 @@ import { Event } from '#core/models/calendar/event';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { ApiActionResult, content } from '#core/remote/api-reply';
+import { ApiActionResult, content, orEmpty } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';
@@ -124,9 +124,12 @@ export class EventReconcilePage extends RouteEnterPage {
     const { id } = this.event();
     const [data, restrictions] = await Promise.all([
       this.eventService.getReconcileData(id),
-      this.run.lookUp(() => this.eventService.getBookingRestrictions({ event_id: id }), null),
+      this.eventService.getBookingRestrictions({ event_id: id }),
     ]);
-    return { ...shapeReconcile(dataOf(data), this.viewer()), restriction: restrictionText(restrictions ?? {}) };
+    return {
+      ...shapeReconcile(dataOf(data), this.viewer()),
+      restriction: restrictionText(dataOf(orEmpty(restrictions))),
+    };
   };
 
   protected readonly goBack = () => this.navigation.navigateBack(this.state.mainPreviousRoute || '/tabs/dashboard');

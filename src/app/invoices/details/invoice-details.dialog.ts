@@ -14,6 +14,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMenu } from '#core/ui/layout/menu';
 import { Loaded } from '#core/ui/lists/loaded';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { SharedDocumentService } from '#documents/data/shared-document.service';
 import { TransactionItemComponent } from '#payments/widgets/transaction-item.widget';
 import { documentId, invoiceMenu } from '../data/invoice-rules';
@@ -31,7 +32,7 @@ export interface InvoiceOutcome {
 /** A saved invoice with its payments, and what can be done with it. A client can only read and download it. */
 @Component({
   selector: 'app-invoice-details-component',
-  imports: [Card, Frame, IonButton, IonIcon, Loaded, PreviewInvoiceComponent, TransactionItemComponent],
+  imports: [Card, Frame, IonButton, IonIcon, Loaded, PreviewInvoiceComponent, ReloadFailed, TransactionItemComponent],
   template: `
     <app-frame
       title="Invoice preview"
@@ -46,7 +47,9 @@ export interface InvoiceOutcome {
       <app-loaded [slice]="invoiceHistory" [load]="load">
         <ng-template>
           <app-preview-invoice [data]="invoiceHistory.setting" [invoice]="shown()" [isClientApp]="isClientApp()" />
-          @if (payments.isInit && payments.setting.length) {
+          @if (payments.isFailed) {
+            <app-reload-failed [text]="'Payments: ' + payments.failure" (again)="readPayments()" />
+          } @else if (payments.isInit && payments.setting.length) {
             <app-card heading="Payments">
               @for (payment of payments.setting; track $index) {
                 <app-transaction-item-component [transaction]="payment" />
@@ -85,7 +88,7 @@ export class InvoiceDetailsComponent {
 
   protected readonly onBack = () => this.close();
   protected readonly load = async () => {
-    if (!this.isClientApp()) void this.payments.load(() => this.loadPayments());
+    if (!this.isClientApp()) this.readPayments();
     return dataOf(await this.invoiceService.getPreview(documentId(this.invoice(), this.isClientApp())));
   };
 
@@ -139,9 +142,11 @@ export class InvoiceDetailsComponent {
     if (result?.role === 'uncertain') this.closeAsUncertain();
   }
 
-  private async loadPayments(): Promise<Transaction[]> {
-    const rows = await this.invoiceService.getInvoicePayments({ iid: this.invoice().id });
-    return rows.map(({ date, amount, type }) => new Transaction({ date, amount, is_payment: 1, description: type }));
+  protected readPayments(): void {
+    void this.payments.load(async () => {
+      const rows = await this.invoiceService.getInvoicePayments({ iid: this.invoice().id });
+      return rows.map(({ date, amount, type }) => new Transaction({ date, amount, is_payment: 1, description: type }));
+    });
   }
 
   private takeChange(invoice: Invoice): void {

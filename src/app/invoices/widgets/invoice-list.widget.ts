@@ -2,6 +2,7 @@ import { Component, computed, inject, input, OnInit, signal } from '@angular/cor
 import { ClientService } from '#core/data/client.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
+import { ToastService } from '#core/feedback/toast.service';
 import { PricePipe } from '#core/format/price.pipe';
 import { Client } from '#core/models/clients/client';
 import { Invoice } from '#core/models/payments/invoice';
@@ -64,6 +65,7 @@ export class InvoiceListComponent implements OnInit {
   private readonly clientService = inject(ClientService);
   private readonly dialogs = inject(DialogService);
   private readonly loader = inject(LoaderService);
+  private readonly toast = inject(ToastService);
 
   protected readonly NOT_EMAILED = Invoice.NOT_EMAILED;
   protected readonly paymentTone = paymentTone;
@@ -97,7 +99,7 @@ export class InvoiceListComponent implements OnInit {
   protected async openDetails(invoice: Invoice): Promise<void> {
     const { isClientApp } = this;
     // The document can do without the client.
-    const findClient = () => this.clientService.getByIdAsync(invoice.client_id).catch(() => undefined);
+    const findClient = () => this.clientService.getByIdAsync(invoice.client_id).catch(this.toast.failure);
     const client = isClientApp ? this.client() : await this.loader.hold(findClient);
     const outcome = await this.dialogs.open(InvoiceDetailsComponent, {
       invoice,

@@ -3,6 +3,7 @@ import { Routes } from '@angular/router';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { findById } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
+import { ToastService } from '#core/feedback/toast.service';
 import { isEmail } from '#core/format/checks';
 import { Country } from '#core/models/account/country';
 import { User } from '#core/models/account/user';
@@ -81,6 +82,7 @@ const flagOfCountry = (country?: Country) => flagOf(country?.iso_code ?? '');
 export class AccountSettingsPage {
   private readonly dialogs = inject(DialogService);
   private readonly state = inject(StateService);
+  private readonly toast = inject(ToastService);
   private readonly userService = inject(UserService);
   private readonly profile = injectProfile();
 
@@ -177,11 +179,11 @@ export class AccountSettingsPage {
     const [{ form, staticData }, currencies, countries, states] = await Promise.all([
       this.profile.load(),
       // A failed look-up leaves its picker empty; the other fields can still be edited.
-      this.userService.getSignUpCurrencyData().catch(() => []),
-      this.userService.getCountryData().catch(() => null),
-      this.userService.getStateData().catch(() => null),
+      this.userService.getSignUpCurrencyData().catch(this.toast.failure),
+      this.userService.getCountryData().catch(this.toast.failure),
+      this.userService.getStateData().catch(this.toast.failure),
     ]);
-    this.lookups.set({ currencies, countries: countries ?? [], states: states ?? {} });
+    this.lookups.set({ currencies: currencies ?? [], countries: countries ?? [], states: states ?? {} });
     this.choices.set(staticChoices(staticData, form.measurement));
     return this.isClient ? form : { ...form, phone_code: form.phone_code || User.AUSTRALIA_PHONE_CODE };
   }

@@ -99,7 +99,7 @@ export class SettingsMenuPage extends RouteEnterPage {
     const message = 'Are you sure you want to sign out?';
     if (!(await this.alert.confirm({ header: 'Sign out confirmation', message, yes: 'OK', no: 'Cancel' }))) return;
     // The device signs out even if the request fails, e.g. without a network.
-    const outcome = await this.run.outcome({ send: this.userService.logout, done: null, refused: null });
+    const outcome = await this.run.outcome({ send: this.userService.logout, done: null, refused: null, lost: null });
     if (outcome.is !== 'ended' || this.storage.getToken()) await this.userService.handleAfterLogout();
   }
 

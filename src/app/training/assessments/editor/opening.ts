@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
 import { splitBirthday } from '#core/format/birthday';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
@@ -28,6 +29,7 @@ export function injectLoadOpening() {
   const state = inject(StateService);
   const storage = inject(StorageService);
   const run = injectRun();
+  const toast = inject(ToastService);
 
   async function personOf(client: Client): Promise<Client> {
     if (!storage.isClientApp()) return (await clientService.getByIdAsync(client.id)) ?? client;
@@ -47,7 +49,7 @@ export function injectLoadOpening() {
       personOf(client),
       id ? undefined : previousOf(client),
       // The units can do without their menu.
-      assessmentService.getAllMeasurements().catch(() => []),
+      assessmentService.getAllMeasurements().catch(toast.failure),
       run.lookUp(() => assessmentService.getDefaultWeightMeasurement(), null),
     ]);
     const stored = new Assessment(dataOf(record));
@@ -64,7 +66,7 @@ export function injectLoadOpening() {
       assessment,
       person,
       previousAssessment,
-      measurements,
+      measurements: measurements ?? [],
       defaultWeightMeasurement: String(unit ?? ''),
     };
   };

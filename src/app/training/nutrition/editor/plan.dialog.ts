@@ -110,9 +110,9 @@ export class NutritionDetailsModalComponent {
     const [details, defaultMeals] = await Promise.all([
       plan && this.nutritionService.getNutritionDetails(plan.id).then((reply) => dataOf(reply)),
       // A plan can be written without them.
-      this.nutritionService.getDefaultFoodItems().catch(() => []),
+      this.nutritionService.getDefaultFoodItems().catch(this.toast.failure),
     ]);
-    const form = toPlanForm(plan?.with({ foods: details?.['foods'] }), defaultMeals);
+    const form = toPlanForm(plan?.with({ foods: details?.['foods'] }), defaultMeals ?? []);
     this.openedWith.set(JSON.stringify(toPlanRequest(form)));
     return live({ ...form, meal: form.meal.map((meal) => live(meal)) });
   }
