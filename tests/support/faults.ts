@@ -1,7 +1,10 @@
 import type { BrowserContext } from '@playwright/test';
 
-/** Angular's and Ionic's warnings have a number or a name of their own. Those of the browser are not ours. */
-const FRAMEWORK = /\bNG0?\d{3,}\b|\[Ionic/;
+/**
+ * Angular's and Ionic's warnings have a number or a name of their own; those of the browser are not ours. NG0956 is a hint
+ * about speed, which also comes when the only row of a list is replaced by its edited copy.
+ */
+const FRAMEWORK = /\bNG(?!0956)\d{3,}\b|\[Ionic/;
 
 /**
  * Console errors, uncaught errors and the framework's warnings of all pages, as they come. A failed request to the service
