@@ -1,19 +1,20 @@
 import { Component, input } from '@angular/core';
 import { Text } from '#core/feedback/markup';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
+import { FactLine } from '#core/ui/display/fact-line';
 import { NamePipe } from '#core/ui/display/name.pipe';
 
 /** Which event a trainer's page is about. */
 @Component({
   selector: 'app-event-head',
-  imports: [AvatarRandomComponent, NamePipe],
+  imports: [AvatarRandomComponent, FactLine, NamePipe],
   host: { class: 'card' },
   template: `
     <header>
       <app-avatar-random-component [src]="photo()" [first]="first()" [last]="last()" [isClient]="false" [size]="48" />
       <div>
         <h2 [innerHTML]="title() | name"></h2>
-        <p>{{ startTime() }}</p>
+        <p><app-fact-line [text]="startTime()" /></p>
       </div>
     </header>
     <dl>

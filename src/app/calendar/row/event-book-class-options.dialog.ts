@@ -31,7 +31,7 @@ import { ShownEvent } from './event-display';
           </div>
         }
         @if (details()?.display_class_left_spaces && details()?.left_spaces_title; as places) {
-          <div [innerHTML]="places | server"></div>
+          <dd [innerHTML]="places | server"></dd>
         }
         @if (event().price && !details()?.hide_schedule_rate) {
           <div>
@@ -41,22 +41,26 @@ import { ShownEvent } from './event-display';
         }
       </dl>
       <div class="choices">
-        <button (click)="dialog.close('one')"><ion-icon name="barbell-outline" aria-hidden="true" />Book class</button>
+        <button class="main" (click)="dialog.close('one')">
+          <ion-icon name="barbell-outline" aria-hidden="true" />Book class
+        </button>
         <button (click)="dialog.close('several')">
           <ion-icon name="people-outline" aria-hidden="true" />Book multiple classes
         </button>
       </div>
-      <ion-button foot fill="outline" (click)="dialog.back()">Cancel</ion-button>
+      <ion-button foot fill="clear" (click)="dialog.back()">Cancel</ion-button>
     </app-popup>
   `,
   styles: `
     dl {
+      display: grid;
+      grid-template-columns: auto 1fr;
+      gap: var(--space-1) var(--space-4);
       margin: 0;
     }
 
     dl > div {
-      display: flex;
-      gap: var(--space-2);
+      display: contents;
     }
 
     dt {
@@ -64,6 +68,7 @@ import { ShownEvent } from './event-display';
     }
 
     dd {
+      grid-column: 2;
       margin: 0;
       font-weight: 500;
     }
@@ -88,8 +93,13 @@ import { ShownEvent } from './event-display';
       border-radius: var(--round-s);
     }
 
+    .main {
+      color: var(--brand-label-color);
+      background: var(--brand-fill);
+      border-color: var(--brand-fill);
+    }
+
     ion-icon {
-      color: var(--brand-ink);
       font-size: 28px;
     }
   `,

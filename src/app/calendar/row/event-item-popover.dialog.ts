@@ -4,6 +4,7 @@ import { Event } from '#core/models/calendar/event';
 import { BusinessService } from '#core/rules/business.service';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Menu } from '#core/ui/layout/menu';
+import { FactLine } from '#core/ui/display/fact-line';
 import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 import { EventAction, eventActions } from './event-actions';
 import { EventDisplay } from './event-display';
@@ -11,7 +12,7 @@ import { EventDisplay } from './event-display';
 /** What a trainer may do with an event, below a few words on which one it is. */
 @Component({
   selector: 'app-event-item-popover-component',
-  imports: [AvatarRandomComponent, Menu, NamePipe, PlainPipe],
+  imports: [AvatarRandomComponent, FactLine, Menu, NamePipe, PlainPipe],
   host: { class: 'ion-page' },
   template: `
     @let display = eventDisplay();
@@ -32,7 +33,7 @@ import { EventDisplay } from './event-display';
           <span [class.crossed]="event().cancelled" [innerHTML]="display.title | name"></span>
           <small>{{ display.waitingInfo }}</small>
         </h2>
-        <p [class.crossed]="event().cancelled">{{ facts() | plain }}</p>
+        <p [class.crossed]="event().cancelled"><app-fact-line [text]="facts() | plain" /></p>
         @if (event().cancellation_reason; as reason) {
           <p>Canceled: {{ reason | plain }}</p>
         }

@@ -4,6 +4,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { Event } from '#core/models/calendar/event';
 import { StateService } from '#core/state/state.service';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
+import { FactLine } from '#core/ui/display/fact-line';
 import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 import { EventDisplay } from '../row/event-display';
 import { EventNoteInfoComponent } from './event-note-info.dialog';
@@ -19,7 +20,7 @@ export type InfoBoxEvent = Event &
 /** A session or class as a client reads about it, before booking and afterwards. */
 @Component({
   selector: 'app-event-info-box-component',
-  imports: [AvatarRandomComponent, IonButton, NamePipe, PlainPipe],
+  imports: [AvatarRandomComponent, FactLine, IonButton, NamePipe, PlainPipe],
   template: `
     @let event = this.event();
     <div class="card">
@@ -34,7 +35,7 @@ export type InfoBoxEvent = Event &
         />
         <div>
           <h2 [innerHTML]="name() | name"></h2>
-          <p>{{ times()?.startTime }}</p>
+          <p><app-fact-line [text]="times()?.startTime" /></p>
           <p>Trainer: {{ event.first | plain }} {{ event.last | plain }}</p>
         </div>
       </header>

@@ -33,7 +33,7 @@ import { PackageClientItemSmallComponent } from './small-package.widget';
     <app-loaded isReadOnly [slice]="summary()" [load]="getSummary">
       <ng-template>
         @for (group of tiles(); track $index) {
-          <app-tiles [class.three]="group.length === 3" [figures]="group" />
+          <app-tiles [figures]="group" />
         }
         @if (payments().length) {
           <div class="card">
@@ -64,11 +64,6 @@ import { PackageClientItemSmallComponent } from './small-package.widget';
         }
       </ng-template>
     </app-loaded>
-  `,
-  styles: `
-    .three {
-      --tile: 6rem;
-    }
   `,
 })
 export class DashboardClientComponent {

@@ -74,7 +74,7 @@ export function homePayments(report: SummaryReport, { settings, isSubAccount, pr
       label: total.text,
       icon: 'wallet-outline',
       path: '/tabs/payments',
-      tone: total.text === 'Amount due' ? 'danger' : undefined,
+      tone: total.tone,
       value: price(total.value),
     },
     {

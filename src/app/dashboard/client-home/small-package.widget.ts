@@ -26,7 +26,7 @@ import { ListRow } from '#core/ui/display/list-row';
             <span class="text-small" [class]="expiry()?.isExpired ? 'text-danger' : 'text-soft'">{{ text }}</span>
           }
           @if (assignedOn(); as day) {
-            <app-holding-mark icon="calendar-outline" label="Assigned on" [text]="'Assigned on ' + day" />
+            <span class="text-small text-soft">Assigned on {{ day }}</span>
           }
           @if (isShared()) {
             <app-holding-mark icon="people-outline" label="Shared" [text]="sharedWith()" />

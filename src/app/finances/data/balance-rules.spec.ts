@@ -5,7 +5,7 @@ it.each([
   [{ amountcredit: 10 }, 'In credit', 10],
   [{ amountdue: '0.00', amountcredit: '' }, 'Balanced', 0],
   [{ amountdue: '0.10', amountcredit: '0.30' }, 'In credit', 0.2],
-])('sums up %j', (summary, text, value) => expect(totalOf(summary)).toEqual({ text, value }));
+])('sums up %j', (summary, text, value) => expect(totalOf(summary)).toMatchObject({ text, value }));
 
 it('shows both sides of a balance, and no side that is zero', () => {
   expect(sidesOf({ owing: '5', incredit: 2 }).map(({ sign }) => sign)).toEqual(['-', '+']);

@@ -6,7 +6,7 @@ import { Balance } from '#core/models/payments/balance';
 export function totalOf({ amountdue, amountcredit }: Pick<SummaryReport, 'amountdue' | 'amountcredit'>) {
   const due = subtractMoney(amountdue, amountcredit);
   if (!due) return { text: 'Balanced', value: 0 };
-  return { text: due > 0 ? 'Amount due' : 'In credit', value: Math.abs(due) };
+  return due > 0 ? { text: 'Amount due', value: due, tone: 'danger' as const } : { text: 'In credit', value: -due };
 }
 
 /** What a row of the balances shows: both amounts, if the server sends both. */

@@ -18,7 +18,7 @@ import { totalOf } from '../data/balance-rules';
     @for (box of boxes(); track box.picture) {
       <div>
         <app-picture [name]="box.picture" />
-        <strong>{{ box.amount }}</strong>
+        <strong [attr.data-tone]="box.tone">{{ box.amount }}</strong>
         <span class="text-small text-soft">{{ box.caption }}</span>
       </div>
     }
@@ -72,7 +72,12 @@ export class StatementSummary {
     return [
       { picture: 'invoice', amount: priceOf(summary?.owing_reconciled), caption: 'Charges total' },
       { picture: 'payments', amount: priceOf(summary?.total_paid), caption: 'Payments total' },
-      { picture: 'balance', amount: total && this.currency.price(total.value), caption: total?.text },
+      {
+        picture: 'balance',
+        amount: total && this.currency.price(total.value),
+        caption: total?.text,
+        tone: total?.tone,
+      },
     ].slice(this.isOnlyTotal() ? -1 : 0);
   });
 }

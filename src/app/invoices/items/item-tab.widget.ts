@@ -32,14 +32,12 @@ import { ItemKind } from './item-kinds';
     <app-list moreText="Loading more..." [load]="load" [query]="query()" [emptyText]="kind().emptyText">
       <ng-container *appRow="let row of list">
         @let shown = kind().show(row, price);
-        <app-list-row
-          isButton
-          [title]="shown.title ?? ''"
-          [lines]="shown.lines"
-          [amount]="shown.amount"
-          [isChosen]="selectItems().includes('' + row.id)"
-          (open)="flip.emit('' + row.id)"
-        />
+        @let isPicked = selectItems().includes('' + row.id);
+        <label>
+          <app-list-row [title]="shown.title ?? ''" [lines]="shown.lines" [amount]="shown.amount" [isChosen]="isPicked">
+            <input start type="checkbox" [checked]="isPicked" (change)="flip.emit('' + row.id)" />
+          </app-list-row>
+        </label>
       </ng-container>
     </app-list>
   `,

@@ -31,7 +31,7 @@ const STATUS_ICONS: Readonly<Record<string, { icon: string; hint: string }>> = {
       [isUnread]="isUnread()"
       (open)="getOne.emit(row)"
     >
-      <span class="one-line text-soft text-small">{{ preview() }}</span>
+      <span class="preview text-soft text-small">{{ preview() }}</span>
       <span side class="text-soft text-small">
         @if (status(); as status) {
           <span class="status" role="img" [attr.aria-label]="status.hint" [appHint]="status.hint">
@@ -49,6 +49,13 @@ const STATUS_ICONS: Readonly<Record<string, { icon: string; hint: string }>> = {
     </app-list-row>
   `,
   styles: `
+    .preview {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+    }
+
     app-badge {
       white-space: nowrap;
     }

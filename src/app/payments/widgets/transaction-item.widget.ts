@@ -28,7 +28,7 @@ import { amountText, amountTone, badgeOf, hintsOf, linesOf } from '../data/trans
         <app-badge [tone]="badge().tone">{{ badge().text }}</app-badge>
       }
       @if (row.refunded_amount || row.refund_status === 'pending' || hints().length) {
-        <div below class="text-small">
+        <div below class="text-small" [class.beside]="isButton()">
           @if (row.refunded_amount) {
             <span class="text-danger">(refunded {{ currency.price(row.refunded_amount) }})</span>
           }
@@ -57,8 +57,8 @@ import { amountText, amountTone, badgeOf, hintsOf, linesOf } from '../data/trans
       margin: calc(-1 * var(--space-3)) calc(-1 * var(--space-3)) calc(-1 * var(--space-2));
     }
 
-    /* A hint alone stands beside the last line. */
-    [below]:not(:has(span)) {
+    /* A hint alone stands beside the last line, where the icon of the menu leaves room for it. */
+    .beside:not(:has(span)) {
       margin-block: -30px -12px;
       pointer-events: none;
     }

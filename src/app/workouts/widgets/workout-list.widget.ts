@@ -83,7 +83,7 @@ const newTab = () => ({
           }
           <app-list-row
             isButton
-            [icon]="entry.program_client_assign_id ? 'trophy-outline' : undefined"
+            [icon]="entry.program_client_assign_id ? 'trophy-outline' : 'barbell-outline'"
             [title]="entry.name"
             [endIcon]="end ? '' : undefined"
             (open)="openWorkoutPreview.emit(entry)"

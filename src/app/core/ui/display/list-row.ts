@@ -5,6 +5,7 @@ import { Text } from '../../feedback/markup';
 import { Client } from '../../models/clients/client';
 import { AvatarRandomComponent } from './avatar';
 import { Tone } from './badge';
+import { FactLine } from './fact-line';
 import { NamePipe } from './name.pipe';
 
 export interface Person {
@@ -29,7 +30,7 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
  */
 @Component({
   selector: 'app-list-row',
-  imports: [AvatarRandomComponent, IonIcon, NamePipe, NgTemplateOutlet],
+  imports: [AvatarRandomComponent, FactLine, IonIcon, NamePipe, NgTemplateOutlet],
   // As an attribute, `title` would be a tooltip too.
   host: {
     '[class.card]': 'isCard()',
@@ -62,7 +63,7 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
             <span class="title" [innerHTML]="title() | name"></span>
           }
           @for (line of shownLines(); track $index) {
-            <span class="line" [innerHTML]="line | name"></span>
+            <app-fact-line class="line" [text]="line" />
           }
           <ng-content />
         </span>

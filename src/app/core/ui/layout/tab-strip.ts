@@ -69,6 +69,20 @@ export interface Tab {
       margin: var(--space-2) var(--gutter);
     }
 
+    /* A shadow at either edge shows that there is more. At the end of the tabs, which scroll with it, a cover hides it. */
+    ion-segment,
+    div {
+      --shade: rgb(40 43 49 / 30%);
+      --cover: var(--background) 40%, transparent;
+      background:
+        linear-gradient(to right, var(--cover)) left / 48px 100% local,
+        linear-gradient(to left, var(--cover)) right / 48px 100% local,
+        linear-gradient(to right, var(--shade), transparent) left / 16px 100%,
+        linear-gradient(to left, var(--shade), transparent) right / 16px 100%,
+        var(--background);
+      background-repeat: no-repeat;
+    }
+
     ion-icon {
       font-size: 18px;
       vertical-align: middle;
@@ -76,6 +90,7 @@ export interface Tab {
     }
 
     div {
+      --background: var(--surface);
       display: flex;
       padding: 0 var(--gutter);
       overflow: auto hidden;

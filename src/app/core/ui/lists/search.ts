@@ -53,6 +53,11 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
       align-self: center;
     }
 
+    /* The words of a button end where the cards do. */
+    ion-buttons:not(:empty) {
+      margin-inline-end: 7px;
+    }
+
     /* Ionic sets it close to the title above, and narrower than the cards below. */
     ion-searchbar {
       margin: 7px 0 -7px;
