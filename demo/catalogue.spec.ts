@@ -35,7 +35,7 @@ it('lists a saved membership as the app reads it, and serves its store link', as
     ...sent,
     allow_purchase: true,
     durationStr: '3 months',
-    discounts_ids: [{ promocode: 'ONCE', is_enabled: 1 }],
+    discounts_ids: [{ promocode: 'FIRST15', is_enabled: 1 }],
   });
   expect(await (await fetch(listed.website_route_store)).text()).toContain('Trio');
 });

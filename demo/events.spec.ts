@@ -155,6 +155,19 @@ it('gives back once what a client paid whom the trainer takes off, and nothing t
   expect(packageCredits(demo.db, package_, morningFlow)).toBe(4);
 });
 
+it('keeps the number of places when a client is marked as absent, and as present again', async () => {
+  const { openClass } = demo.sample;
+  const [booking] = demo.db.event_clients.where({ event_id: openClass.id });
+  const places = openClass.class_max_number;
+  for (const checked_out of [1, 1, 0]) {
+    await owner.set(Event.SET_CHECKIN_REQUEST, {
+      checkin_clients_data: [{ event_client_id: booking!.id, checked_out, checked_in: 0 }],
+    });
+    // What the app shows as places leaves out one for everybody who has cancelled.
+    expect(openClass.class_max_number - checked_out).toBe(places);
+  }
+});
+
 describe('a series', () => {
   const repeat = { repeat_type: 'weekly', repeat_on: '2', repeat_days: [2], frequency: 1, repeat_end: '2026-05-19' };
   const all = { ...repeat, editmode: 'all', end_date: '2026-05-19', allow_add_recurring_events_to_end: 1 };

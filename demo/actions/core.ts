@@ -23,7 +23,7 @@ import type { Db } from '../records/db';
 import type { TrainerRecord } from '../records/people';
 import type { ProductRecord } from '../records/services';
 import { clientAnswersFor } from '../rules/clients/client-answers';
-import { trainerAnswer, trainerForClients, trainerForColleagues } from '../rules/accounts/people';
+import { fullName, trainerAnswer, trainerForClients, trainerForColleagues } from '../rules/accounts/people';
 import { formOptions, vaccineSettings } from '../rules/clients/forms';
 import { payMethodData, paymentTypes, STRIPE_PUBLISHABLE_KEY } from '../rules/payments/payment-methods';
 import { escape, flag } from '../rules/texts';
@@ -35,7 +35,12 @@ export const core: Room = {
     [User.STATE_CODE]: anyone(() => STATES),
     [User.SIGNUP_CURRENCY_CODE]: anyone(() => CURRENCIES),
 
-    [Client.CODE]: trainer((call) => clientAnswersFor(call, call.db.clients.all())),
+    [Client.CODE]: trainer((call) =>
+      clientAnswersFor(
+        call,
+        call.db.clients.all().sort((a, b) => fullName(a).localeCompare(fullName(b))),
+      ),
+    ),
 
     [Trainer.CODE]: trainerOrClient(({ db, isClient, may }) => {
       const staff = db.trainers.all().sort((a, b) => b.is_owner - a.is_owner);

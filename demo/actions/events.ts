@@ -4,7 +4,7 @@ import { anyClient, Body, ByTrainer, client, done, NO_PERMISSION, Refusal, Room,
 import type { EventClientRecord, EventRecord } from '../records/calendar';
 import type { Db } from '../records/db';
 import type { ClientRecord } from '../records/people';
-import { joinWaitingList, offerPlaces, removeBooking } from '../rules/bookings/booking';
+import { joinWaitingList, offerPlaces, removeBooking, setAttendance } from '../rules/bookings/booking';
 import { fromText, startOf, toTime } from '../rules/dates';
 import { eventAnswers } from '../rules/calendar/event-answers';
 import { addClient, chooseCredits } from '../rules/calendar/event-clients';
@@ -156,7 +156,8 @@ export const events: Room = {
           for (const booking of bookings) {
             const row = rows.find(({ event_client_id }) => text(event_client_id) === booking.id)!;
             if (!isLateCancelled(booking)) {
-              booking.checkin_attendance = flag(row.checked_in) ? 'attended' : flag(row.checked_out) ? 'cancelled' : '';
+              const attendance = flag(row.checked_in) ? 'attended' : flag(row.checked_out) ? 'cancelled' : '';
+              setAttendance(call.db.events.get(booking.event_id)!, booking, attendance);
             }
           }
         }),

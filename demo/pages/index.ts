@@ -10,61 +10,39 @@ import { signOnPages } from './sign-on';
 const titleOf = (id: string) =>
   id.replace(/^sample-(.)/, (_, letter: string) => letter.toUpperCase()).replaceAll('-', ' ');
 
-/** Stands in for every video: a drawing of somebody who lifts a barbell. */
+/** Stands in for every video. */
 const videoPoster = (id: string) =>
   html`<!doctype html>
     <html lang="en">
       <title>${titleOf(id)}</title>
       <style>
         body {
-          margin: 0;
+          display: grid;
+          gap: 4vh;
+          place-content: center;
+          justify-items: center;
           height: 100vh;
+          margin: 0;
           background: linear-gradient(#3a3350, #221f2e);
           color: #fff;
           font:
-            600 14px system-ui,
+            600 clamp(16px, 7vw, 40px) system-ui,
             sans-serif;
+          text-align: center;
         }
         svg {
-          width: 100%;
-          height: 100%;
-        }
-        p {
-          position: absolute;
-          inset: auto 12px 12px;
-          margin: 0;
-        }
-        .lift {
-          animation: lift 3s ease-in-out infinite alternate;
-        }
-        @keyframes lift {
-          to {
-            transform: translateY(-10px);
-          }
-        }
-        @media (prefers-reduced-motion) {
-          .lift {
-            animation: none;
-          }
+          width: 30vw;
+          fill: none;
+          stroke-linecap: round;
         }
       </style>
       <body>
-        <svg viewBox="0 0 320 180" aria-hidden="true">
-          <path fill="#15131d" d="M0 150h320v30H0z" />
-          <g fill="none" stroke-linecap="round" stroke-linejoin="round">
-            <path stroke="#5c8dd6" stroke-width="13" d="m146 112-6 36m34-36 6 36" />
-            <path stroke="#9b82f3" stroke-width="26" d="M160 76v28" />
-            <g class="lift">
-              <path stroke="#e3ae88" stroke-width="9" d="m150 68-22-8 2-22m40 30 22-8-2-22" />
-              <path stroke="#dfe3ec" stroke-width="4" d="M86 36h148" />
-              <path stroke="#f2a541" stroke-width="9" d="M94 20v32m132-32v32" />
-              <path stroke="#e2704a" stroke-width="7" d="M104 25v22m112-22v22" />
-            </g>
-          </g>
-          <circle cx="160" cy="46" r="11" fill="#e3ae88" />
-          <path fill="#3a2a22" d="M149 45c-1-16 23-16 22 0-6-5-15-5-22 0z" />
+        <svg viewBox="0 0 64 24" aria-hidden="true">
+          <path stroke="#dfe3ec" stroke-width="3" d="M4 12h56" />
+          <path stroke="#9b82f3" stroke-width="6" d="M21 4v16M43 4v16" />
+          <path stroke="#2fb9f8" stroke-width="5" d="M13 7v10M51 7v10" />
         </svg>
-        <p>${titleOf(id)}</p>
+        ${titleOf(id)}
       </body>
     </html>`;
 
@@ -82,9 +60,11 @@ export function demoPages(service: Service): Hono {
 
   app.get('/demo/mails', (context) => {
     const mails = service.db.mail_log.all().reverse();
-    const list = mails.map(
-      ({ sent_at, to, subject, body }) => html`<article>${sent_at} to <b>${to}</b>: ${subject}<br />${body}</article>`,
-    );
+    const list = mails.map(({ kind, sent_at, to, subject, body }) => {
+      const isRich = kind === 'email' && /<\/|<br/.test(body);
+      const shown = isRich ? html`<iframe sandbox title="${subject}" srcdoc="${body}"></iframe>` : body;
+      return html`<article>${sent_at} to <b>${to}</b>: ${subject}<br />${shown}</article>`;
+    });
     return context.html(page('Mails and SMS', html`${mails.length ? list : 'None have been sent yet.'}`));
   });
 

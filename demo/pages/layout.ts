@@ -63,6 +63,10 @@ export const page = (title: string, content: Content) =>
             white-space: pre-wrap;
             overflow-wrap: anywhere;
           }
+          iframe {
+            width: 100%;
+            border: 0;
+          }
         </style>
       </head>
       <body>

@@ -164,7 +164,7 @@ export function addSessionRequests(db: Db, clock: Clock, { mara }: SampleStaff, 
     ['4', gina],
     ['5', dana],
   ];
-  const location_id = db.locations.find({ name: 'Garden' })!.id;
+  const location_id = db.locations.find({ name: 'Roof garden' })!.id;
   answers.forEach(([status, { id: client_id }], index) => {
     const date = `${clock.day(8 + index)} 15:00:00`;
     const title = `Session request for ${inWords(date)}`;

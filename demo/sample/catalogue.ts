@@ -3,9 +3,10 @@ import type { ProductRecord } from '../records/services';
 import { storeDrawing } from './files';
 import { PRODUCT_PICTURES } from './product-pictures';
 
-/** The categories and places that the other rooms' records refer to. */
+/** The categories and places that the other rooms' records refer to. By name the main studio comes first, as in the app. */
 export function addCatalogue(db: Db): void {
-  for (const name of ['Main studio', 'Garden', 'Harbour pool', 'Running track', 'Online']) db.locations.add({ name });
+  for (const name of ['Main studio', 'Roof garden', 'Running track', 'Swimming pool', 'Online'])
+    db.locations.add({ name });
 
   const colors = ['#99ccff', '#ffd28a', '#b9e3c6', '#f4b6c2', '#cbb8f5', '#a8e0e0'];
   ['Yoga', 'Strength', 'Running', 'Personal training', 'Assessment', 'Rehab'].forEach((name, index) =>

@@ -103,7 +103,7 @@ test.describe('as the owner', () => {
     for (const title of ['Membership', 'Product']) {
       await tab(title);
       await page.getByLabel('Invoiced').selectOption('already');
-      await expect(offered.getByRole('button')).toHaveAttribute('aria-current', 'true');
+      await expect(offered.getByRole('checkbox')).toBeChecked();
     }
     await tap(page, 'Add to invoice');
     await expect(page.locator('app-select-invoice-items-modal')).toHaveCount(0);

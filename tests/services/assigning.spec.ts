@@ -146,7 +146,7 @@ test('a membership that is paid now is charged once, in full', async ({ page, de
   const balance = balanceOf(db, client.id);
   await startAssigning(page, client, 'membership', 'Other', 'Monday start');
   await enter(page, { 'Start date': clock.day() });
-  await control(page, 'Discount code').selectOption(sample.discounts.fiveOff.id);
+  await control(page, 'Discount code').selectOption(sample.discounts.friend.id);
   await toggle(page, 'Pay now $160 full membership cost for 8 week?').click();
   await save(page);
   await payCash(page);

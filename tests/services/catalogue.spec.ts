@@ -199,7 +199,7 @@ test('a discount is made for some services, switched off, and removed', async ({
   await button(page, 'Yes').click();
   await expect(page).toHaveURL('/services-discount-list');
   await expect(row(page, 'Summer')).toHaveCount(0);
-  await dragUp(page, row(page, 'FIVEOFF'));
+  await dragUp(page, row(page, 'FRIEND5'));
   await expect(notice(page)).toHaveText('New sort order saved');
-  expect(demo.sample.discounts.fiveOff.order).toBe(0);
+  expect(demo.sample.discounts.friend.order).toBe(0);
 });

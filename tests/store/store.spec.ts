@@ -25,7 +25,7 @@ test('a package is bought with a code, the terms and a card added on the way', a
   await openItem(app, ELI, ['Packages', 'Other'], '5 classes');
   await applyCode(page, ' ');
   await expect(notice(page)).toHaveText('Enter the discount code');
-  await applyCode(page, 'OLDCODE');
+  await applyCode(page, 'WINTER20');
   await expect(notice(page)).toContainText('Invalid code');
   await applyCode(page, 'welcome10');
   await expect(page.locator('app-facts').last()).toHaveText(/Discount\s*\$8.50\s*Price\s*\$76.50/);
@@ -57,7 +57,7 @@ test('a fully discounted package needs no payment method', async ({ app, page, d
 test('a membership is paid at once, and not twice after a lost answer', async ({ app, page, demo }) => {
   giveEliACard(demo);
   await openItem(app, ELI, ['Memberships', 'All inclusive'], 'Half a year');
-  await applyCode(page, 'FIVEOFF');
+  await applyCode(page, 'FRIEND5');
   await page.getByRole('switch', { name: /Pay now \$515.00/ }).click();
   await page.getByLabel('Start date').fill('2026-03-01');
   await button(page, 'Buy').click();

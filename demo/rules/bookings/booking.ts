@@ -6,7 +6,16 @@ import { newPayment } from '../../records/finances';
 import type { ClientRecord } from '../../records/people';
 import { meansAtHand, meansChosen, offerOf, termsFor } from './booking-terms';
 import { cancellationDeadline, whyClosed } from './booking-times';
-import { bookingOf, eventOf, isLateCancelled, isWaiting, overlaps, placesLeft, waitingFor } from '../calendar/events';
+import {
+  bookingOf,
+  eventOf,
+  hasCancelled,
+  isLateCancelled,
+  isWaiting,
+  overlaps,
+  placesLeft,
+  waitingFor,
+} from '../calendar/events';
 import { eventTitle, tellClient } from '../messaging/notices';
 import { FREE, isSettled, priceOf, reverse, settle } from '../payments/settlement';
 import { escape, flag } from '../texts';
@@ -24,10 +33,21 @@ export function addBooking(
   return db.event_clients.add({ ...newBooking(), event_id: event.id, client_id, ...details });
 }
 
+/** Whoever has cancelled stays on the list, so the class gets a place more. */
+export function setAttendance(
+  event: EventRecord,
+  booking: EventClientRecord,
+  attendance: EventClientRecord['checkin_attendance'],
+): void {
+  const change = Number(attendance === 'cancelled') - Number(hasCancelled(booking));
+  if (event.class_max_number >= 0) event.class_max_number += change;
+  booking.checkin_attendance = attendance;
+}
+
 /** Takes a client off an event. What the place cost goes back, unless it is to be kept. */
 export function removeBooking(db: Db, booking: EventClientRecord, isCostKept = false): void {
   const event = db.events.get(booking.event_id);
-  if (event && isLateCancelled(booking) && event.class_max_number > 0) event.class_max_number--;
+  if (event && hasCancelled(booking) && event.class_max_number > 0) event.class_max_number--;
   if (isCostKept && isSettled(db, booking)) {
     booking.has_left = 1;
     return;
@@ -126,9 +146,8 @@ export function cancelClass(db: Db, clock: Clock, client: ClientRecord, event: E
   if (clock.time() <= cancellationDeadline(event)) removeBooking(db, booking);
   else if (!settings.enable_cancel_within_cancellation_period) throw new Refusal('It is too late to cancel this class');
   else {
-    booking.checkin_attendance = 'cancelled';
+    setAttendance(event, booking, 'cancelled');
     booking.cancelled_outside_allowed_time_date = clock.time();
-    if (event.class_max_number >= 0) event.class_max_number++;
   }
   tellClient(db, clock, client, 'Class booking cancelled', event);
   offerPlaces(db, clock, event);
@@ -138,8 +157,8 @@ export function cancelClass(db: Db, clock: Clock, client: ClientRecord, event: E
 export function restoreClass(db: Db, event: EventRecord, booking: EventClientRecord): void {
   if (!isLateCancelled(booking)) throw new Refusal('This booking is not cancelled');
   if (!placesLeft(db, event)) throw new Refusal(FULL);
-  Object.assign(booking, { checkin_attendance: '', cancelled_outside_allowed_time_date: '' });
-  if (event.class_max_number >= 0) event.class_max_number--;
+  setAttendance(event, booking, '');
+  booking.cancelled_outside_allowed_time_date = '';
 }
 
 /** Free places go to those who wait, in order. Where nothing pays for one, the entry fails and the next is tried. */

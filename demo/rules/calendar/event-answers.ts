@@ -4,7 +4,7 @@ import { PAY_RATES } from '../../records/calendar';
 import type { Db } from '../../records/db';
 import type { ChargeRecord } from '../../records/finances';
 import { whyClosed } from '../bookings/booking-times';
-import { endOf, hasRight, isLateCancelled, isLocked, isReconciled } from './events';
+import { endOf, hasCancelled, hasRight, isLateCancelled, isLocked, isReconciled } from './events';
 import { usableHoldings } from '../services/holdings';
 import { fromCents, sum } from '../payments/money';
 import { fullName } from '../accounts/people';
@@ -44,7 +44,7 @@ function answerForTrainer(call: ByTrainer, event: EventRecord, { bookings, waiti
     prevent_editing_past_reconciled_bookings: isLocked(call, event) ? 1 : 0,
     calendar_hide_prices: business.settings.calendar_hide_prices || isRestricted('HIDE_BOOKING_PRICES') ? 1 : 0,
     in_waiting_list_count: waiting.get(event.id)?.length ?? 0,
-    count_cancelled_outside_allowed_time: booked.filter(isLateCancelled).length,
+    count_cancelled_outside_allowed_time: booked.filter(hasCancelled).length,
   };
 }
 

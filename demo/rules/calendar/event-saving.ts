@@ -7,7 +7,7 @@ import type { New } from '../../records/table';
 import { offerPlaces, removeBooking } from '../bookings/booking';
 import { addPeriods, dayOf, fromText, startOf, weekdayOf } from '../dates';
 import { checkSpaces, followSubscriptions, setClients, WhenFull } from './event-clients';
-import { bookingsOf, eventFor, hasRight, isReconciled, seriesFrom } from './events';
+import { bookingsOf, eventFor, hasCancelled, hasRight, isReconciled, seriesFrom } from './events';
 import { eventTitle, notifyBooked } from '../messaging/notices';
 import { daysOf, repeatFrom } from './series';
 import { priceOf } from '../payments/settlement';
@@ -138,17 +138,16 @@ function changeSeries(call: ByTrainer, event: EventRecord, fields: Fields): Even
   change(call, event, fields, clients);
   for (const other of later) {
     const date = addPeriods(dayOf(other.date), '1', shift) + fields.date.slice(10);
-    // Late cancellations have added places of their own.
-    const lateOnes = other.class_max_number < 0 ? 0 : lateCount(db, other) - lateCount(db, event);
-    const class_max_number = fields.class_max_number < 0 ? -1 : fields.class_max_number + lateOnes;
+    // Cancelled bookings have added places of their own.
+    const added = other.class_max_number < 0 ? 0 : cancelledCount(db, other) - cancelledCount(db, event);
+    const class_max_number = fields.class_max_number < 0 ? -1 : fields.class_max_number + added;
     const list = flag(body.not_update_future_clients) ? clients : undefined;
     change(call, other, { ...fields, date, class_max_number }, list, choices[other.id]);
   }
   return flag(body.allow_recurring_editing) ? reschedule(call, event, later, fields) : [event, ...later];
 }
 
-const lateCount = (db: Db, event: EventRecord) =>
-  bookingsOf(db, event).filter((booking) => booking.cancelled_outside_allowed_time_date).length;
+const cancelledCount = (db: Db, event: EventRecord) => bookingsOf(db, event).filter(hasCancelled).length;
 
 /**
  * Gives this event and the later ones another rule, in a series of their own. Other weekdays add and remove only the

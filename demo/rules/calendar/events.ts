@@ -46,6 +46,9 @@ export const overlaps = (a: Pick<EventRecord, 'date' | 'duration'>, b: Pick<Even
 export const bookingsOf = (db: Db, { id }: Pick<EventRecord, 'id'>): EventClientRecord[] =>
   db.event_clients.where({ event_id: id, has_left: 0 });
 
+/** Too late, or marked as absent at the check-in. */
+export const hasCancelled = (booking: EventClientRecord): boolean => booking.checkin_attendance === 'cancelled';
+
 /** Late cancellations stay on the list and pay, but their place has been sold again. */
 export const isLateCancelled = (booking: EventClientRecord): boolean => !!booking.cancelled_outside_allowed_time_date;
 

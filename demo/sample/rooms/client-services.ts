@@ -25,7 +25,7 @@ export function addClientServicesSample({ all, db, clock, clients, services }: B
   const sold = ['Yoga mat', 'T-shirt', 'Resistance bands', 'Yoga mat', 'T-shirt'];
   sold.forEach((name, index) => {
     const client_id = clients.others[15 + 4 * index]!.id;
-    const promocode = index % 3 ? 'WELCOME10' : 'FIVEOFF';
+    const promocode = index % 3 ? 'WELCOME10' : 'FRIEND5';
     sellProduct(db, on(-9 * index - 4), { client_id, promocode, pay: 'eftpos' }, product(name));
   });
   const give = (start: number, details: Partial<ClientMembershipRecord>) =>

@@ -28,6 +28,11 @@ const SENT = [
 ] as const;
 
 export function addMessagingSample({ db, clock, staff: { mara }, clients: { dana, eli, gina, others } }: BaseSample) {
+  /** Nobody writes at night. */
+  const written = (hoursAgo: number) => {
+    const at = (hours: number) => clock.time({ hours: -hours, minutes: -(hoursAgo * 7) % 50 });
+    return at(hoursAgo).slice(11) < '07' ? at(hoursAgo + 12) : at(hoursAgo);
+  };
   const add = ({ id }: ClientRecord, hoursAgo: number, message: Partial<MessageRecord> & { body: string }) =>
     db.messages.add({
       kind: 'message',
@@ -35,7 +40,7 @@ export function addMessagingSample({ db, clock, staff: { mara }, clients: { dana
       trainer_id: mara.id,
       client_id: id,
       subject: '',
-      time: clock.time({ hours: -hoursAgo, minutes: -(hoursAgo * 7) % 50 }),
+      time: written(hoursAgo),
       is_read: 1,
       sending_status: '',
       hidden_from_trainer: 0,
@@ -76,7 +81,7 @@ export function addMessagingSample({ db, clock, staff: { mara }, clients: { dana
     client_id: requester.id,
     trainer_id: mara.id,
     session_type_id: '',
-    location_id: db.locations.find({ name: 'Garden' })!.id,
+    location_id: db.locations.find({ name: 'Roof garden' })!.id,
     date: `${clock.day(16)} 10:00:00`,
     duration: 45,
     description,
