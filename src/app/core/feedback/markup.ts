@@ -70,6 +70,14 @@ export function joinMarkup(parts: readonly Text[], between = '<br/>'): Markup {
   return Markup.of(parts.map(markupOf).join(between));
 }
 
+/** A text in the pieces between which a line may end. */
+export function splitMarkup(text: Text | null | undefined, between: RegExp): readonly Markup[] {
+  return nameHtml(text)
+    .toString()
+    .split(between)
+    .map((piece) => Markup.of(piece));
+}
+
 function markupOf(value: Text): string {
   return value instanceof Markup ? value.toString() : escape(value);
 }

@@ -1,11 +1,13 @@
 import { Component, computed, input } from '@angular/core';
-import { nameHtml, Text } from '../../feedback/markup';
+import { splitMarkup, Text } from '../../feedback/markup';
+import { NamePipe } from './name.pipe';
 
 /** Facts between bars, as in "Main studio | 60 mins": a line ends at a bar, not within a date or a sum. */
 @Component({
   selector: 'app-fact-line',
+  imports: [NamePipe],
   template: `@for (fact of facts(); track $index) {
-    <span [innerHTML]="fact"></span>&ngsp;
+    <span [innerHTML]="fact | name"></span>&ngsp;
   }`,
   styles: `
     :host {
@@ -21,9 +23,5 @@ import { nameHtml, Text } from '../../feedback/markup';
 export class FactLine {
   readonly text = input.required<Text | null | undefined>();
 
-  protected readonly facts = computed(() =>
-    nameHtml(this.text())
-      .toString()
-      .split(/(?<= \|) /),
-  );
+  protected readonly facts = computed(() => splitMarkup(this.text(), /(?<= \|) /));
 }
