@@ -66,7 +66,7 @@ test('a membership is paid at once, and not twice after a lost answer', async ({
   await loseAnswer(page, 'client_store_buy_item');
   await button(page, 'Buy').click();
   await expect(page.locator('ion-alert')).not.toContainText('immediately');
-  await answer(page, 'with upfront payment $515.00 (Five off)?');
+  await answer(page, 'with upfront payment $515.00 (Bring a friend)?');
   await expect.poll(() => paymentsOf(demo, demo.sample.eli)).toEqual(['515.00 stripe']);
   await button(page, 'Buy').click();
   await answer(page, 'you already have this membership assigned: "Half a year"', 'No');
