@@ -44,7 +44,7 @@ export async function tapClassAnew(app: App, event: { date: string; description:
   await row(page, event.description).first().locator('time').click();
 }
 
-export async function answer(page: Page, text: string, choice = 'Yes'): Promise<void> {
+export async function answerTo(page: Page, text: string, choice = 'Yes'): Promise<void> {
   const alert = page.locator('ion-alert', { hasText: text });
   await alert.getByRole('button', { name: choice, exact: true }).click();
   await expect(alert).toHaveCount(0);
@@ -63,18 +63,6 @@ export async function openPaypal(page: Page, act: () => Promise<void>): Promise<
   const popup = await opened;
   await button(popup, 'Cancel').waitFor();
   return popup;
-}
-
-/** The server carries the next such request out, and its answer never arrives. */
-export async function loseAnswer(page: Page, action: string): Promise<void> {
-  let isLost = false;
-  // Not `times: 1`: a request that starts just as the last route is removed may hang.
-  await page.route(`**/${action}/`, async (route) => {
-    if (isLost) return route.fallback();
-    isLost = true;
-    await route.fetch();
-    await route.abort();
-  });
 }
 
 /** Eli's unanswered forms would open over the booking after a few seconds. */

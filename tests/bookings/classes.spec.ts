@@ -4,10 +4,9 @@ import { openWith } from '../support/open-with';
 import { button, dialog, leavePage, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import {
-  answer,
+  answerTo,
   bookingsOf,
   giveEliACard,
-  loseAnswer,
   NOW,
   paymentsOf,
   radio,
@@ -54,9 +53,9 @@ test('a card is added on the way, and charged once although the answer is lost',
   await tapClass(app, 'eli', demo.sample.workshop);
   await button(page, 'Confirm booking').click();
   await typeCard(page, '4242424242424242');
-  await loseAnswer(page, 'client_do_class_booking');
+  demo.on('client_do_class_booking', { lose: true, times: 1 });
   await dialog(page).locator('ion-footer ion-button').last().click();
-  await answer(page, 'purchase this class for $35.00?');
+  await answerTo(page, 'purchase this class for $35.00?');
   await expect(notice(page).locator('.toast-danger')).toBeVisible();
   await button(page, 'Confirm booking').click();
   await expect(page).toHaveURL(/my-booking/);
@@ -111,7 +110,7 @@ test('a booking that was cancelled too late is restored', async ({ app, page, de
   await tapClass(app, 'dana', earlyRun);
   await button(page, 'Book').click();
   await button(page, 'Restore booking').click();
-  await answer(page, 'restore your booking');
+  await answerTo(page, 'restore your booking');
   await expect(page).toHaveURL(/my-booking/);
   expect(demo.db.event_clients.find({ event_id: earlyRun.id, client_id: dana.id })?.checkin_attendance).toBe('');
 });
@@ -119,7 +118,7 @@ test('a booking that was cancelled too late is restored', async ({ app, page, de
 test('a full class offers its waiting list', async ({ app, page, demo }) => {
   const { spin, gina } = demo.sample;
   await tapClass(app, 'gina', spin);
-  await answer(page, 'Join the class waiting list');
+  await answerTo(page, 'Join the class waiting list');
   await expect(row(page, 'Spin 45')).toContainText('WL 4');
   expect(demo.db.waiting_list.find({ event_id: spin.id, client_id: gina.id })).toBeTruthy();
 });
@@ -134,9 +133,9 @@ test('five classes of a series are paid at once, and not again after a lost answ
     await expect(radio(page, 'Paypal')).toHaveCount(index ? 0 : 1);
     await radio(page, /Pay with card/).click();
   }
-  await loseAnswer(page, 'multi_booking_pay');
+  demo.on('multi_booking_pay', { lose: true, times: 1 });
   await button(page, 'Make a payment $100.00').click();
-  await answer(page, 'purchase 5 these classes for $100.00?');
+  await answerTo(page, 'purchase 5 these classes for $100.00?');
   await expect(row(page, 'Booked in')).toHaveCount(5);
   await expect(page.getByRole('button', { name: 'Make a payment' })).toHaveCount(0);
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['100.00 stripe']);
@@ -149,7 +148,7 @@ test('without a card a whole series is preselected, and paid once a card is adde
   // A second tap takes the open class out.
   await radio(page, /Pay with card/).click();
   await button(page, 'Make a payment $220.00').click();
-  await answer(page, 'purchase 11 these classes for $220.00?');
+  await answerTo(page, 'purchase 11 these classes for $220.00?');
   await typeCard(page, '4242424242424242');
   await dialog(page).locator('ion-footer ion-button').last().click();
   await expect(page).toHaveURL(/my-booking/);
@@ -180,7 +179,7 @@ test('one class of a series is booked with a credit and cancelled again', async 
   await button(page, 'Cancel this booking').waitFor();
   expect(booking()?.client_package_id).toBeTruthy();
   await button(page, 'Cancel this booking').click();
-  await answer(page, 'Cancel booking confirmation');
+  await answerTo(page, 'Cancel booking confirmation');
   await radio(page, 'Use Package').waitFor();
   expect(booking()).toBeUndefined();
 });

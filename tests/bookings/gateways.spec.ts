@@ -3,10 +3,9 @@ import { addMethod, BANK, CARD } from '../../demo/sample/payment-methods';
 import { button, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import {
-  answer,
+  answerTo,
   bookingsOf,
   giveEliACard,
-  loseAnswer,
   NOW,
   openPaypal,
   paymentsOf,
@@ -30,9 +29,9 @@ for (const [gateway, method] of [
     northside.payment_gateway = gateway;
     addMethod(recordsOf(demo.db, northside.id), eli.id, 'Eli Marsh', { ...method, gateway });
     await tapClass(app, 'eli', workshop);
-    await loseAnswer(page, 'client_do_class_booking');
+    demo.on('client_do_class_booking', { lose: true, times: 1 });
     await button(page, 'Confirm booking').click();
-    await answer(page, 'purchase this class for $35.00?');
+    await answerTo(page, 'purchase this class for $35.00?');
     await expect(notice(page).locator('.toast-danger')).toBeVisible();
     await button(page, 'Confirm booking').click();
     await expect(page).toHaveURL(/my-booking/);
@@ -66,7 +65,7 @@ test('three classes of a series are paid at PayPal, at the second attempt', asyn
   }
   for (const choice of ['Cancel', 'Pay']) {
     await button(page, 'Make a payment $60.00').click();
-    const popup = await openPaypal(page, () => answer(page, 'for $60.00?'));
+    const popup = await openPaypal(page, () => answerTo(page, 'for $60.00?'));
     await button(popup, choice).click({ noWaitAfter: true });
     await expect
       .poll(() => demo.db.paypal_orders.find({ state: choice === 'Pay' ? 'paid' : 'cancelled' }))
@@ -84,7 +83,7 @@ test('after a restart at PayPal, the card is not charged for the same class unas
   await toPaypal(page, 'Confirm booking');
   await tapClassAnew(app, demo.sample.workshop);
   await button(page, 'Confirm booking').click();
-  await answer(page, 'is not confirmed yet', 'Cancel');
+  await answerTo(page, 'is not confirmed yet', 'Cancel');
   await expect(page.locator('ion-alert')).toHaveCount(0);
   expect(paymentsOf(demo, demo.sample.eli)).toEqual([]);
 });

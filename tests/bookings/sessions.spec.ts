@@ -3,17 +3,7 @@ import type { App } from '../support/app';
 import { holdRequest } from '../support/hold-request';
 import { button, dialog, notice, tab, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
-import {
-  answer,
-  bookingsOf,
-  giveEliACard,
-  loseAnswer,
-  NOW,
-  paymentsOf,
-  radio,
-  toPaypal,
-  turnFormsOff,
-} from './booking';
+import { answerTo, bookingsOf, giveEliACard, NOW, paymentsOf, radio, toPaypal, turnFormsOff } from './booking';
 
 test.use({ now: NOW });
 test.beforeEach(({ demo }) => turnFormsOff(demo));
@@ -46,15 +36,15 @@ test('a session is priced by its length, and a lost answer is not sent again una
   await openSessions(app, 'eli');
   await page.getByLabel('Duration').fill('45');
   await pickSlot(page);
-  await loseAnswer(page, 'client_book_session');
+  demo.on('client_book_session', { lose: true, times: 1 });
   await button(page, 'Book session').click();
-  await answer(page, 'purchase this session for $45.00?');
+  await answerTo(page, 'purchase this session for $45.00?');
   await expect(notice(page).locator('.toast-danger')).toBeVisible();
   await button(page, 'Book session').click();
-  await answer(page, 'Send again?', 'Cancel');
+  await answerTo(page, 'Send again?', 'Cancel');
   await radio(page, 'Paypal').click();
   await button(page, 'Book session').click();
-  await answer(page, 'Send again?', 'Cancel');
+  await answerTo(page, 'Send again?', 'Cancel');
   await notice(page).waitFor({ state: 'detached' });
   await dialog(page).getByRole('button', { name: 'Back' }).click();
   await expect(page.locator('app-time-slots')).toContainText('Booked in');

@@ -3,18 +3,7 @@ import type { App } from '../support/app';
 import { browse, buyByCard } from '../store/shop';
 import { button, dialog, leavePage, notice } from '../support/parts';
 import { expect, test } from '../support/test';
-import {
-  answer,
-  bookingsOf,
-  giveEliACard,
-  loseAnswer,
-  NOW,
-  paymentsOf,
-  radio,
-  row,
-  tapClass,
-  turnFormsOff,
-} from './booking';
+import { answerTo, bookingsOf, giveEliACard, NOW, paymentsOf, radio, row, tapClass, turnFormsOff } from './booking';
 
 test.use({ now: NOW });
 test.beforeEach(({ demo }) => {
@@ -35,7 +24,7 @@ async function buy(page: Page, rows: readonly string[], name: string): Promise<v
   await toItem(page, rows, name);
   await page.getByLabel('I accept the Terms').check();
   await buyByCard(page);
-  await answer(page, 'purchase this package');
+  await answerTo(page, 'purchase this package');
 }
 
 async function toConfirmation(app: App): Promise<void> {
@@ -54,7 +43,7 @@ test('a class is booked with the package bought on the way, although its answer 
   await tapClass(app, 'eli', demo.sample.membersLift);
   await button(page, 'Buy from Store').waitFor();
   await expect(button(page, 'Confirm booking')).toHaveCount(0);
-  await loseAnswer(page, 'client_store_buy_item');
+  demo.on('client_store_buy_item', { lose: true, times: 1 });
   await buy(page, ['Packages'], '5 classes');
   await expect(notice(page).locator('.toast-danger')).toBeVisible();
   for (const path of [/package-list/, /booking-menu/, /event-class-booking/]) {
@@ -78,7 +67,7 @@ test('a series keeps its choices over the trip, and offers the new package', asy
   await button(page, 'Book class').click();
   await expect(row(page, 'Booked in')).toHaveCount(1);
   await button(page, 'Make a payment $20.00').click();
-  await answer(page, 'purchase this class for $20.00?');
+  await answerTo(page, 'purchase this class for $20.00?');
   await expect(page).toHaveURL(/my-booking/);
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['85.00 stripe', '20.00 stripe']);
   expect(bookingsOf(demo, demo.sample.eli)).toHaveLength(2);

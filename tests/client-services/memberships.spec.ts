@@ -2,7 +2,6 @@ import { Membership } from '#core/models/services/membership';
 import { recordsOf } from '../../demo/records/db';
 import { addSchedule, periodsOf } from '../../demo/rules/payments/periods';
 import { giveMembership } from '../../demo/rules/services/selling';
-import { loseAnswer } from '../bookings/booking';
 import { fill } from '../payment-methods/capture';
 import { openWith } from '../support/open-with';
 import { answer, dialog, notice, tap } from '../support/parts';
@@ -77,7 +76,7 @@ test.describe('at a Stripe business', () => {
     const link = 'Setup linked Stripe payment schedule';
     await openTab(page, demo.sample.holder, 'memberships');
     await choose(card(page, 'scheduled pause'), link);
-    await loseAnswer(page, Membership.MANAGEMENT_REQUEST);
+    demo.on(Membership.MANAGEMENT_REQUEST, { lose: true, times: 1 });
     await tap(page, link);
     await expect(card(page, 'scheduled pause')).toContainText('View payments schedule');
     await tap(page, link);

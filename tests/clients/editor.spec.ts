@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
 import { Client } from '#core/models/clients/client';
-import { loseAnswer } from '../bookings/booking';
 import { button, dialog, expectOnePage, notice } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
@@ -159,7 +158,7 @@ test("a client added from a picker on a client's page does not take that client'
 
 test('after a lost answer a second save asks first, and the new client stands in the list', async ({ page, demo }) => {
   await startNew(page);
-  await loseAnswer(page, Client.API_REQUEST);
+  demo.on(Client.API_REQUEST, { lose: true, times: 1 });
   await button(page, 'Save').click();
   await expect(notice(page)).toContainText('may have gone through');
   await button(page, 'Save').click();

@@ -1,5 +1,5 @@
 import { decodeQR } from 'qr/decode.js';
-import { answer, giveEliACard, turnFormsOff } from '../bookings/booking';
+import { answerTo, giveEliACard, turnFormsOff } from '../bookings/booking';
 import { browse, buyByCard } from '../store/shop';
 import { button, dialog, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -67,7 +67,7 @@ test('a purchase shows on the home, also after a finance page has loaded the rep
   await browse(page, ['Packages', 'Other'], '5 classes');
   await page.getByLabel('I accept the Terms').check();
   await buyByCard(page);
-  await answer(page, 'for $85.00?');
+  await answerTo(page, 'for $85.00?');
   await expect(page.locator('app-package-client-item')).toContainText('5 classes');
   await tapBack(page);
   const report = page.waitForResponse(/clientsummary/);

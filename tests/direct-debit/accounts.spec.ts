@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { loseAnswer } from '../bookings/booking';
 import { fill } from '../payment-methods/capture';
 import { openGateway, press, tab, yes } from '../payment-methods/gateway-page';
 import { button, dialog, notice } from '../support/parts';
@@ -134,7 +133,7 @@ test('a DebitSuccess schedule whose answer was lost is not sent again unasked', 
   const { client_id } = await openGateway({ app, demo, page }, 'regular@ferny', 'debitsuccess');
   await press(page, 'New recurring payment schedule');
   await fill(page, { 'Start date': '2030-07-01', Amount: '80' });
-  await loseAnswer(page, PaymentGateway.DEBITSUCCESS_RECURRING_PAYMENT_REQUEST);
+  demo.on(PaymentGateway.DEBITSUCCESS_RECURRING_PAYMENT_REQUEST, { lose: true, times: 1 });
   await button(page, 'Save').click();
   await expect(account(page)).toContainText('$80.00');
   await button(page, 'Save').click();

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { StorageKeys } from '#core/storage/storage-keys';
-import { loseAnswer } from '../bookings/booking';
 import { yes } from '../payment-methods/gateway-page';
 import type { App } from '../support/app';
 import { button, dialog, notice } from '../support/parts';
@@ -113,10 +112,10 @@ test('PayPal is switched on with a valid address, and off again', async ({ app, 
   await expect(button(page, 'Connect with Paypal')).toBeVisible();
 });
 
-test('a disconnect whose answer was lost still ends the gateway on this device', async ({ app, page }) => {
+test('a disconnect whose answer was lost still ends the gateway on this device', async ({ app, demo, page }) => {
   await open(app, page, 'dunes');
   await tap(page, 'Ezidebit', 'Disconnect');
-  await loseAnswer(page, PaymentGateway.SETTING_REQUEST);
+  demo.on(PaymentGateway.SETTING_REQUEST, { lose: true, times: 1 });
   await yes(page);
   await expect(card(page, 'Ezidebit')).not.toContainText('Connected');
   await expect

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
 import { balanceOf } from '../../demo/rules/payments/money';
-import { loseAnswer } from '../bookings/booking';
-import { answer, choose, openHistory, rows, startPayment } from '../payments/statement';
-import { button, dialog, notice, tapBack } from '../support/parts';
+import { choose, openHistory, rows, startPayment } from '../payments/statement';
+import { answer, button, dialog, notice, tapBack } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
 
@@ -80,7 +79,7 @@ test('two taps within one frame record one payment', async ({ page, demo }) => {
 
 test('leaving a refund whose answer was lost shows the statement, not the old menu', async ({ page, demo }) => {
   await openHistory(page, nameOf(demo.sample.cardPayer));
-  await loseAnswer(page, 'payment_refund');
+  demo.on('payment_refund', { lose: true, times: 1 });
   await refund(page, 'Deposit', '20');
   await expect(notice(page)).toBeVisible();
   await page.locator('app-refund-modal').getByRole('button', { name: 'Back' }).click();

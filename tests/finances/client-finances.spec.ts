@@ -1,4 +1,4 @@
-import { answer, giveEliACard, NOW, paymentsOf, toPaypal, turnFormsOff } from '../bookings/booking';
+import { answerTo, giveEliACard, NOW, paymentsOf, toPaypal, turnFormsOff } from '../bookings/booking';
 import { typeCard } from '../payment-methods/capture';
 import { rows } from '../payments/statement';
 import { button, dialog, notice, tab } from '../support/parts';
@@ -22,7 +22,7 @@ test('a client pays with a new card, and finds it in both statements', async ({ 
   await button(page, 'Pay with Card').click();
   await typeCard(page, '4111111111111111');
   await button(page, 'Save').click();
-  await answer(page, 'a payment of $12.5.');
+  await answerTo(page, 'a payment of $12.5.');
   await expect(notice(page)).toHaveText('Payment processed successfully');
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['12.50 stripe']);
 
@@ -49,22 +49,22 @@ test('a payment whose answer was lost is not repeated unasked, from a new visit 
   await button(page, 'Make Payment').click();
   demo.on('save_client_payment', { lose: true, times: 1 });
   await pay('7');
-  await answer(page, 'a payment of $7.');
+  await answerTo(page, 'a payment of $7.');
   await expect(notice(page)).toContainText('may have gone through');
   await expect(page.locator('app-tiles')).toHaveText(/In credit\s*\$7.00/);
 
   await page.goBack();
   await button(page, 'Make Payment').click();
   await pay('8');
-  await answer(page, 'may have gone through', 'Cancel');
+  await answerTo(page, 'may have gone through', 'Cancel');
   await page.reload();
   await pay('7');
-  await answer(page, 'may have gone through', 'Cancel');
+  await answerTo(page, 'may have gone through', 'Cancel');
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['7.00 stripe']);
   await button(page, 'Pay').click();
   await button(page, 'Pay with Credit Card').click();
-  await answer(page, 'may have gone through', 'Send again');
-  await answer(page, 'a payment of $7.');
+  await answerTo(page, 'may have gone through', 'Send again');
+  await answerTo(page, 'a payment of $7.');
   await expect(notice(page)).toHaveText('Payment processed successfully');
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['7.00 stripe', '7.00 stripe']);
 });

@@ -1,5 +1,5 @@
-import { answer, rows } from '../payments/statement';
-import { button, dialog, notice } from '../support/parts';
+import { rows } from '../payments/statement';
+import { answer, button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
 test('payments are filtered, edited and removed', async ({ app, page, demo }) => {

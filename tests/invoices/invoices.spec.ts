@@ -27,10 +27,6 @@ async function addCustom(page: Page, description: string, price: string) {
   await expect(page.getByPlaceholder('Product/Item description')).toHaveValue('');
 }
 
-/** The server carries the request out, but its answer is lost. */
-const loseAnswer = (page: Page, action: string) =>
-  page.route(`**/data/set/${action}/`, (route) => route.fetch().then(() => route.abort()), { times: 1 });
-
 async function chooseClient(page: Page, name: string) {
   await dialog(page).getByRole('button', { name: /^To/ }).click();
   await dialog(page).getByRole('searchbox').fill(name);
@@ -170,12 +166,12 @@ test.describe('as the owner', () => {
     expect(demo.db.mail_log.where(({ subject }) => subject.includes('NS-126'))).toHaveLength(1);
   });
 
-  test('after a lost answer the list shows the invoice and the payment that went through', async ({ page }) => {
+  test('after a lost answer the list shows the invoice and the payment that went through', async ({ demo, page }) => {
     await startInvoice(page, 'Dana Marsh');
     await addCustom(page, 'Retreat', '5000');
     await tap(page, 'Add to invoice');
     await expect(page.locator('app-select-invoice-items-modal')).toHaveCount(0);
-    await loseAnswer(page, 'invoice');
+    demo.on('set invoice', { lose: true, times: 1 });
     await tap(page, 'Save');
     await expect(notice(page)).not.toContainText('Custom item created');
     await tap(page, 'Back');
@@ -183,7 +179,7 @@ test.describe('as the owner', () => {
 
     await act(page, 'Assign payment');
     await page.locator('app-invoice-assign-payment-modal app-list-row').first().click();
-    await loseAnswer(page, 'assign_payment');
+    demo.on('set assign_payment', { lose: true, times: 1 });
     await button(page, 'Assign').click();
     await expect(notice(page)).toContainText('may have gone through');
     await tap(page, 'Back');

@@ -3,7 +3,7 @@ import { recordsOf } from '../../demo/records/db';
 import { balanceOf } from '../../demo/rules/payments/money';
 import { packageCredits } from '../../demo/rules/services/holdings';
 import { PASSWORD } from '../../demo/sample/sign-ins';
-import { answer, radio, row as eventRow } from '../bookings/booking';
+import { answerTo, radio, row as eventRow } from '../bookings/booking';
 import { choose, dialogsOpen, press } from '../client-area/screen';
 import { card } from '../client-services/holdings';
 import { typeCard } from '../payment-methods/capture';
@@ -112,7 +112,7 @@ test('a new business sells a package to a stranger, holds a class, and is paid f
     await button(page, 'Buy').click();
     await typeCard(page, '4242424242424242');
     await tap(page, 'Save');
-    await answer(page, 'purchase this package for $90.00?');
+    await answerTo(page, 'purchase this package for $90.00?');
     await expect(card(page, '5 classes')).toContainText('5 left from 5');
     await goBack(page);
 
@@ -190,7 +190,7 @@ test('a new business sells a package to a stranger, holds a class, and is paid f
     await button(page, 'New payment').click();
     await expect(toggle(page, "Make payment using Nora's stored card")).toBeChecked();
     await tap(page, 'Save');
-    await answer(page, 'This will take a payment of $45.00');
+    await answerTo(page, 'This will take a payment of $45.00');
     await expect(page.locator('app-preview-invoice app-badge').first()).toHaveText('Paid');
     await dialogsOpen(page, 1);
     await tap(page, 'Back');

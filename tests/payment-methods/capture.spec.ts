@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
 import { AppConstants } from '#core/feedback/app-constants';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { loseAnswer } from '../bookings/booking';
 import { openItem } from '../store/shop';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -175,7 +174,7 @@ test.describe('a client who is about to pay', () => {
     await expect(notice(page)).toHaveText('Your card was declined.');
     expect(methodsOf(demo, 'orchard')).toEqual([]);
     await fill(page, { 'Card number': VISA });
-    await loseAnswer(page, PaymentGateway.MANAGE_PAYSMART_REQUEST);
+    demo.on(PaymentGateway.MANAGE_PAYSMART_REQUEST, { lose: true, times: 1 });
     await save(page);
     await expect(notice(page)).not.toHaveText('Your card was declined.');
     await save(page);

@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
-import { loseAnswer } from '../bookings/booking';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import { fill } from './capture';
@@ -125,12 +124,12 @@ test('after a lost answer the screen shows what the server did', async ({ app, d
   await openGateway({ app, demo, page }, 'regular@lakeside', 'stripe');
   await tab(page, 'Recurring payments').click();
   await choose(page, 'Nutrition coaching', 'Resume');
-  await loseAnswer(page, Client.MANAGE_RECURRING_PAYMENT_REQUEST);
+  demo.on(Client.MANAGE_RECURRING_PAYMENT_REQUEST, { lose: true, times: 1 });
   await yes(page);
   await expect(row(page, 'Nutrition coaching')).not.toContainText('(paused)');
 
   await choose(page, 'Personal training', 'Edit');
-  await loseAnswer(page, Client.RETRY_CHARGE_REQUEST);
+  demo.on(Client.RETRY_CHARGE_REQUEST, { lose: true, times: 1 });
   await button(page, 'Retry').click();
   await yes(page);
   await expect(periods(page).nth(2)).toContainText('$60.00 (Paid)');

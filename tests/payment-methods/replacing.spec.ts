@@ -1,6 +1,5 @@
 import { PersonalInfo } from '#core/models/clients/personal-info';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { loseAnswer } from '../bookings/booking';
 import { openFor } from '../support/open-for';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -43,7 +42,7 @@ test('a card that was replaced shows as such, although the answer was lost', asy
   await press(page, 'Update payment method');
   await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
   await fill(page, ACCOUNT);
-  await loseAnswer(page, PaymentGateway.MANAGE_EZIDEBIT_BANK_ACCOUNT_REQUEST);
+  demo.on(PaymentGateway.MANAGE_EZIDEBIT_BANK_ACCOUNT_REQUEST, { lose: true, times: 1 });
   await save(page);
   await expect(page.locator('app-method-card')).toContainText('9911');
   expect(demo.db.payment_methods.where(own)).toMatchObject([{ kind: 'bank', last_digits: '9911' }]);

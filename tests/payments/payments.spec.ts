@@ -1,6 +1,6 @@
-import { button, dialog, notice, openedPdf } from '../support/parts';
+import { answer, button, dialog, notice, openedPdf } from '../support/parts';
 import { expect, test } from '../support/test';
-import { answer, choose, openHistory, rows, startPayment } from './statement';
+import { choose, openHistory, rows, startPayment } from './statement';
 
 const nameOf = ({ first, last }: { first: string; last: string }) => `${first} ${last}`;
 

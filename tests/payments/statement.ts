@@ -2,8 +2,6 @@ import type { Page } from '@playwright/test';
 import { button, dialog } from '../support/parts';
 
 export const rows = (page: Page) => page.locator('app-transaction-item-component');
-export const answer = (page: Page, label: string) =>
-  page.locator('ion-alert').getByRole('button', { name: label }).click();
 
 export async function choose(page: Page, text: string, entry: string) {
   await rows(page).filter({ hasText: text }).getByRole('button').first().click();

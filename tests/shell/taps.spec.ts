@@ -1,4 +1,4 @@
-import { answer, radio, tapClass, turnFormsOff } from '../bookings/booking';
+import { answerTo, radio, tapClass, turnFormsOff } from '../bookings/booking';
 import { button, openedPdf } from '../support/parts';
 import { expect, test } from '../support/test';
 
@@ -27,6 +27,6 @@ test('menu entries and alerts open file choosers and windows within the tap, as 
   await radio(page, 'Paypal').click();
   await button(page, 'Confirm booking').click();
   const paypal = page.waitForEvent('popup');
-  await answer(page, 'PayPal opens in a new window', 'Open');
+  await answerTo(page, 'PayPal opens in a new window', 'Open');
   await expect(button(await paypal, 'Pay')).toBeVisible();
 });

@@ -1,15 +1,6 @@
 import type { Page } from '@playwright/test';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import {
-  answer,
-  giveEliACard,
-  loseAnswer,
-  NOW,
-  openPaypal,
-  paymentsOf,
-  tapClass,
-  turnFormsOff,
-} from '../bookings/booking';
+import { answerTo, giveEliACard, NOW, openPaypal, paymentsOf, tapClass, turnFormsOff } from '../bookings/booking';
 import { fill, typeCard } from '../payment-methods/capture';
 import { button, dialog, notice, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -35,7 +26,7 @@ test('a package is bought with a code, the terms and a card added on the way', a
   await buyByCard(page);
   await typeCard(page, VISA);
   await button(page, 'Save').click();
-  await answer(page, 'purchase this package for $76.50 (Welcome)?');
+  await answerTo(page, 'purchase this package for $76.50 (Welcome)?');
   await expect(notice(page)).toHaveText('Package has been bought successfully');
   await expect(page.locator('app-package-client-item')).toContainText('5 classes');
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['76.50 stripe']);
@@ -48,7 +39,7 @@ test('a fully discounted package needs no payment method', async ({ app, page, d
   await applyCode(page, 'FREEPASS');
   await page.getByLabel('I accept the Terms').check();
   await button(page, 'Buy with 100% discount').click();
-  await answer(page, 'for $0.00');
+  await answerTo(page, 'for $0.00');
   await expect(page).toHaveURL(/my-purchases/);
   expect(demo.db.client_packages.where({ client_id: demo.sample.eli.id })).toMatchObject([{ owing: '0.00' }]);
   expect(paymentsOf(demo, demo.sample.eli)).toEqual([]);
@@ -63,13 +54,13 @@ test('a membership is paid at once, and not twice after a lost answer', async ({
   await button(page, 'Buy').click();
   await expect(notice(page)).toHaveText('Start date not be smaller than today');
   await page.getByLabel('Start date').fill('2026-03-09');
-  await loseAnswer(page, 'client_store_buy_item');
+  demo.on('client_store_buy_item', { lose: true, times: 1 });
   await button(page, 'Buy').click();
   await expect(page.locator('ion-alert')).not.toContainText('immediately');
-  await answer(page, 'with upfront payment $515.00 (Bring a friend)?');
+  await answerTo(page, 'with upfront payment $515.00 (Bring a friend)?');
   await expect.poll(() => paymentsOf(demo, demo.sample.eli)).toEqual(['515.00 stripe']);
   await button(page, 'Buy').click();
-  await answer(page, 'you already have this membership assigned: "Half a year"', 'No');
+  await answerTo(page, 'you already have this membership assigned: "Half a year"', 'No');
   expect(demo.db.client_memberships.where({ client_id: demo.sample.eli.id })).toMatchObject([
     { start_date: '2026-03-09', upfront_paid_amount: '515.00' },
   ]);
@@ -81,7 +72,7 @@ test('the last product in stock is bought through PayPal, at the second attempt'
   for (const choice of ['Cancel', 'Pay']) {
     await button(page, 'Buy').click();
     await button(page, 'Pay with Paypal').click();
-    const popup = await openPaypal(page, () => answer(page, 'this product for $18.00?'));
+    const popup = await openPaypal(page, () => answerTo(page, 'this product for $18.00?'));
     await button(popup, choice).click({ noWaitAfter: true });
     await expect(notice(page)).toHaveText(choice === 'Pay' ? /Product has been bought/ : 'Payment is canceled', {
       timeout: 30_000,
@@ -104,7 +95,7 @@ test('the confirmation shows the current price, and a declined card buys nothing
   await openItem(app, 'gina@northside.example', ['Products', 'Gear'], 'T-shirt');
   demo.db.products.find({ name: 'T-shirt' })!.product_price = '39.00';
   await buyByCard(page);
-  await answer(page, 'for $39.00?');
+  await answerTo(page, 'for $39.00?');
   await expect(notice(page)).toHaveText('Your card was declined.');
   expect(demo.db.client_products.where({ client_id: demo.sample.gina.id, name: 'T-shirt' })).toEqual([]);
 });
@@ -129,7 +120,7 @@ test('a store opened from a booking offers only what can pay for it, and leads b
   await browse(page, ['Packages'], '5 classes');
   await page.getByLabel('I accept the Terms').check();
   await buyByCard(page);
-  await answer(page, 'for $85.00?');
+  await answerTo(page, 'for $85.00?');
   await expect(page).toHaveURL(/event-class-booking/);
   await expect(page.getByRole('radio', { name: 'Use Package' })).toBeChecked();
 
@@ -150,7 +141,7 @@ for (const business of ['lakeside', 'westgate', 'bridge', 'dunes', 'ferny', 'orc
     await expect(page.getByText(business === 'orchard' ? 'the full price is charged' : 'Discount 10%')).toBeVisible();
     await expect(page.locator('app-facts').last()).toContainText(amount);
     await button(page, 'Buy').click();
-    await answer(page, amount);
+    await answerTo(page, amount);
     await expect(page).toHaveURL(/my-purchases/);
     expect(paymentsOf(demo, clientOf(demo, email)).slice(before)).toEqual([expect.stringContaining(amount)]);
   });
@@ -162,10 +153,10 @@ test('a stored Paysmart method is not charged twice unasked after a lost answer'
   await openItem(app, email, ['Packages'], '5 classes');
   demo.on(PaymentGateway.MANAGE_PAYSMART_REQUEST, { lose: true, times: 1 });
   await button(page, 'Buy').click();
-  await answer(page, '85.00');
+  await answerTo(page, '85.00');
   await expect(notice(page)).toContainText('may have gone through');
   await button(page, 'Buy').click();
-  await answer(page, 'Send again?', 'Cancel');
+  await answerTo(page, 'Send again?', 'Cancel');
   expect(paymentsOf(demo, clientOf(demo, email))).toHaveLength(before + 1);
 });
 
@@ -184,7 +175,7 @@ test("DebitSuccess's form does not buy again unasked after a lost answer", async
   await button(page, 'Save').click();
   await expect(notice(page).locator('.toast-danger')).toBeVisible();
   await button(page, 'Save').click();
-  await answer(page, 'Send again?', 'Cancel');
+  await answerTo(page, 'Send again?', 'Cancel');
   const client_id = clientOf(demo, 'new@ferny.example').id;
   expect(demo.db.client_memberships.where({ client_id, membership_name: 'Half a year' })).toHaveLength(1);
 });
@@ -210,7 +201,7 @@ test('the Paysmart form carries the code of a package', async ({ app, page, demo
   await openItem(app, 'new@orchard.example', ['Packages'], '5 classes');
   await applyCode(page, 'WELCOME10');
   await button(page, 'Buy').click();
-  await answer(page, 'for $76.50 (Welcome)?');
+  await answerTo(page, 'for $76.50 (Welcome)?');
   await fill(page, {
     'Start date': '2026-03-02',
     'Name on card': 'New Client',
@@ -234,7 +225,7 @@ test('a new DebitSuccess client is asked when the price has risen', async ({ app
   await openItem(app, 'new@ferny.example', ['Memberships'], 'Half a year');
   for (const offer of demo.db.memberships.where({ name: 'Half a year' })) offer.payment_amount = '25.00';
   await button(page, 'Buy').click();
-  await answer(page, '25.00?', 'No');
+  await answerTo(page, '25.00?', 'No');
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 

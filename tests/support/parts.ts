@@ -14,7 +14,7 @@ export const tab = (page: Page, name: string) => page.locator('ion-segment-butto
 export const tap = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 /** Taps a button of the open question. */
 export const answer = (page: Page, name: string) =>
-  page.locator('ion-alert').getByRole('button', { name, exact: true }).click();
+  page.locator('ion-alert').getByRole('button', { name, exact: true }).last().click();
 export const expectDialogs = (page: Page, count: number) => expect(page.locator('ion-modal')).toHaveCount(count);
 
 /** Waits for the end of a change to a new page: until then both pages have their buttons, such as "Back". */

@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
 import { Assessment } from '#core/models/training/assessment';
 import { picture } from '../../demo/sample/files';
-import { loseAnswer } from '../bookings/booking';
 import { button, dialog, notice } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
@@ -38,7 +37,7 @@ test.describe('a trainer', () => {
     await openHistory(page, 'Kim Lowe');
     await button(page, 'New assessment').click();
     await number(page, 'Weight').fill('70');
-    await loseAnswer(page, Assessment.ASSESSMENT_REQUEST);
+    demo.on(Assessment.ASSESSMENT_REQUEST, { lose: true, times: 1 });
     await button(page, 'Save').click();
     await expect(notice(page)).toBeVisible();
     await button(page, 'Save').click();

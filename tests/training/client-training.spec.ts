@@ -1,7 +1,7 @@
 import { Workout } from '#core/models/training/workout';
-import { button, dialog, notice } from '../support/parts';
+import { answer, button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
-import { answer, choose, openTab, openTraining, rowsOn, tap } from './steps';
+import { choose, openTab, openTraining, rowsOn, tap } from './steps';
 
 test.use({ now: '2026-03-02 09:00' });
 

@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
 import { FoodItem, NutritionPlan } from '#core/models/training/nutrition';
-import { loseAnswer } from '../bookings/booking';
-import { button, dialog, expectDialogs, notice, openedPdf } from '../support/parts';
+import { answer, button, dialog, expectDialogs, notice, openedPdf } from '../support/parts';
 import { expect, test } from '../support/test';
-import { answer, choose, openTraining, rowsOn, tap } from './steps';
+import { choose, openTraining, rowsOn, tap } from './steps';
 
 test.use({ now: '2026-03-02 09:00' });
 
@@ -247,7 +246,7 @@ test('a new plan is neither dropped nor, after a lost answer, sent again unasked
   await tap(page, 'Back');
   await answer(page, 'No');
 
-  await loseAnswer(page, NutritionPlan.MANAGE_NUTRITION_PLAN_REQUEST);
+  demo.on(NutritionPlan.MANAGE_NUTRITION_PLAN_REQUEST, { lose: true, times: 1 });
   await tap(page, 'Save');
   await expect(notice(page)).toContainText('may have gone through');
   await tap(page, 'Save');
@@ -266,7 +265,7 @@ test('a new custom food whose answer was lost is not sent again unasked', async 
   await openCustomFoods(page);
   await tap(page, 'Add custom food');
   await page.locator('app-nutrition-custom-food-form-modal').getByLabel('Name').fill('Gel');
-  await loseAnswer(page, FoodItem.MANAGE_CUSTOM_FOOD_ITEM_REQUEST);
+  demo.on(FoodItem.MANAGE_CUSTOM_FOOD_ITEM_REQUEST, { lose: true, times: 1 });
   await tap(page, 'Save');
   await expect(notice(page)).toContainText('may have gone through');
   await tap(page, 'Save');

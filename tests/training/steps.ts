@@ -6,9 +6,6 @@ import { openProfile } from '../support/profile';
 export const tap = (page: Page, name: string | RegExp) =>
   dialog(page).getByRole('button', { name, exact: true }).first().click();
 
-export const answer = (page: Page, name: string) =>
-  page.locator('ion-alert').getByRole('button', { name, exact: true }).last().click();
-
 /** Chooses an entry in the menu of the open preview. */
 export async function choose(page: Page, entry: string): Promise<void> {
   await tap(page, 'More');
