@@ -1,70 +1,31 @@
 import { pick, withoutNulls } from '../format/objects';
 import { NotificationSettings } from '../models/settings/notification-settings';
 import { reformat, TIME_PATTERN } from '../format/dates';
+import { FLAGS, PLAIN_VALUES, RECIPIENT_NOTICES } from './notification-keys';
 
 type Field = keyof NotificationSettings;
 
 /** Sent as the form holds them. */
 const PLAIN: readonly Field[] = [
+  ...RECIPIENT_NOTICES,
+  ...FLAGS,
+  ...PLAIN_VALUES,
   'email_allow_radio',
   'email_upcoming_payment_allow_radio',
-  'email_when_buying_from_store',
-  'email_packages_out',
-  'email_packages_out_value',
-  'email_packages_finished',
-  'email_memberships_out',
-  'email_memberships_out_value',
-  'email_memberships_finished',
-  'email_packages_out_to_client',
-  'email_packages_out_to_client_value',
   'email_packages_out_to_client_expiry_date_checkbox',
   'email_packages_out_to_client_expiry_date',
-  'email_packages_finished_to_client',
-  'email_memberships_out_to_client',
-  'email_memberships_out_to_client_value',
-  'email_memberships_finished_to_client',
-  'email_book_cancel_pts_notify',
-  'email_only_cancel_pts_notify',
-  'email_book_cancel_client_notify',
-  'email_book_cancel_session_pts_notify',
-  'email_only_cancel_session_pts_notify',
-  'email_book_cancel_session_client_notify',
-  'email_pts_waiting_list_notify',
-  'email_only_cancel_pts_waiting_list_notify',
-  'email_clients_waiting_list_notify',
-  'email_clients_move_from_waiting_list',
-  'email_include_clients_email',
-  'email_include_clients_number',
-  'email_receipt_when_recurring_payment',
   'email_client_stripe_failed_charge',
-  'email_pts_notification_client_inactive',
   'email_pts_notification_client_inactive_days',
-  'email_pts_notification_client_inactive_trainer_ids',
-  'email_pts_notification_failed_reccurring_payment',
-  'email_pts_notification_failed_reccurring_payment_trainer_ids',
-  'email_pts_notification_failed_auto_renewed_payment',
-  'email_pts_notification_failed_auto_renewed_payment_trainer_ids',
-  'email_pts_notification_client_signup',
-  'email_pts_notification_client_card_expiring',
-  'email_clients_use_owner_name_as_sender',
   'sms_allow_radio',
   'sms_upcoming_payment_allow_radio',
-  'sms_notify_waiting_list_come_off',
 ];
 
-/** Notifications whose list of trainers is sent empty while they are off. */
-const WITH_TRAINERS = [
-  'email_when_buying_from_store',
-  'email_packages_finished',
-  'email_memberships_out',
-  'email_memberships_finished',
-  'email_book_cancel_pts_notify',
-  'email_only_cancel_pts_notify',
-  'email_book_cancel_session_pts_notify',
-  'email_only_cancel_session_pts_notify',
-  'email_pts_waiting_list_notify',
-  'email_only_cancel_pts_waiting_list_notify',
-] as const;
+/** Their list of trainers is sent also while they are off. */
+const KEEP_TRAINERS = [
+  'email_pts_notification_client_inactive',
+  'email_pts_notification_failed_reccurring_payment',
+  'email_pts_notification_failed_auto_renewed_payment',
+];
 
 const { REMINDER_BEFORE_EVENT_HOURS, REMINDER_PRIOR_HOURS, RESTRICT_RADIO_DEFAULT } = NotificationSettings;
 
@@ -98,7 +59,10 @@ export function notificationPayload(form: NotificationSettings): Readonly<Record
     mode: 'notifications',
     ...withoutNulls(pick(form, [...PLAIN, ...details])),
     ...Object.fromEntries(
-      WITH_TRAINERS.map((notice) => [`${notice}_trainer_ids`, form[notice] ? form[`${notice}_trainer_ids`] : []]),
+      RECIPIENT_NOTICES.filter((notice) => notice !== 'email_packages_out').map((notice) => [
+        `${notice}_trainer_ids`,
+        form[notice] || KEEP_TRAINERS.includes(notice) ? form[`${notice}_trainer_ids`] : [],
+      ]),
     ),
     email_trainer_when_records_workout: form.email_trainer_when_records_workout ? 1 : 0,
     ...smsHours(form),

@@ -2,7 +2,7 @@ import { isTrainer, Trainer } from '#core/models/account/trainer';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
 import { Label, Rows, rowsFor } from '#core/ui/settings/rows';
-import { RecipientNotice } from '../data/notification-keys';
+import { RecipientNotice } from '#core/data/notification-keys';
 import { bookingReminder, DAYS, paymentReminder, quoting } from './shared-rows';
 
 type Form = NotificationSettings;

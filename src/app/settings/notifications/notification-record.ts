@@ -2,7 +2,7 @@ import type { SmsServiceBody } from '#core/data/setting.service';
 import { isNonZero, isSet, isTrue } from '#core/format/checks';
 import { pick, withoutNulls } from '#core/format/objects';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
-import { PLAIN_VALUES, FLAGS, RECIPIENT_NOTICES, SMS_PLAIN_VALUES, SMS_FLAGS } from '../data/notification-keys';
+import { PLAIN_VALUES, FLAGS, RECIPIENT_NOTICES, SMS_PLAIN_VALUES, SMS_FLAGS } from '#core/data/notification-keys';
 
 type Fields = Readonly<Record<string, unknown>>;
 
