@@ -15,10 +15,20 @@ export class DialogRef<Result = void> {
   private element: HTMLIonModalElement | undefined;
   private mayLeave: () => boolean | Promise<boolean> = () => true;
   private readonly early = Promise.withResolvers<Result>();
+  private keptResult: Result | undefined;
   /** Internal to `DialogService`. */
   readonly resultInTap = this.early.promise;
 
-  /** Closes with a result. Without one, `open` resolves with undefined, as on any other dismissal. */
+  /** What `open` resolves with when the dialog closes without another result: after a lost answer, say, or a half-done save. */
+  keep(result: Result): void {
+    this.keptResult = result;
+  }
+
+  get kept(): Result | undefined {
+    return this.keptResult;
+  }
+
+  /** Closes with a result, or with the one that was kept. */
   close(result?: Result): void {
     this.mayLeave = () => true;
     void this.element?.dismiss(result, 'done');
@@ -112,7 +122,10 @@ export class DialogService {
       dialog.attach(element);
       return element;
     });
-    return Promise.race([dialog.resultInTap, closed.then(({ data }) => data as ResultOf<C> | undefined)]);
+    return Promise.race([
+      dialog.resultInTap,
+      closed.then(({ data }) => (data as ResultOf<C> | undefined) ?? dialog.kept),
+    ]);
   }
 
   /** Ionic's modal code is loaded with the first dialog, to keep it out of the initial bundle. */

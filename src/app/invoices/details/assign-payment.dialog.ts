@@ -34,7 +34,6 @@ type AssignResult = { readonly role: 'assigned'; readonly invoice: Invoice } | {
     <app-frame
       title="Assign payment"
       [addLabel]="mayAdd && client() ? 'New payment' : ''"
-      [back]="onBack"
       (add)="openAddPaymentModal()"
     >
       <ion-button end aria-label="Assign" [disabled]="!selectedItem()" (click)="onSave()">
@@ -78,9 +77,6 @@ export class InvoiceAssignPaymentModalComponent {
   protected readonly selectedId = signal('');
   protected readonly selectedItem = () => this.list.items.find(({ id }) => String(id) === String(this.selectedId()));
 
-  private readonly isUncertain = signal(false);
-  protected readonly onBack = () => this.dialog.close(this.isUncertain() ? { role: 'uncertain' } : undefined);
-
   protected readonly getData: LoadPage<InvoiceAssignPayment> = async ({ offset, page }) => {
     const client_id = this.client()?.id;
     return client_id ? this.paymentCateService.getClientAssignPayments({ client_id, offset, page }) : [];
@@ -101,14 +97,11 @@ export class InvoiceAssignPaymentModalComponent {
       refused: 'Overpayments are not supported.',
       lost: MAY_BE_DONE,
       onLost: () => {
-        this.isUncertain.set(true);
+        this.dialog.keep({ role: 'uncertain' });
         // A payment that was assigned after all leaves the list, so it is not sent again.
         this.list.markStale();
       },
-      next: () =>
-        this.dialog.close(
-          this.isUncertain() ? { role: 'uncertain' } : { role: 'assigned', invoice: invoice.with({ paid }) },
-        ),
+      next: () => this.dialog.close(this.dialog.kept ?? { role: 'assigned', invoice: invoice.with({ paid }) }),
     });
   }
 

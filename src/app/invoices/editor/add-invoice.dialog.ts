@@ -78,8 +78,6 @@ export class AddInvoiceModalComponent implements OnInit {
   protected readonly disableSelectTax = signal(false);
   protected readonly enableBusinessName = signal(false);
   private readonly isTaxChosen = signal(false);
-  /** What the back arrow hands over: a save whose e-mail failed, or a lost answer. */
-  private readonly result = signal<EditorResult | undefined>(undefined);
 
   protected readonly isEdit = computed(() => !!this._invoice().id);
   protected readonly isComplete = computed(() => !!this.billed() && this.items().length > 0);
@@ -87,7 +85,6 @@ export class AddInvoiceModalComponent implements OnInit {
     const name = !this.isEdit() && this.billed()?.client_business_name;
     return name && html`Invoice the business name "${name}" instead?`;
   });
-  protected readonly onBack = () => this.dialog.close(this.result());
 
   ngOnInit(): void {
     void this.run({
@@ -156,8 +153,8 @@ export class AddInvoiceModalComponent implements OnInit {
     const send = () => this.invoiceService.saveInvoice(saveBody(edited));
     const onLost = this.markUncertain;
     if (!(await this.run({ send, done: isMailedNow ? null : done, onLost }))) return;
-    this.result.set({ role: 'updated', invoice });
-    if (!isMailedNow) return this.onBack();
+    this.dialog.keep({ role: 'updated', invoice });
+    if (!isMailedNow) return this.dialog.close();
 
     const { is } = await this.run.outcome({
       once: ['invoice email', invoice.id],
@@ -167,13 +164,13 @@ export class AddInvoiceModalComponent implements OnInit {
       refused: `${UPDATED}. ${EMAIL_FAILED}`,
       // With the switch left on, the next edit would mail the invoice again.
       then: (answer) =>
-        this.result.set({ role: 'updated', invoice: asEmailed(invoice, answer).with({ email_to_client: false }) }),
+        this.dialog.keep({ role: 'updated', invoice: asEmailed(invoice, answer).with({ email_to_client: false }) }),
     });
-    if (is !== 'lost') this.onBack();
+    if (is !== 'lost') this.dialog.close();
   }
 
   private readonly markUncertain = (): void => {
-    this.result.update((result) => result ?? { role: 'uncertain' });
+    this.dialog.keep(this.dialog.kept ?? { role: 'uncertain' });
   };
 
   private edited() {

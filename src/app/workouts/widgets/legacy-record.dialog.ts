@@ -107,8 +107,6 @@ export class WorkoutRecordComponent {
   /** The result that an edit starts from. */
   protected readonly stored = itemState<Partial<WorkoutHistoryDetail>>();
   private readonly owner = computed(() => this.clientId() ?? this.storage.getUser().id);
-  /** A save was sent and not answered: the lists must look whether the workout is completed by now. */
-  private readonly isUncertain = signal(false);
   /** What was typed, which no later load replaces. */
   private readonly typed = signal<readonly LegacyTable[] | undefined>(undefined);
   private readonly tables = computed(() => {
@@ -132,11 +130,7 @@ export class WorkoutRecordComponent {
 
   constructor() {
     // This form keeps no draft, so closing it asks first.
-    const mayLeave = injectMayLeave(() => !!this.typed());
-    this.dialog.guard(async () => {
-      if (await mayLeave()) this.dialog.close(this.isUncertain() ? { isUpdate: true } : undefined);
-      return false;
-    });
+    this.dialog.guard(injectMayLeave(() => !!this.typed()));
   }
 
   protected put(changed: LegacyTable): void {
@@ -182,7 +176,8 @@ export class WorkoutRecordComponent {
       once: !this.isEdit() && recordDeed(this.workout(), this.owner()),
       send: () => this.workoutService.saveRecordWorkout(record),
       ...RECORD_TOASTS,
-      onLost: () => this.isUncertain.set(true),
+      // The workout may be completed by now.
+      onLost: () => this.dialog.keep({ isUpdate: true }),
       next: () => this.dialog.close({ isUpdate: true }),
     });
   }

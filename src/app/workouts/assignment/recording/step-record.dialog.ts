@@ -120,22 +120,18 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
 
   /** The draft of an earlier visit. */
   private readonly opened = signal<DraftValue | undefined>(undefined);
-  /** A save was sent and not answered, so that the preview may show a workout that is completed by now. */
-  private readonly isUncertain = signal(false);
 
   /** Once the server has a record, the preview shows that instead of the draft. */
   private readonly mayLeave = injectMayLeave(() => this.isChanged() && (this.isCompleted() || !!this.stored()));
 
-  /** Closes the dialog itself, so that every way out tells the preview of a saved record. */
   private readonly leave = async () => {
     if (!(await this.mayLeave())) return false;
     // Discarded changes must not return with the next update; the draft of an earlier visit is kept.
     if (this.isChanged() && this.isCompleted() && !this.stored()) this.drafts.set(this.draftId(), this.opened());
-    this.dialog.close({ saved: !!this.stored() || this.isUncertain() });
-    return false;
+    return true;
   };
 
-  protected readonly onBackEx = () => (this.step() ? this.show(this.step() - 1) : void this.leave());
+  protected readonly onBackEx = () => (this.step() ? this.show(this.step() - 1) : this.dialog.back());
 
   ngOnInit(): void {
     this.dialog.guard(this.leave);
@@ -253,14 +249,17 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
       send: () => this.workoutService.saveRecordWorkout({ ...record, edit_record_id: id }),
       ...RECORD_TOASTS,
       done: null,
-      onLost: () => this.isUncertain.set(true),
+      // The preview must look whether the workout is completed by now.
+      onLost: () => this.dialog.keep({ saved: true }),
       // `success` is the record's id, or a mere flag.
-      then: ({ success }) =>
+      then: ({ success }) => {
         this.stored.set({
           body,
           day: record.record_date,
           id: id ?? (Number(success) > 1 ? String(success) : undefined),
-        }),
+        });
+        this.dialog.keep({ saved: true });
+      },
     }));
   }
 

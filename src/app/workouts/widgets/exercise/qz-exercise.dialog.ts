@@ -74,12 +74,10 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
       value: this.chosen(value).join(', ') || '–',
     })),
   );
-  private readonly maybeSaved = signal(false);
-  private readonly mayLeave = injectMayLeave(() => this.isChanged());
 
-  /** After a lost answer the opener reloads too, for the change may have been made. */
-  protected readonly onDismiss = async () =>
-    (await this.mayLeave()) && this.dialog.close(this.maybeSaved() ? { isUpdate: true } : undefined);
+  constructor() {
+    this.dialog.guard(injectMayLeave(() => this.isChanged()));
+  }
 
   ngOnInit(): void {
     Object.assign(this.form, formOf(this.exercise()));
@@ -147,7 +145,8 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
       ...step,
       refused: (error) => error || DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
-      stale: () => this.maybeSaved.set(true),
+      // The change may have been made.
+      onLost: () => this.dialog.keep({ isUpdate: true }),
       next: () => this.dialog.close({ isUpdate: true }),
     });
   }

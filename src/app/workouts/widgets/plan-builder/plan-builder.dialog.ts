@@ -63,12 +63,10 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
 
   private readonly content = computed(() => JSON.stringify([{ ...this.form }, batchesToRecord(this.batches())]));
   private readonly openedWith = signal('');
-  private readonly maybeSaved = signal(false);
-  private readonly mayLeave = injectMayLeave(() => this.content() !== this.openedWith());
 
-  /** After a lost answer the opener reloads too, for the change may have been made. */
-  protected readonly onDismiss = async () =>
-    (await this.mayLeave()) && this.dialog.close(this.maybeSaved() ? { isUpdate: true } : undefined);
+  constructor() {
+    this.dialog.guard(injectMayLeave(() => this.content() !== this.openedWith()));
+  }
 
   ngOnInit(): void {
     const workout = this.workout();
@@ -134,7 +132,8 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
       done: workout_id ? 'Workout saved' : 'Workout created',
       refused: (error) => error || DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
-      stale: () => this.maybeSaved.set(true),
+      // The change may have been made.
+      onLost: () => this.dialog.keep({ isUpdate: true }),
       next: () => this.dialog.close({ isUpdate: true }),
     });
   }
