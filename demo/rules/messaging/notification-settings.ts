@@ -1,6 +1,6 @@
 import { format, isValid, parse } from 'date-fns';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
-import { PLAIN_VALUES, FLAGS, RECIPIENT_NOTICES, SMS_PLAIN_VALUES, SMS_FLAGS } from '#settings/data/notification-keys';
+import { PLAIN_VALUES, FLAGS, RECIPIENT_NOTICES, SMS_PLAIN_VALUES, SMS_FLAGS } from '#core/data/notification-keys';
 import { Body, ByTrainer, Refusal } from '../../engine/action';
 import type { BusinessRecord } from '../../records/business';
 import { flag, idsFrom, int, text } from '../texts';
