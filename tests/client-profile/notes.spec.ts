@@ -25,6 +25,7 @@ test('a note is written with its date, changed, removed and restored', async ({ 
   await expect(notice(page)).toContainText('Please enter a note');
 
   await page.getByPlaceholder('Write your note here…').fill('First session');
+  await expect(dialog(page).locator('#note-date')).toHaveValue('2026-03-02');
   await dialog(page).locator('#note-date').fill('2026-02-27');
   demo.on(Client.NOTE_REQUEST, { refuse: 'Not now', times: 1 });
   await button(page, 'Save').click();

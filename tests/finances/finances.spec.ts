@@ -13,8 +13,12 @@ test('payments are filtered, edited and removed', async ({ app, page, demo }) =>
   await button(page, 'Filter').click();
   await page.getByLabel('Payment category').selectOption('Retreats');
   await page.getByLabel('From date').fill(demo.clock.day(-19));
+  await page.getByLabel('To date').fill(demo.clock.day());
   await button(page, 'Save').click();
   await expect(cards).toHaveText([/\+\$120.00/]);
+  expect(demo.requests.findLast(({ action }) => action === 'payments')?.body).toMatchObject({
+    filter_to: `${demo.clock.day()} 23:59:59`,
+  });
 
   await cards.getByRole('button').click();
   await button(page, 'Edit').click();

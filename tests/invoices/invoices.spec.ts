@@ -197,6 +197,8 @@ test.describe('as the owner', () => {
     await chooseClient(page, 'Dana Marsh');
     await expect(page.locator('app-client-single-selection-component')).toHaveCount(0);
     await expect(lines(page)).toHaveText([/Towel/]);
+    await chooseClient(page, 'Kim Lowe');
+    await expect(lines(page)).toHaveCount(0);
   });
 
   test('an invoice is paid in two parts, downloaded and removed', async ({ page, demo }) => {
@@ -272,6 +274,11 @@ test.describe('as the owner', () => {
     await page.getByLabel('Time').fill('2099-01-01 09:00:00');
     await tap(page, 'Save');
     await expect(rows(page)).toHaveCount(2);
+    await open(page, 'NS-127');
+    await act(page, 'Edit Invoice');
+    await tap(page, 'Save');
+    await expect(notice(page)).toHaveText('Invoice has been updated. Email scheduled');
+    await tap(page, 'Back');
 
     const invoice = demo.db.invoices.find({ number: 127 })!;
     expect(invoice).toMatchObject({ is_sent_mail: 0, scheduletime: '2099-01-01 09:00:00' });

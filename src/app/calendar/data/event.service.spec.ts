@@ -248,13 +248,23 @@ it('sends what the service cannot work out', async () => {
 
   const choices = [
     { key: '1', value: { client_package_id: '8', use_package: false, use_membership: true, membership_owing_id: '9' } },
+    { key: '2', value: { client_package_id: '8', use_package: true, use_membership: false, membership_owing_id: '9' } },
   ];
   await service.saveSpecifyServiceToDeduct({ id: '5', clientsSpecify: choices });
   await service.sendRequestSession({ time: '02:30pm' } as never);
   const booked = { event_id: '5', clients_ids: [], notify: true, refund_clients_ids: [] };
   await service.setBookedClients({ ...booked, class_max_number: -1 });
   expect(sent().slice(2)).toEqual([
-    ['save_subs', { event_id: '5', subs: { 1: { client_package_id: 0, membership_owing_id: '9' } } }],
+    [
+      'save_subs',
+      {
+        event_id: '5',
+        subs: {
+          1: { client_package_id: 0, membership_owing_id: '9' },
+          2: { client_package_id: '8', membership_owing_id: 0 },
+        },
+      },
+    ],
     ['client_session_request', { request: { time: '14:30' } }],
     ['event_cancel_booking_clients', booked],
   ]);

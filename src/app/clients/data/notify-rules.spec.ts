@@ -1,5 +1,5 @@
 import { Client } from '#core/models/clients/client';
-import { disableNotifyMessage, NotifyForm, notifyList } from './notify-rules';
+import { disableNotifyMessage, NotifyForm, notifyList, notifyMembers } from './notify-rules';
 
 const clients = [
   { id: '1', first: 'Ada', last: 'Abbott', email: 'ada@a.example', phone1: '1' },
@@ -26,6 +26,16 @@ it('ticks new clients who can be reached and have not been told, and keeps the t
     ['2', true],
     ['3', false],
   ]);
+});
+
+it('writes by e-mail and by SMS to those who are ticked for each', () => {
+  const form = { ...event(['1', '2']), notify_clients_sms: true };
+  form.notifyInfo = notifyList(form, clients).map((client) => ({
+    ...client,
+    checked: client.id === '1',
+    checked_sms: client.id === '2',
+  }));
+  expect(notifyMembers(form)).toMatchObject({ notify_clients_ids: ['1'], notify_sms_clients_ids: ['2'] });
 });
 
 it('says when nobody can be told', () => {

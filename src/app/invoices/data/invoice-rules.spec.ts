@@ -58,6 +58,7 @@ describe('an invoice', () => {
     [{ total: '1250', paid: '1,250.00' }, true, false, 0],
     [{ total: '100.10', paid: '33.37' }, false, true, 66.73],
     [{ total: '10', status: 'Paid' }, false, false, 10],
+    [{ total: '10', paid: '12' }, false, false, -2],
   ])('with %j', (record, ...expected) => {
     const { isPaid, isPartiallyPaid, remainTotal } = new Invoice(record);
     expect([isPaid, isPartiallyPaid, remainTotal]).toEqual(expected);

@@ -45,6 +45,15 @@ test.each([
   expect(questions()[0]).toContain(`for Dana Ray? Starting from ${text},`);
 });
 
+test.each([
+  [true, 'classes'],
+  [false, 'sessions'],
+])('credits are stored for their own kind: a class, %s', async (isClass, event_type) => {
+  const { asked, service } = setUp({});
+  await service.saveCredits('5', 3, isClass);
+  expect(asked[0]?.body['membership_management']).toMatchObject({ event_type, credits_count: 3 });
+});
+
 test('a Paysmart business unlinks at Paysmart, whatever the wording', async () => {
   const { asked, service } = setUp({}, 'paysmart');
   await service.onRemoveLinkedPaymentSchedule({ id: '5' }, { id: '9' }, 'Stripe');

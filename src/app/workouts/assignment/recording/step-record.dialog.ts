@@ -124,20 +124,19 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   /** Once the server has a record, the preview shows that instead of the draft. */
   private readonly mayLeave = injectMayLeave(() => this.isChanged() && (this.isCompleted() || !!this.stored()));
 
-  private readonly leave = async () => {
-    if (!(await this.mayLeave())) return false;
-    // Discarded changes must not return with the next update; the draft of an earlier visit is kept.
-    if (this.isChanged() && this.isCompleted() && !this.stored()) this.drafts.set(this.draftId(), this.opened());
-    return true;
-  };
-
-  protected readonly onBackEx = () => (this.step() ? this.show(this.step() - 1) : this.dialog.back());
+  protected readonly onBackEx = () => (this.step() ? this.show(this.step() - 1) : void this.leave());
 
   ngOnInit(): void {
-    this.dialog.guard(this.leave);
     this.opened.set(this.drafts.get(this.draftId()));
     // Deferred: the preview underneath follows the draft, and may be in the middle of rendering.
     queueMicrotask(() => this.writeDraft());
+  }
+
+  private async leave(): Promise<void> {
+    if (!(await this.mayLeave())) return;
+    // Discarded changes must not return with the next update; the draft of an earlier visit is kept.
+    if (this.isChanged() && this.isCompleted() && !this.stored()) this.drafts.set(this.draftId(), this.opened());
+    this.dialog.close();
   }
 
   protected detailsOf({ exercise_id }: Exercise): Exercise | undefined {
