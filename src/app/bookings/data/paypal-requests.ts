@@ -11,8 +11,6 @@ export abstract class PaypalRequests extends ApiService {
   paypalCheckPay = async (order_id: string) =>
     judge(withMember(await this.setQuietly(CHECK, { order_id }), CHECK), content).is === 'done';
 
-  paypalReturnOrder = (order_id: string) => this.hapiSet('client_pay_pall_return_order', { order_id });
-
   /** Whether the server accepted the cancellation. It expects the set-up request to be sent once more before it. */
   protected async paypalCancelOrder(order: string, data: PaypalOrderData): Promise<boolean> {
     await this.setQuietly(SETUP, data);
@@ -30,4 +28,8 @@ export abstract class PaypalRequests extends ApiService {
     const body = { token: this.storage.getToken(), [action]: payload };
     return this.post(`/data/set/${action}/`, body).catch(() => undefined);
   }
+
+  // No screen uses what follows.
+
+  paypalReturnOrder = (order_id: string) => this.hapiSet('client_pay_pall_return_order', { order_id });
 }

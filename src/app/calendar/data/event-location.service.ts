@@ -13,8 +13,6 @@ export class EventLocationService extends ApiService {
     const records = await this.getStorageData<object[]>(EventLocation.CODE, StorageKeys.TIME_REFRESH_30MINS);
     return modelsOf(EventLocation, records);
   }
-
-  getLocationById = (locations: readonly EventLocation[], id: string) => findById(locations, id);
   getNameById = (locations: readonly EventLocation[], id: string) => findById(locations, id)?.name ?? '';
 
   /** For a new location, which has no id yet, `success` is its id. */
@@ -23,4 +21,8 @@ export class EventLocationService extends ApiService {
   deleteLocation = ({ id }: Pick<EventLocation, 'id'>) => this.hapiDelete(EventLocation.EVENT_LOCATION_REQUEST, id);
 
   refreshStorage = () => this.refreshStorageTime(EventLocation.CODE);
+
+  // No screen uses what follows.
+
+  getLocationById = (locations: readonly EventLocation[], id: string) => findById(locations, id);
 }

@@ -214,7 +214,6 @@ export abstract class EventRequests extends ApiService {
   saveReminder = (reminder: Partial<Reminder>) => this.hapiSet<Done>(Event.REMINDER_REQUEST, reminder);
   deleteReminder = (reminderId: string) => this.hapiDelete(Event.REMINDER_REQUEST, reminderId);
   getSummaryReport = () => this.hapiGet<TrainerSummary>(Event.GET_SUMMARY_REQUEST);
-  getClientSummaryReport = () => this.hapiGet<ClientSummary>(Event.GET_CLIENT_SUMMARY_REQUEST);
   /** Amounts as texts, by month "yyyy-MM". */
   getDashboardChart = () =>
     this.hapiGet<{ readonly payments_recorded?: Readonly<Record<string, string>> }>(Event.GET_DASHBOARD_CHART_REQUEST);
@@ -270,4 +269,8 @@ export abstract class EventRequests extends ApiService {
   private async events(action: string, params: object, order = soonestFirst) {
     return asModels(await this.hapiGet(action, params), Event, order);
   }
+
+  // No screen uses what follows.
+
+  getClientSummaryReport = () => this.hapiGet<ClientSummary>(Event.GET_CLIENT_SUMMARY_REQUEST);
 }

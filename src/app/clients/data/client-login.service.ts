@@ -24,6 +24,13 @@ export interface LoginForm {
 /** A client's login, as a trainer manages it. */
 @Service()
 export class ClientLoginService extends ApiService {
+  sendActivationEmail = (client_id: string) =>
+    this.hapiSet<ApiActionResult>(Client.SEND_ACTIVATION_EMAIL, { client_id });
+  sendClientRestorePassword = (client_id: string, isReactivated = false) =>
+    this.hapiSet<ApiActionResult>(Client.CLIENT_RESTORE_PASSWORD, { client_id, reactivate: isReactivated ? 1 : 0 });
+
+  // No screen uses what follows.
+
   getLoginSetting = (cid: string) => this.hapiGet<LoginSetting>(Client.LOGIN_MANAGE_REQUEST, { cid });
   saveLoginSetting = (cid: string, { email, isSetLogin, is_view_email, suspend_access, password }: LoginForm) =>
     this.hapiSet<ApiActionResult>(Client.LOGIN_MANAGE_REQUEST, {
@@ -36,10 +43,6 @@ export class ClientLoginService extends ApiService {
   /** HTML. */
   getLoginMail = (cid: string, password: string, email: string) =>
     this.hapiGet<string>(Client.GET_LOGIN_MAIL_REQUEST, { cid, password, email });
-  sendActivationEmail = (client_id: string) =>
-    this.hapiSet<ApiActionResult>(Client.SEND_ACTIVATION_EMAIL, { client_id });
   sendResetPasswordEmail = (email: string, pt_id: string) =>
     this.hapiSet<ApiActionResult>(Client.SEND_PASSWORD_RESET_EMAIL, { email, mode: 'clients', pt_id });
-  sendClientRestorePassword = (client_id: string, isReactivated = false) =>
-    this.hapiSet<ApiActionResult>(Client.CLIENT_RESTORE_PASSWORD, { client_id, reactivate: isReactivated ? 1 : 0 });
 }

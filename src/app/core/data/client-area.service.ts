@@ -27,17 +27,11 @@ type StoreOrder = readonly { readonly type: string; readonly order: number }[];
 export class ClientAreaService extends ApiService {
   /** The record as it comes: read its flags with `isTrue`. Name the fields that you read as the type argument. */
   getClientAreaSettings = <T = Raw>() => this.hapiGet<T>(ClientAreaSettings.CODE);
-  getWebsiteSettingsByClientArea = (client_area: string) =>
-    this.hapiGet<Raw>(ClientAreaSettings.CODE_BY_CLIENT_AREA, { client_area });
   saveClientAreaSettings = (record: Partial<ClientAreaFields> & { readonly webaddr?: string }) =>
     this.hapiSet<ApiActionResult>(ClientAreaSettings.CODE, { ...record });
   /** Changes this one field and nothing else. */
   saveMyWebsiteSettings = <K extends keyof ClientAreaFields>(key: K, value: ClientAreaFields[K]) =>
     this.saveClientAreaSettings({ [key]: value });
-
-  getStoreSorting = () => this.hapiGet<Raw>(ClientAreaSettings.SORT_STORE_CODE);
-  setStoreSorting = (data: readonly Raw[]) =>
-    this.hapiSet<ApiActionResult>(ClientAreaSettings.SORT_STORE_CODE, { data });
   /** The store types by their order number. */
   getStoreTypesSorting = () => this.hapiGet<Readonly<Record<string, string>>>(ClientAreaSettings.SORT_STORE_TYPES);
   setStoreTypesSorting = (data: StoreOrder) =>
@@ -55,4 +49,12 @@ export class ClientAreaService extends ApiService {
       (reply) => isSet(reply?.data?.['make_payment_and_charge_notes_mandatory']),
       () => false,
     );
+
+  // No screen uses what follows.
+
+  getWebsiteSettingsByClientArea = (client_area: string) =>
+    this.hapiGet<Raw>(ClientAreaSettings.CODE_BY_CLIENT_AREA, { client_area });
+  getStoreSorting = () => this.hapiGet<Raw>(ClientAreaSettings.SORT_STORE_CODE);
+  setStoreSorting = (data: readonly Raw[]) =>
+    this.hapiSet<ApiActionResult>(ClientAreaSettings.SORT_STORE_CODE, { data });
 }

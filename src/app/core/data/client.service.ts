@@ -56,14 +56,12 @@ export class ClientService extends ClientActions {
   }
 
   getByIdAsync = async (id: string) => findById(await this.getAll(), id);
-  getAgeById = (clients: readonly Client[], id: string) => this.getById(clients, id)?.age ?? null;
   getPhotoById = (clients: readonly Client[], id: string) => findById(clients, id)?.photo_filename_webpath || null;
   getByStatus = (clients: readonly Client[] = [], status: string) =>
     clients.filter((client) => client.status === status);
 
   getActiveClients = async () => this.getByStatus(await this.getAll(), Client.ACTIVE_STATUS);
   getMasterClients = async () => (await this.getAll()).filter((client) => !client.parent_family_account_id);
-  getActiveMasterClients = async () => this.getByStatus(await this.getMasterClients(), Client.ACTIVE_STATUS);
 
   refreshStorage = () => this.refreshStorageTime(Client.CODE);
   updateInStorage = (client: Client) => this.changeList((list) => withRecord(list, client, 'first'));
@@ -185,4 +183,9 @@ export class ClientService extends ClientActions {
       .then(() => this.patchStorageData<Client>(Client.CODE, change));
     return this.lastChange;
   }
+
+  // No screen uses what follows.
+
+  getAgeById = (clients: readonly Client[], id: string) => this.getById(clients, id)?.age ?? null;
+  getActiveMasterClients = async () => this.getByStatus(await this.getMasterClients(), Client.ACTIVE_STATUS);
 }

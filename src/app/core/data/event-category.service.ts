@@ -21,11 +21,8 @@ export class EventCategoryService extends ApiService {
   }
 
   getAllClassCategories = () => this.getAll(true);
-  getAllSessionCategories = () => this.getAll(false);
 
   getById = (categories: readonly EventCategory[], id: string) => findById(categories, id);
-  getColorById = (categories: readonly EventCategory[], id: string) =>
-    findById(categories, id)?.color || EventCategory.DEFAULT_COLOR;
   getNameById = (categories: readonly EventCategory[], id: string) =>
     findById(categories, id)?.name || EventCategory.NO_ASSIGNED_CATEGORY.name;
 
@@ -38,4 +35,10 @@ export class EventCategoryService extends ApiService {
     this.patchStorageData<EventCategory>(EventCategory.CODE, (list) => withRecord(list, category, 'last'));
   deleteInStorage = (id: string) =>
     this.patchStorageData<EventCategory>(EventCategory.CODE, (list) => withoutRecord(list, id));
+
+  // No screen uses what follows.
+
+  getAllSessionCategories = () => this.getAll(false);
+  getColorById = (categories: readonly EventCategory[], id: string) =>
+    findById(categories, id)?.color || EventCategory.DEFAULT_COLOR;
 }

@@ -40,8 +40,6 @@ export class SettingService extends ApiService {
     this.hapiGet<Raw & { readonly enable_email_sms_sending?: Flag }>(Setting.CODE, { mode: 'notifications' });
   /** Lines of HTML. */
   getBusinessContact = (brand_name: string) => this.hapiGet<readonly string[]>('contact_info', { brand_name });
-  getClientQuestions = (trainer_id: string, client_id: string) =>
-    this.hapiGet<readonly ClientFormAnswer[]>(Setting.GET_CLIENT_QUESTIONS_REQUEST, { trainer_id, client_id });
   getPushNotification = () => this.hapiGet<PushSettings>(this.pushAction);
   setPushNotification = (settings: PushSettings) => this.hapiSet<ApiActionResult>(this.pushAction, settings);
 
@@ -54,8 +52,6 @@ export class SettingService extends ApiService {
       start_calendar_week_on_sunday: isWeekFromSunday ? 1 : 0,
     });
   saveServiceNotificationSettings = (values: SmsServiceBody) => this.save('sms_notifications', values);
-  saveSmsSenderId = (sms_sender_id: string) =>
-    this.hapiSet<ApiActionResult>(Setting.SAVE_SMS_SENDER_ID, { sms_sender_id });
 
   /** Writes the form into the state once the server has saved it. */
   async saveNotificationSettings(form: NotificationSettings): Promise<ApiReply<ApiActionResult> | undefined> {
@@ -73,4 +69,11 @@ export class SettingService extends ApiService {
   private get pushAction(): string {
     return this.storage.isClientApp() ? Setting.CLIENT_PUSH_SETTINGS_REQUEST : Setting.PUSH_SETTINGS_REQUEST;
   }
+
+  // No screen uses what follows.
+
+  getClientQuestions = (trainer_id: string, client_id: string) =>
+    this.hapiGet<readonly ClientFormAnswer[]>(Setting.GET_CLIENT_QUESTIONS_REQUEST, { trainer_id, client_id });
+  saveSmsSenderId = (sms_sender_id: string) =>
+    this.hapiSet<ApiActionResult>(Setting.SAVE_SMS_SENDER_ID, { sms_sender_id });
 }

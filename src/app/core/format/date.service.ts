@@ -19,7 +19,6 @@ export class DateService {
   readonly isSameWeek = dates.isSameWeek;
   readonly isCorrectTimeRange = dates.isCorrectTimeRange;
   readonly isCorrectDateRange = dates.isCorrectDateRange;
-  readonly getAge = dates.calculateAge;
   readonly differenceInCalendarYears = differenceInCalendarYears;
   readonly now = () => Date.now();
 
@@ -37,6 +36,9 @@ export class DateService {
     return addMonths(date, count || 1);
   }
 
+  // No screen uses what follows.
+
+  readonly getAge = dates.calculateAge;
   /** Whether the reference is after the date. */
   isAfter(date: Date, reference = new Date()): boolean {
     return reference > date;

@@ -26,5 +26,8 @@ export class FuncService {
   readonly getFileSize = getFileSize;
   readonly isLeapYear = isLeapYear;
   readonly getIntDecimalPrice = getIntDecimalPrice;
+
+  // No screen uses what follows.
+
   readonly getNumInString = priceToNumber;
 }

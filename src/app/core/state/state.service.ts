@@ -48,7 +48,6 @@ export class StateService {
   currentRoute: string | undefined = undefined;
   /** The list from which a flow over several pages started, and to which it returns. */
   mainPreviousRoute: string | undefined = undefined;
-  subPreviousRoute: string | undefined = undefined;
 
   constructor() {
     Object.assign(this, slices());
@@ -84,4 +83,8 @@ export class StateService {
     globalState.dateFormat = user.date_format;
     globalState.currencySign = user.currency_sign;
   }
+
+  // No screen uses what follows.
+
+  subPreviousRoute: string | undefined = undefined;
 }

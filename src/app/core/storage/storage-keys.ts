@@ -1,6 +1,5 @@
 /** Local storage keys, and how long cached server data stays fresh, in milliseconds. */
 export class StorageKeys {
-  static readonly TIME_REFRESH_15SECONDS = 15_000;
   static readonly TIME_REFRESH_1MINS = 60_000;
   static readonly TIME_REFRESH_3MINS = 180_000;
   static readonly TIME_REFRESH_5MINS = 300_000;
@@ -32,8 +31,12 @@ export class StorageKeys {
   static readonly CALENDER_CATEGORY_FILTER_KEY = 'korvane_calendar_category_filter_ids';
   static readonly CALENDER_LOCATION_FILTER_KEY = 'korvane_calendar_location_filter_ids';
   static readonly CALENDER_CLIENT_FILTER_KEY = 'korvane_calendar_client_filter_ids';
+  static readonly WORKOUT_RECORDS_KEY = 'korvane_workout_records';
+
+  // No screen uses what follows.
+
+  static readonly TIME_REFRESH_15SECONDS = 15_000;
   static readonly CALENDER_CATEGORY_NAME_FILTER_KEY = 'korvane_calendar_category_name_filter_ids';
   static readonly CALENDER_LOCATION_NAME_FILTER_KEY = 'korvane_calendar_location_name_filter_ids';
   static readonly CALENDER_CLIENT_NAME_FILTER_KEY = 'korvane_calendar_client_name_filter_ids';
-  static readonly WORKOUT_RECORDS_KEY = 'korvane_workout_records';
 }

@@ -99,10 +99,6 @@ export class StorageService {
     this.setNativeStorage(StorageKeys.USER_INTERCOM_KEY, email);
   }
 
-  getUserIntercom(): string | null {
-    return this.getNativeStorage(StorageKeys.USER_INTERCOM_KEY);
-  }
-
   setIntercomHashSaved(saved: boolean): void {
     this.setNativeStorage(StorageKeys.INTERCOM_HASH_SAVED_KEY, saved);
   }
@@ -121,6 +117,12 @@ export class StorageService {
 
   private placeOf(key: string): Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> {
     return this.credentials.holds(key) ? this.credentials : localStorage;
+  }
+
+  // No screen uses what follows.
+
+  getUserIntercom(): string | null {
+    return this.getNativeStorage(StorageKeys.USER_INTERCOM_KEY);
   }
 }
 

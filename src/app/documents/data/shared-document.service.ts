@@ -121,11 +121,6 @@ export class SharedDocumentService {
     });
   }
 
-  /** A quarter turn further. A full turn is stored as 360, never as 0. */
-  getRotate(rotate = 0): number {
-    return (rotate % SharedDocument.ROTATE_360) + SharedDocument.DEGREE_ROTATION;
-  }
-
   private async perform(action: DocumentAction, file: SharedDocument, menu: DocumentMenu) {
     if (action === 'share' || action === 'unshare') return this.onShare(file, action === 'share', menu);
     if (action === 'edit') return this.openEditPopup(file, menu);
@@ -163,5 +158,12 @@ export class SharedDocumentService {
     if (!address) return undefined;
     const picture = await (await fetch(address)).blob();
     return new File([picture], `${format(new Date(), 'yyyyMMddHHmmss')}.jpg`, { type: picture.type });
+  }
+
+  // No screen uses what follows.
+
+  /** A quarter turn further. A full turn is stored as 360, never as 0. */
+  getRotate(rotate = 0): number {
+    return (rotate % SharedDocument.ROTATE_360) + SharedDocument.DEGREE_ROTATION;
   }
 }

@@ -48,11 +48,6 @@ const PAGE = 20;
 export class ClientPaymentsService extends ApiService {
   getPastPayments = (cid: string, offset: number) =>
     this.hapiGet<readonly Raw[]>(Client.PAST_CLIENTPAY_PAYMENTS_REQUEST, { cid, offset, limit: PAGE });
-  getClientPaymentTypes = async (members: { readonly cid?: string | null } = { cid: null }) =>
-    withMember<readonly { readonly value: string; readonly title: string }[]>(
-      await this.hapiGet('client_payments_types', { offset: 0, limit: PAGE, ...members }),
-      'client_payments_types',
-    );
   getPaymentOnline = () => this.hapiRead(Client.PAYMENT_ONLINE, {}, (member: object) => new PaymentOnline(member));
   getPaymentMethods = () =>
     this.hapiRead(
@@ -62,6 +57,14 @@ export class ClientPaymentsService extends ApiService {
     );
   saveClientPayment = (payment: { readonly amount: string; readonly notes?: string }) =>
     this.hapiSet<ApiActionResult>('save_client_payment', payment);
+
+  // No screen uses what follows.
+
+  getClientPaymentTypes = async (members: { readonly cid?: string | null } = { cid: null }) =>
+    withMember<readonly { readonly value: string; readonly title: string }[]>(
+      await this.hapiGet('client_payments_types', { offset: 0, limit: PAGE, ...members }),
+      'client_payments_types',
+    );
   getClientRecurringPayments = (members: { readonly offset?: number; readonly limit?: number } = {}) =>
     this.hapiRead('client_recurring_payments', members, (rows: readonly ClientScheduleRecord[]) =>
       rows.map((row): ClientRecurringPayment => ({

@@ -16,6 +16,8 @@ export class PaymentTypeService extends ApiService {
     return isDebitsuccessOnly ? types.filter(({ value }) => value.includes('debitsuccess_')) : types;
   }
 
+  // No screen uses what follows.
+
   getByValue = async (value: string) => (await this.getAll()).find((type) => type.value === value);
   getPaymentTypes = async (options?: TypeOptions) => typesFor(await this.getAll(), options);
 }

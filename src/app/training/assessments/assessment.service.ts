@@ -24,7 +24,6 @@ export class AssessmentService extends ApiService {
     this.hapiGet<{ readonly files?: unknown }>(Assessment.GET_ONE_REQUEST, { assessment_id });
   getPreviousAssessmentByClientId = (cid: string) =>
     this.hapiGet<object>(Assessment.GET_PREVIOUS_ASSESSMENT_REQUEST, { cid });
-  getBodyFatForm = (cid: string) => this.hapiGet(Assessment.GET_BODY_FAT_FORM_REQUEST, { cid });
   save = (assessment: Assessment) => this.hapiSet<Saved>(Assessment.ASSESSMENT_REQUEST, assessmentBody(assessment));
   delete = (id: string) => this.hapiDelete(Assessment.ASSESSMENT_REQUEST, id);
 
@@ -51,6 +50,10 @@ export class AssessmentService extends ApiService {
     );
     return Object.entries(names ?? {}).map(([id, name]) => ({ id, name }));
   }
+
+  // No screen uses what follows.
+
+  getBodyFatForm = (cid: string) => this.hapiGet(Assessment.GET_BODY_FAT_FORM_REQUEST, { cid });
 }
 
 /** Whatever is empty is sent as 0. */

@@ -10,6 +10,9 @@ export class ClientNutritionService extends ApiService {
   /** The limit is high enough for all of a client's plans. */
   getClientNutritions = (client_id: string) =>
     this.hapiGet<readonly Raw[]>(Client.GET_CLIENT_NUTRITION_PLANS_REQUEST, { client_id, offset: 0, limit: 100_000 });
+
+  // No screen uses what follows.
+
   getClientNutritionEmailTemplate = (client_id: string) =>
     this.hapiGet<{ readonly email_body?: string }>(Client.GET_CLIENT_NUTRITION_PLANS_EMAIL_TEMPLATE_REQUEST, {
       client_id,

@@ -35,10 +35,8 @@ export class ClientWorkoutsService extends ApiService {
   }) => this.hapiGet<readonly Raw[]>(Client.GET_CLIENT_UNSCHEDULED_WORKOUTS, members);
   getClientWorkoutEmail = (client_id: string, workout_id: string) =>
     this.hapiGet<{ readonly email_body?: string }>(Client.GET_CLIENT_WORKOUT_EMAIL_REQUEST, { client_id, workout_id });
-  setWorkoutAssignsDays = (client_id: string, workout_id: string, assigned_days: readonly string[]) =>
-    this.hapiSet<ApiActionResult>(Client.SET_WORKOUT_ASSIGNS_DAYS_REQUEST, { client_id, workout_id, assigned_days });
 
-  // Mind the order: these three name the plan first, and the four after them the client.
+  // Mind the order: these three name the plan first, their twins below the client.
   getClientWorkoutHistory = (workout_id: string, client_id: string) =>
     this.hapiRead(
       Client.GET_WORKOUT_HISTORY_LIST_REQUEST,
@@ -53,13 +51,6 @@ export class ClientWorkoutsService extends ApiService {
     );
   deleteClientWorkoutHistoryDetail = (workout_id: string, client_id: string, date_history: string) =>
     this.hapiDelete(Client.DELETE_WORKOUT_HISTORY_DETAILS_REQUEST, { workout_id, client_id, date_history });
-  getWorkoutHistoryList = (clientId: string, workoutId: string) => this.getClientWorkoutHistory(workoutId, clientId);
-  getWorkoutHistoryDetails = (clientId: string, workoutId: string, day: string) =>
-    this.getClientWorkoutHistoryDetail(workoutId, clientId, day);
-  getPreviousRecord = (client_id: string, workout_id: string) =>
-    this.hapiGet<Raw>(Client.GET_PREVIOUS_RECORD_REQUEST, { get_params: { client_id, workout_id } });
-  deleteRecordedHistory = (clientId: string, workoutId: string, day: string) =>
-    this.deleteClientWorkoutHistoryDetail(workoutId, clientId, day);
 
   /** What the trainer lets the signed-in client see of the exercises. */
   getMyPTSettings = (members: { readonly fields?: readonly string[] } = {}) =>
@@ -68,4 +59,16 @@ export class ClientWorkoutsService extends ApiService {
       { mode: 'pt', fields: ['hide_watch_exercise_video'], ...members },
       (member: object) => new Setting(member),
     );
+
+  // No screen uses what follows.
+
+  setWorkoutAssignsDays = (client_id: string, workout_id: string, assigned_days: readonly string[]) =>
+    this.hapiSet<ApiActionResult>(Client.SET_WORKOUT_ASSIGNS_DAYS_REQUEST, { client_id, workout_id, assigned_days });
+  getWorkoutHistoryList = (clientId: string, workoutId: string) => this.getClientWorkoutHistory(workoutId, clientId);
+  getWorkoutHistoryDetails = (clientId: string, workoutId: string, day: string) =>
+    this.getClientWorkoutHistoryDetail(workoutId, clientId, day);
+  getPreviousRecord = (client_id: string, workout_id: string) =>
+    this.hapiGet<Raw>(Client.GET_PREVIOUS_RECORD_REQUEST, { get_params: { client_id, workout_id } });
+  deleteRecordedHistory = (clientId: string, workoutId: string, day: string) =>
+    this.deleteClientWorkoutHistoryDetail(workoutId, clientId, day);
 }

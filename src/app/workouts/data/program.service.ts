@@ -56,8 +56,6 @@ export class ProgramService extends ApiService {
     this.hapiGet<ProgramDetails>(WorkoutProgram.PROGRAM_DETAILS, { get_params });
   getClientWorkoutPrograms = (members: { readonly get_params: { readonly client_id: string } }) =>
     this.hapiGet<readonly object[]>(WorkoutProgram.PROGRAMS_ALL_ASSIGNS, members);
-  getProgramsAssignDetails = (get_params: { readonly assign_id: string }) =>
-    this.hapiGet<ProgramDetails>(WorkoutProgram.PROGRAMS_ASSIGN_DETAILS, { get_params });
   setAssignClient = (assignment: ProgramAssignment) =>
     this.hapiSet<ApiActionResult>(WorkoutProgram.PROGRAM_ASSIGN_CLIENTS, assignment);
   setWorkoutProgram = (program: ProgramPayload) => this.hapiSet<ApiActionResult>(WorkoutProgram.PROGRAM, program);
@@ -65,4 +63,9 @@ export class ProgramService extends ApiService {
     this.hapiSet<ApiActionResult>(WorkoutProgram.PROGRAM_ARCHIVE, { assign_id });
   deleteProgram = ({ program_id }: WorkoutProgram) => this.hapiDelete(WorkoutProgram.PROGRAM, program_id);
   deleteProgramAssign = (assign_id: string) => this.hapiDelete(WorkoutProgram.PROGRAM_ASSIGN, assign_id);
+
+  // No screen uses what follows.
+
+  getProgramsAssignDetails = (get_params: { readonly assign_id: string }) =>
+    this.hapiGet<ProgramDetails>(WorkoutProgram.PROGRAMS_ASSIGN_DETAILS, { get_params });
 }

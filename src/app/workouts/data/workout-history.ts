@@ -69,11 +69,6 @@ export class WorkoutHistoryDetail {
     return this.toPlan(toText);
   }
 
-  /** To be changed. */
-  toOrignalWorkout(): Workout {
-    return this.toPlan(toEntry);
-  }
-
   private toPlan(toCell: (value: RecordedValue) => ExerciseCell): Workout {
     const { workout_id: id, date_history, data } = this;
     const exercises = Object.entries(data as Exercises).map(([key, exercise]) => {
@@ -83,6 +78,13 @@ export class WorkoutHistoryDetail {
       return new Exercise({ id, name, image_url, type, sets_schedule, sets: { names: headers, values, records: [] } });
     });
     return new Workout({ id, date_history, exercises });
+  }
+
+  // No screen uses what follows.
+
+  /** To be changed. */
+  toOrignalWorkout(): Workout {
+    return this.toPlan(toEntry);
   }
 }
 

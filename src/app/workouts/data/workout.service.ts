@@ -105,8 +105,6 @@ export class WorkoutService extends ApiService {
   /** The default text of the e-mail that goes with an assignment. */
   getWorkoutClientsAssignedEmail = () =>
     this.hapiGet<string>(Workout.WORKOUT_CLIENTS_ASSIGNED_EMAIL_REQUEST, { assigned_days: [] });
-  setWorkoutClientsAssignedEmail = (workout_id: Id, client_ids: readonly string[], body: string) =>
-    this.set(Workout.WORKOUT_CLIENTS_ASSIGNED_EMAIL_REQUEST, { client_ids, workout_id, body, assigned_days: {} });
   setEmailMass = ({ mode, workout_id, clients, body }: MassEmail) =>
     this.set(Workout.MANAGE_WORKOUT_REQUEST, {
       mode: 'emailing_mass',
@@ -170,4 +168,9 @@ export class WorkoutService extends ApiService {
   private address(path: string, query: Record<string, string>): string {
     return `${Environment.BASE_URL}${path}?${new URLSearchParams({ ...query, hapi_token: this.storage.getToken() ?? '' })}`;
   }
+
+  // No screen uses what follows.
+
+  setWorkoutClientsAssignedEmail = (workout_id: Id, client_ids: readonly string[], body: string) =>
+    this.set(Workout.WORKOUT_CLIENTS_ASSIGNED_EMAIL_REQUEST, { client_ids, workout_id, body, assigned_days: {} });
 }

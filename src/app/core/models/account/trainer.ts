@@ -25,8 +25,6 @@ export class Trainer {
   static readonly UPDATE_TRAINER_RATE = 'trainer_rate';
 
   static readonly DEACTIVE_TITLE = 'deactivated';
-  /** Sentinel stored among the ids of the selected trainers. */
-  static readonly ALL_TRAINER_KEY = 'all_trainer';
   static readonly NO_ASSIGNED_TRAINER = { id: 'NULL', first_name: 'No trainer assigned', sign: '?' } as const;
 
   static readonly CLASS_RATE = 'class_rate';
@@ -119,6 +117,11 @@ export class Trainer {
   get fullName(): string {
     return [this.first_name, this.last_name].filter(Boolean).join(' ');
   }
+
+  // No screen uses what follows.
+
+  /** Sentinel stored among the ids of the selected trainers. */
+  static readonly ALL_TRAINER_KEY = 'all_trainer';
 }
 
 /** Staff who are not trainers are left out of trainer pickers. */

@@ -57,7 +57,6 @@ export class User {
   static readonly AUSTRALIA_CODE = Country.AUSTRALIA;
   static readonly AUSTRALIA_PHONE_CODE = '61';
   static readonly USA_CODE = Country.USA;
-  static readonly USA_ISO_CODE = 'us';
   static readonly USA_PHONE_CODE = '1';
 
   static readonly DEFAULT_TRAINER_PLAN = 'trial';
@@ -138,4 +137,8 @@ export class User {
   isRestricted(permission: string): boolean {
     return !!this.trainer_id && this.isAllowed(permission);
   }
+
+  // No screen uses what follows.
+
+  static readonly USA_ISO_CODE = 'us';
 }

@@ -126,6 +126,8 @@ export class BookingInfo {
     });
   }
 
+  // No screen uses what follows.
+
   /** The chosen pay mode as a map. */
   get payModeObj(): { readonly [mode in PayMode]?: true } {
     return this.paymode ? { [this.paymode]: true } : {};

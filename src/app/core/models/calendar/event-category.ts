@@ -7,8 +7,6 @@ export class EventCategory {
 
   static readonly DEFAULT_COLOR = '#99ccff';
   static readonly DEFAULT_COLOR_TEXT = '#2e3947';
-  /** Sentinel stored among the ids of the selected categories. */
-  static readonly ALL_CATEGORY_KEY = 'all_category';
   static readonly NO_ASSIGNED_CATEGORY = { id: '', name: 'No category assigned' } as const;
 
   declare id: string;
@@ -20,4 +18,9 @@ export class EventCategory {
   constructor(record?: object | null) {
     take(this, record, { is_class: 'flag' });
   }
+
+  // No screen uses what follows.
+
+  /** Sentinel stored among the ids of the selected categories. */
+  static readonly ALL_CATEGORY_KEY = 'all_category';
 }

@@ -4,8 +4,6 @@ import { take } from '../record';
 export class EventLocation {
   static readonly CODE = 'event_locations';
   static readonly EVENT_LOCATION_REQUEST = 'event_location';
-  /** Sentinel stored among the ids of the selected locations. */
-  static readonly ALL_LOCATIO_KEY = 'all_location';
 
   declare id: string;
   declare name: string;
@@ -13,4 +11,9 @@ export class EventLocation {
   constructor(record?: object | null) {
     take(this, record);
   }
+
+  // No screen uses what follows.
+
+  /** Sentinel stored among the ids of the selected locations. */
+  static readonly ALL_LOCATIO_KEY = 'all_location';
 }

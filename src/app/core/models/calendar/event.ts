@@ -96,8 +96,6 @@ export class Event {
   static readonly DASBOARD_PAST_TAB = 'past';
   static readonly DASBOARD_SUMMARY_TAB = 'summary';
   static readonly DASBOARD_REMINDERS_TAB = 'reminders';
-  static readonly DASHBOARD_MY_BOOKING_TAB = 'my-booking';
-  static readonly DASHBOARD_AVAILABLE_CLASSES_TAB = 'available-classes';
 
   static readonly FORM_DETAILS_TAB = 'detail';
   static readonly FORM_NOTES_TAB = 'notes';
@@ -109,7 +107,6 @@ export class Event {
 
   /** The server sends this status as a text or as a number. */
   static readonly RECONCILE_STATUS = '2';
-  static readonly UNRECONCILE_STATUS = '1';
 
   /** Units of a class's cancellation policy. */
   static readonly CANCEL_POLICY_TYPES: readonly { key: string; label: string; singularLabel: string }[] = [
@@ -230,6 +227,12 @@ export class Event {
       client_waiting_list: orNone,
     });
   }
+
+  // No screen uses what follows.
+
+  static readonly DASHBOARD_MY_BOOKING_TAB = 'my-booking';
+  static readonly DASHBOARD_AVAILABLE_CLASSES_TAB = 'available-classes';
+  static readonly UNRECONCILE_STATUS = '1';
 }
 
 const orNone = (value: unknown): object => (typeof value === 'object' && value ? withFlags(value) : {});

@@ -79,8 +79,6 @@ export class Client {
   static readonly MANAGE_DELETE_RECURRING = 'delete';
   static readonly MANAGE_CANCEL_RECURRING = 'cancel';
   static readonly MANAGE_PAUSE_RECURRING = 'pause';
-  static readonly MANAGE_CHANGE_PAUSE_RECURRING = 'changepausesettings';
-  static readonly MANAGE_REMOVE_PAUSE_RECURRING = 'removepausesettings';
   static readonly MANAGE_RESUME_RECURRING = 'resume';
 
   /** Modes of `RECURRING_PAYMENT_LIST_REQUEST`. */
@@ -91,9 +89,6 @@ export class Client {
   static readonly ACTIVE_STATUS = 'active';
   static readonly LEAD_STATUS = 'lead';
   static readonly INACTIVE_STATUS = 'inactive';
-  static readonly ACTIVE_STATUS_NUM = '1';
-  static readonly LEAD_STATUS_NUM = '2';
-  static readonly INACTIVE_STATUS_NUM = '0';
   /** The second state of a staff member, whose screens share the status switch. */
   static readonly DEACTIVATE_STATUS = 'deactivate';
   static readonly STATUS_ARRAY: readonly { key: string; title: string }[] = [
@@ -106,8 +101,6 @@ export class Client {
   static readonly FORM_INFO_TAB = 'info';
   static readonly FORM_ASSESSMENTS_TAB = 'assessments';
   static readonly FORM_PLAN_NUTRITION_TAB = 'plan_nutrition';
-  /** Sentinel stored among the ids of the selected clients. */
-  static readonly ALL_CLIENT_KEY = 'all_client';
 
   declare id: string;
   declare first: string;
@@ -206,6 +199,16 @@ export class Client {
     if (!fields || typeof fields !== 'object') return [];
     return Object.entries(fields as Record<string, Raw>).map(([id, field]) => ({ id, ...field }));
   }
+
+  // No screen uses what follows.
+
+  static readonly MANAGE_CHANGE_PAUSE_RECURRING = 'changepausesettings';
+  static readonly MANAGE_REMOVE_PAUSE_RECURRING = 'removepausesettings';
+  static readonly ACTIVE_STATUS_NUM = '1';
+  static readonly LEAD_STATUS_NUM = '2';
+  static readonly INACTIVE_STATUS_NUM = '0';
+  /** Sentinel stored among the ids of the selected clients. */
+  static readonly ALL_CLIENT_KEY = 'all_client';
 }
 
 /** An account as the list of a family gives it. */

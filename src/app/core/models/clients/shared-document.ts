@@ -52,14 +52,10 @@ export class SharedDocument {
   };
 
   /** What a save changes. */
-  static readonly SHARE_ACTION = 'share_action';
   static readonly ROTATE_ACTION = 'rotate_action';
 
   static readonly DEGREE_ROTATION = 90;
   static readonly ROTATE_DEFAULT = 0;
-  static readonly ROTATE_90 = 90;
-  static readonly ROTATE_180 = 180;
-  static readonly ROTATE_270 = 270;
   static readonly ROTATE_360 = 360;
 
   declare id: string;
@@ -99,4 +95,11 @@ export class SharedDocument {
   with(changes: Partial<SharedDocument>): SharedDocument {
     return Object.assign(new SharedDocument(this), changes);
   }
+
+  // No screen uses what follows.
+
+  static readonly SHARE_ACTION = 'share_action';
+  static readonly ROTATE_90 = 90;
+  static readonly ROTATE_180 = 180;
+  static readonly ROTATE_270 = 270;
 }

@@ -9,22 +9,11 @@ export class PaymentType {
   static readonly PENDING_STATUS = 'pending';
 
   static readonly STRIPE = PaymentGateway.STRIPE;
-  static readonly STRIPE_TYPE = PaymentGateway.STRIPE;
   static readonly GOCARDLESS = PaymentGateway.GOCARDLESS;
   static readonly EZIDEBIT_CREDIT_CARD = PaymentGateway.CLIENT_EZIDEBIT_CREDIT_CARD_TYPE;
   static readonly EZIDEBIT_DIRECT_DEBIT = PaymentGateway.CLIENT_EZIDEBIT_BANK_ACCOUNT_TYPE;
   static readonly DEBITSUCCESS_CREDIT_CARD = PaymentGateway.CLIENT_DEBITSUCCESS_CREDIT_CARD_TYPE;
   static readonly DEBITSUCCESS_DIRECT_DEBIT = PaymentGateway.CLIENT_DEBITSUCCESS_BANK_ACCOUNT_TYPE;
-
-  static readonly PAYMENT_GATEWAY = {
-    STRIPE: PaymentGateway.STRIPE,
-    EZIDEBIT: PaymentGateway.EZIDEBIT,
-    DEBITSUCCESS: PaymentGateway.DEBITSUCCESS,
-    PAYSMART: PaymentGateway.PAYSMART,
-    GOCARDLESS: PaymentGateway.GOCARDLESS,
-    STRIPE_GOCARDLESS: PaymentGateway.STRIPE_GOCARDLESS,
-    SEPA: PaymentGateway.SEPA,
-  } as const;
 
   /** First in every list that is offered for choice. */
   static readonly DEFAULT: PaymentType = { value: '', title: 'No payment type' };
@@ -62,4 +51,17 @@ export class PaymentType {
   constructor(record?: object | null) {
     take<PaymentType>(this, record, { value: (value) => String(value ?? '') });
   }
+
+  // No screen uses what follows.
+
+  static readonly STRIPE_TYPE = PaymentGateway.STRIPE;
+  static readonly PAYMENT_GATEWAY = {
+    STRIPE: PaymentGateway.STRIPE,
+    EZIDEBIT: PaymentGateway.EZIDEBIT,
+    DEBITSUCCESS: PaymentGateway.DEBITSUCCESS,
+    PAYSMART: PaymentGateway.PAYSMART,
+    GOCARDLESS: PaymentGateway.GOCARDLESS,
+    STRIPE_GOCARDLESS: PaymentGateway.STRIPE_GOCARDLESS,
+    SEPA: PaymentGateway.SEPA,
+  } as const;
 }

@@ -21,8 +21,6 @@ export class Membership {
   /** Modes of `MANAGEMENT_REQUEST`. */
   static readonly MANAGE_CREDITS_MODE = 'set_credits';
   static readonly MANAGE_RECURRING_AMOUNT_MODE = 'set_recurring_item_amount';
-  static readonly MANAGE_DURATION_MODE = 'set_membership_duration';
-  static readonly MANAGE_PAYMENT_AMOUNT_MODE = 'update_payment_amount';
   static readonly MANAGE_CANCEL_MODE = 'cancel';
   static readonly MANAGE_REMOVE_SCHEDULED_CANCELLATION_MODE = 'remove_scheduled_cancellation';
   static readonly MANAGE_START_DATE_MODE = 'set_start_date';
@@ -77,6 +75,10 @@ export class Membership {
     });
   }
 
+  // No screen uses what follows.
+
+  static readonly MANAGE_DURATION_MODE = 'set_membership_duration';
+  static readonly MANAGE_PAYMENT_AMOUNT_MODE = 'update_payment_amount';
   getCreditCount(count: unknown): number {
     return toCreditCount(count);
   }

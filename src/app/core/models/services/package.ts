@@ -32,8 +32,6 @@ export class Package {
   static readonly HISTORY_MODE = 'history';
   static readonly ALL_MODE = 'all_mode';
 
-  static readonly UNKNOW_CREDIT = '0 left from 0';
-
   declare id: string;
   declare name: string;
   /** A count of -1 means unlimited. */
@@ -50,4 +48,8 @@ export class Package {
       classUnlimited: (_, { count_classes }) => isUnlimitedCount(count_classes),
     });
   }
+
+  // No screen uses what follows.
+
+  static readonly UNKNOW_CREDIT = '0 left from 0';
 }

@@ -9,7 +9,6 @@ export class Product implements Purchasing {
   static readonly CLIENT_REQUEST = 'client_products';
   static readonly MANAGE_REQUEST = 'product_management';
   static readonly ASSIGN_CLIENT_REQUEST = 'assign_product';
-  static readonly PRODUCT_PHOTO = 'product_photo';
   static readonly MANAGE_DELETE_MODE = 'delete';
 
   declare id: string;
@@ -51,4 +50,8 @@ export class Product implements Purchasing {
     });
     this.discounts_ids ??= [];
   }
+
+  // No screen uses what follows.
+
+  static readonly PRODUCT_PHOTO = 'product_photo';
 }

@@ -9,15 +9,18 @@ export class Services {
   static readonly OTHER_CATEGORY_ID = 'otherId';
 
   static readonly PRODUCT_TYPE = 'product';
-  static readonly PACKAGE_TYPE = 'package';
   static readonly MEMBERSHIP_TYPE = 'membership';
   static readonly WORKOUT = 'workout';
   static readonly SESSION_TEMPLATE_TYPE = 'session_template';
   static readonly CLASS_TEMPLATE_TYPE = 'class_template';
-  static readonly DISCOUNT_TYPE = 'discount';
 
   static readonly PAUSED_STATUS_LABEL = 'Paused';
   static readonly PAUSED_STATUS_STYLE = 'danger';
   static readonly ACTIVE_STATUS_LABEL = 'Active';
   static readonly ACTIVE_STATUS_STYLE = 'success';
+
+  // No screen uses what follows.
+
+  static readonly PACKAGE_TYPE = 'package';
+  static readonly DISCOUNT_TYPE = 'discount';
 }

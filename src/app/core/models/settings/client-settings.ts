@@ -8,11 +8,8 @@ export class ClientSettings {
 
   static readonly BOOKING_OPTIONAL_PAYMENT = 'optional_payment';
   static readonly BOOKING_FORCE_PAYMENT = 'force_payments';
-  static readonly BOOKING_FORCE_PAYMENT_OR_INCREDIT = 'force_payments_or_incredit';
   static readonly BOOKING_FORCE_CREDITS = 'force_credits';
-  static readonly BOOKING_FORCE_CREDITS_FREE = 'force_credits_free_before_start';
   static readonly BOOKING_IMMEDIATELY = 'immediately';
-  static readonly BOOKING_PACKACE_MEMBERSHIP = 'package_membership';
   static readonly BOOKING_NO_PAYMENT_FREE = 'no_payment_free';
 
   declare allow_clients_book_without_approval: boolean;
@@ -97,6 +94,12 @@ export class ClientSettings {
       restrict_class_bookings_per_day: toLimit,
     });
   }
+
+  // No screen uses what follows.
+
+  static readonly BOOKING_FORCE_PAYMENT_OR_INCREDIT = 'force_payments_or_incredit';
+  static readonly BOOKING_FORCE_CREDITS_FREE = 'force_credits_free_before_start';
+  static readonly BOOKING_PACKACE_MEMBERSHIP = 'package_membership';
 }
 
 function toLimit(limit: unknown): number | false | null {
