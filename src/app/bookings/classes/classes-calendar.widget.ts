@@ -119,7 +119,9 @@ export class ClassesCalendar {
 
   constructor() {
     effect(() => {
-      const [slice, shown, trainerIds] = [this.slice(), this.shown(), this.trainerIds()];
+      const slice = this.slice();
+      const shown = this.shown();
+      const trainerIds = this.trainerIds();
       untracked(() => {
         // A week inside the loaded month needs no request of its own.
         const { period: held } = slice;

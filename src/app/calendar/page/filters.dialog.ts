@@ -80,7 +80,9 @@ export class CalendarOnthersFilterComponent {
   protected readonly isRemembered = linkedSignal(this.rememberOtherFilter);
   protected readonly rows = computed(() => {
     const { categoryIds, locationIds, clientIds } = this.chosen();
-    const [categories, locations, clients] = [this.categories(), this.locations(), this.clients()];
+    const categories = this.categories();
+    const locations = this.locations();
+    const clients = this.clients();
     const fullName = ({ first, last }: Client) => [first, last].join(' ');
     const isShowSelectAll = true;
     return [

@@ -129,7 +129,8 @@ export class ClientFormsComponent {
 
   /** Without a form it builds a new one. */
   async openBuilder(form?: ClientForm, isDuplicate = false): Promise<void> {
-    const [forms, needAddCommunicationPref] = [this.forms(), this.needAddCommunicationPref()];
+    const forms = this.forms();
+    const needAddCommunicationPref = this.needAddCommunicationPref();
     await this.dialogs.open(ClientFormBuilderComponent, { form, forms, isDuplicate, needAddCommunicationPref });
   }
 

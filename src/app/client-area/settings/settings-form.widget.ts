@@ -73,7 +73,8 @@ export class SettingsFormComponent {
   private readonly toast = inject(ToastService);
 
   protected readonly rows = computed(() => {
-    const [form, lists] = [this.data(), { locations: this.locations(), categories: this.categories() }];
+    const form = this.data();
+    const lists = { locations: this.locations(), categories: this.categories() };
     // Untracked: the choices follow the loaded record, not each edit.
     return untracked(() => settingsRows(form, lists, () => this.dialogs.open(SortStoreComponent)));
   });

@@ -69,7 +69,8 @@ export class ClientsOnsiteCheckInPage {
     this.dateTime.transform(date, DateTime.ONSITE_CHECK_IN_FORMAT, DATE_TIME_PATTERN);
 
   protected readonly getRecords: LoadPage<OnsiteCheckInRecord> = async ({ offset }) => {
-    const [{ id, full_name }, { first, last }] = [this.managed.client(), this.state.globalState.user];
+    const { id, full_name } = this.managed.client();
+    const { first, last } = this.state.globalState.user;
     return rowsOf(await this.recordsService.getCheckInRecords(id, offset)).map((record) => ({
       ...record,
       trainer_name: record.trainer_name ?? `${first} ${last}`,

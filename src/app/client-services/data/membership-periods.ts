@@ -30,7 +30,9 @@ export function pauseOptions(
   const open = periods.filter((period) => !isSet(period.recurring_item_paid));
   const idOf = (period: Period | undefined) => period && String(period.membership_owing_id);
   for (const period of open.filter(({ paid }) => !isSet(paid))) {
-    const [id, start, lastDay] = [idOf(period)!, period.period_start, subDays(period.period_end, 1)];
+    const id = idOf(period)!;
+    const start = period.period_start;
+    const lastDay = subDays(period.period_end, 1);
     if (start > now) {
       const isToday = isSameDay(start, now);
       starts.push({ id, title: isToday ? 'Today' : periodDay(start) });

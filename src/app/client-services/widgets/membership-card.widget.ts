@@ -120,7 +120,9 @@ export class MembershipClientItemComponent extends HoldingCard {
   }
 
   private async perform(action: MembershipAction): Promise<ListMode | undefined> {
-    const [held, client, word] = [this.membership(), this.holder(), this.setLinkedStr()];
+    const held = this.membership();
+    const client = this.holder();
+    const word = this.setLinkedStr();
     if (action === 'edit') return this.openEditor(false);
     if (action === 'setupLinked')
       return (await this.setupLinked(held, client, this.gatewayStatus())) ? 'active' : undefined;

@@ -139,7 +139,8 @@ export class MembershipRecurringPaymentScheduleComponent {
   }
 
   protected async onSave(): Promise<void> {
-    const [{ id, clientpay_recurring_payment_id }, form] = [this.membership(), this.draft()];
+    const { id, clientpay_recurring_payment_id } = this.membership();
+    const form = this.draft();
     if (!this.marks.check(form)) return;
     const needsWarning = !clientpay_recurring_payment_id && this.periods()?.hasChangedAmounts();
     if (needsWarning && !(await this.membershipService.openWaringBeforeSave(id, 'any changes'))) return;

@@ -117,7 +117,8 @@ export class SettingPaymentIntegrationPage {
   protected readonly onBack = () => this.navParams.backTo('/setting-menu');
   protected readonly getSetting = async () => {
     const replies = await Promise.all([this.service.getSetting(), this.service.getSettingDetails()]);
-    const [settings, details] = [dataOf(replies[0], null), dataOf(replies[1], null)];
+    const settings = dataOf(replies[0], null);
+    const details = dataOf(replies[1], null);
     if (!settings || !details) throw new Refused(NO_DATA);
     void this.getGoCardlessSetting();
     return mergePaymentIntegrationData(settings, details.success || {});

@@ -32,10 +32,12 @@ export function mergePaymentIntegrationData(
 ): PaymentIntegrationSettings {
   /** Details count only for a gateway that is allowed or connected. */
   const merged = (gateway: keyof GatewaySettings, taken: (more: Raw) => Raw | undefined) => {
-    const [{ is_allowed, is_connected }, more] = [settingOf(settings[gateway]), details[gateway]];
+    const { is_allowed, is_connected } = settingOf(settings[gateway]);
+    const more = details[gateway];
     return settingOf(settings[gateway], more && (is_allowed || is_connected) ? taken(more) : undefined);
   };
-  const [stripe, gocardless] = [settingOf(settings.stripe, details.stripe), settingOf(settings.gocardless)];
+  const stripe = settingOf(settings.stripe, details.stripe);
+  const gocardless = settingOf(settings.gocardless);
   return {
     stripe,
     gocardless,

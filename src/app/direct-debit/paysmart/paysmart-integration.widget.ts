@@ -61,7 +61,8 @@ export class ClientsPaysmartIntegrationComponent {
   protected readonly isNoCard = computed(() => !isPresent(this.settings().clientpay_data));
 
   protected async openForm(): Promise<void> {
-    const [client, settings] = [this.client(), preClientPaysmartSettings(this.settings())];
+    const client = this.client();
+    const settings = preClientPaysmartSettings(this.settings());
     if (!(await this.forms.openPaysmartForm(client.id, settings, { isAdd: this.isNoCard() }))) return;
     await this.forms.openDebitContract(client);
   }

@@ -134,7 +134,8 @@ export class ClientsDebitsuccessIntegrationComponent {
   }
 
   private async openRecurringPaymentSchedule(): Promise<void> {
-    const [client, linkedId] = [this.client(), this.settings().ds_schedules?.[1]?.membership_client_id];
+    const client = this.client();
+    const linkedId = this.settings().ds_schedules?.[1]?.membership_client_id;
     const records = await this.run.load(() => this.membershipService.getClientMemberships(client.id, true));
     if (!records) return;
     const membership = this.membershipService

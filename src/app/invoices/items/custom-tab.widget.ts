@@ -33,7 +33,8 @@ export class CustomTab {
   protected readonly form = live({ description: '', price: null as number | null });
 
   onSave(): void {
-    const [description, price] = [this.form.description, roundMoney(this.form.price)];
+    const description = this.form.description;
+    const price = roundMoney(this.form.price);
     if (!price) return void this.toast.danger('Enter a price');
     if (!description) return void this.toast.danger('Enter a description');
     this.created.emit(customLine(description, price));

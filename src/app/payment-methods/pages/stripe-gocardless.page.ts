@@ -64,7 +64,9 @@ export class ClientStripeGocardlessPage {
   }
 
   protected readonly getSettings = async (): Promise<boolean> => {
-    const [{ finances }, id, service] = [this.managed.slices(), this.managed.id(), this.paymentGatewayService];
+    const { finances } = this.managed.slices();
+    const id = this.managed.id();
+    const service = this.paymentGatewayService;
     const failures: unknown[] = [];
     const read = <T>(reply: Promise<ApiReply<T> | undefined>) =>
       reply

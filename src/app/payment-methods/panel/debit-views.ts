@@ -122,7 +122,8 @@ function debitsuccessMethod(record: PayMethodRecord, { isClientApp }: Viewer): S
 
 /** Without buttons: Paysmart's act on the recurring payment, and the host shows them. */
 export function paysmartView(record: PaysmartRecord, { isClientRecurring }: Viewer): PanelView {
-  const [card, bank] = [firstOf(record.clientpay_data?.credit_card), firstOf(record.clientpay_data?.direct_debit)];
+  const card = firstOf(record.clientpay_data?.credit_card);
+  const bank = firstOf(record.clientpay_data?.direct_debit);
   const prepared = record.clientpay_paysmart_prepared_data;
   const rows = listOf<{ name: string; value: string }>(prepared);
   const details = rows.filter(({ name }) => name !== 'agreement');

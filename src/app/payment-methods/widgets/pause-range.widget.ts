@@ -54,7 +54,8 @@ export class PauseRange {
     const { pauseFromOptions, pauseToOptions } = this.options();
     const isSet = this.isSetPauseRange();
     if (this.hasChoice() && !isSet) return { isSet, from: pauseFromOptions[0]?.id, to: pauseToOptions[0]?.id };
-    const [from, to] = [this.pauseFrom() || undefined, this.pauseTo() || undefined];
+    const from = this.pauseFrom() || undefined;
+    const to = this.pauseTo() || undefined;
     const start = pauseFromOptions.find(({ id }) => id === from);
     const end = pauseToOptions.find(({ id }) => id === to);
     const isComplete = start && end;

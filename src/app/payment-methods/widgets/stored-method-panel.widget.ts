@@ -151,7 +151,9 @@ export class StoredMethodPanel {
   }
 
   protected async onAdd(): Promise<void> {
-    const [panel, client, isAdd] = [this.panel(), this.client(), !this.view()?.method];
+    const panel = this.panel();
+    const client = this.client();
+    const isAdd = !this.view()?.method;
     if (!isAdd && panel?.askReplace && !(await this.alert.confirm(panel.askReplace(client)))) return;
     await panel?.add?.(this.forms, { client, record: this.settings(), isAdd, type: this.cardType() });
   }

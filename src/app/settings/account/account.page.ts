@@ -104,7 +104,8 @@ export class AccountSettingsPage {
   private readonly selectedTimezone = computed(() => findById(this.choices().timezones, this.draft.record().timezone));
 
   protected readonly pickers = computed(() => {
-    const [{ country_id, currency }, { countries, currencies }] = [this.draft.record(), this.lookups()];
+    const { country_id, currency } = this.draft.record();
+    const { countries, currencies } = this.lookups();
     const country = findById(countries, country_id);
     return [
       { label: 'Country', value: country?.name, flag: flagOfCountry(country), open: () => this.openCountries() },
@@ -122,7 +123,8 @@ export class AccountSettingsPage {
 
   protected readonly rows = computed(() => {
     if (this.isClient) return CLIENT_ROWS;
-    const [{ dateFormats, measurements }, timezone] = [this.choices(), this.selectedTimezone()];
+    const { dateFormats, measurements } = this.choices();
+    const timezone = this.selectedTimezone();
     return [
       text('business_name', 'Business name'),
       text('address', 'Address'),

@@ -57,7 +57,9 @@ const membershipFields = (item: StoreMembership, { isPayNow, startDate = '' }: P
 
 /** The last day of the term; none where the term has no known end. */
 function expiryOf(item: StoreMembership, startDate: string): string | undefined {
-  const [start, period, count] = [parseISO(startDate), String(item.payment_period), item.term_count];
+  const start = parseISO(startDate);
+  const period = String(item.payment_period);
+  const count = item.term_count;
   if (item.unlimited_membership || !count || !toInt(period) || !isValid(start)) return undefined;
   const addCalendarUnits = {
     [RecurringPeriod.MONTHLY_NUM_TYPE]: addMonths,

@@ -149,7 +149,9 @@ export class QzWorkoutPlanPreviewModalComponent {
 
   protected readonly buttons = computed((): readonly HeaderButton[] => {
     if (this.hideAllActions()) return [];
-    const [{ preview }, actions, client] = [this, this.actions(), this.client()];
+    const { preview } = this;
+    const actions = this.actions();
+    const client = this.client();
     const plan = () => this.workout().with(this.content.isInit ? { exercises: this.content.setting.exercises } : {});
     const menu = { label: 'More', icon: 'ellipsis-vertical-outline' };
     if (!this.isClientView()) {

@@ -190,7 +190,8 @@ export class Client {
   /** Whole years; empty while the year of birth is unknown. */
   get age(): number | undefined {
     if (!Number(this.birthday_year)) return undefined;
-    const [month, day] = [toInt(this.birthday_month) || 1, toInt(this.birthday_day) || 1];
+    const month = toInt(this.birthday_month) || 1;
+    const day = toInt(this.birthday_day) || 1;
     return differenceInYears(new Date(), new Date(toInt(this.birthday_year), month - 1, day));
   }
 

@@ -81,7 +81,9 @@ export class DateControlComponent implements OnInit {
   }
 
   protected isAllowed(): boolean {
-    const [day, min, max] = [this.day(), toDay(this.minDate()), toDay(this.maxDate())];
+    const day = this.day();
+    const min = toDay(this.minDate());
+    const max = toDay(this.maxDate());
     if (!day) return true;
     if (min && day < min) {
       this.tell(this.messageMindate() || `Please don't choose date before ${this.minDate()}`);

@@ -191,7 +191,9 @@ export class List<T> {
   });
   /** Every row that passes the search and the filter, rendered or not. */
   readonly rows = computed(() => {
-    const [{ items, searchStr }, show, first] = [this.slice(), this.show(), this.first()];
+    const { items, searchStr } = this.slice();
+    const show = this.show();
+    const first = this.first();
     const wanted = this.textsOf() && searchFormat(searchStr);
     const found = wanted ? this.matches().map(({ row }) => row) : items;
     const rows = this.arrange()(show ? found.filter((row) => show(row)) : found);

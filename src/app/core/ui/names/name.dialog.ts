@@ -44,7 +44,9 @@ export class NameDialog {
   protected readonly isWrong = signal(false);
 
   protected save(): void {
-    const [{ add, rename }, entry, name] = [this.kind(), this.entry(), this.name()];
+    const { add, rename } = this.kind();
+    const entry = this.entry();
+    const name = this.name();
     this.isWrong.set(!name);
     if (!name) return;
     if (entry) this.change('updated', { send: () => rename(entry.id, name) });

@@ -37,7 +37,8 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
   const toast = inject(ToastService);
 
   async function saveGender(): Promise<unknown> {
-    const [gender, { id: cid, email, gender: stored }] = [assessment().clientGender, client()];
+    const gender = assessment().clientGender;
+    const { id: cid, email, gender: stored } = client();
     if (!gender || gender === stored) return true;
     const step = { done: null, busy: null } as const;
     if (storage.isClientApp()) {

@@ -150,7 +150,9 @@ export class NutritionDetailsModalComponent {
   }
 
   private updateNutritionPlan(isRecurring: boolean) {
-    const [form, plan, client] = [this.content.setting, this.nutrition(), this.client()];
+    const form = this.content.setting;
+    const plan = this.nutrition();
+    const client = this.client();
     const request = toPlanRequest(form, plan, client?.id, isRecurring);
     return this.run({
       once: !plan && ['new nutrition plan'],

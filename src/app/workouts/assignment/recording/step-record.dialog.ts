@@ -222,7 +222,9 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
 
   /** A record that the server has is sent again only when it has changed since, and then as an edit. */
   private async sendRecord(): Promise<boolean> {
-    const [workout, recording, stored] = [this.workout(), this.recording(), this.stored()];
+    const workout = this.workout();
+    const recording = this.recording();
+    const stored = this.stored();
     const sets = toSentSets(recording);
     const record = {
       workout_id: workout.id,
@@ -269,7 +271,9 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   }
 
   private writeDraft(): void {
-    const [id, recording, completeData] = [this.draftId(), this.recording(), this.completeData()];
+    const id = this.draftId();
+    const recording = this.recording();
+    const completeData = this.completeData();
     this.drafts.set(id, {
       data: toRecordedSets(recording, this.day()),
       workout_id: this.workout().id,

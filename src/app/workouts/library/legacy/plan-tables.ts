@@ -35,7 +35,8 @@ export function planBlocks(exercises: readonly Exercise[]): PlanBlock[] {
     return { exercise, prefix, head, rows: values.map((row, index) => [label(index + 1), ...row.map(textOf)]) };
   };
   return exercises.map((exercise) => {
-    const [type, count] = [typeOf(exercise), String(exercise.exercises_count ?? '')];
+    const type = typeOf(exercise);
+    const count = String(exercise.exercises_count ?? '');
     const lead =
       type === Supersets
         ? table(exercise, 'Supersets: ', count, () => '')
