@@ -1,9 +1,9 @@
-import { answerTo, radio, tapClass, turnFormsOff } from '../bookings/booking';
+import { answerTo, NOW, radio, tapClass, turnFormsOff } from '../bookings/booking';
 import { button, openedPdf } from '../support/parts';
 import { expect, test } from '../support/test';
 
 // Without its animation, a dialog closes within the tap too.
-test.use({ contextOptions: { reducedMotion: 'no-preference' } });
+test.use({ now: NOW, contextOptions: { reducedMotion: 'no-preference' } });
 
 test('menu entries and alerts open file choosers and windows within the tap, as Safari demands', async ({
   app,
