@@ -107,8 +107,12 @@ test.describe('the waiting list of a full class', () => {
 
   test('adds and removes clients', async ({ page, demo }) => {
     await button(page, 'Add').click();
+    const search = dialog(page).getByRole('searchbox');
+    await search.fill('Gina');
     await expect(dialog(page).getByText('Gina Holt')).toBeVisible();
-    await expect(dialog(page).getByText(/Dana Marsh|Eli Marsh/)).toHaveCount(0);
+    await search.fill('Marsh');
+    await expect(dialog(page).getByText(/Gina Holt|Dana Marsh|Eli Marsh/)).toHaveCount(0);
+    await search.fill('Gina');
     await dialog(page).getByText('Gina Holt').click();
     await button(page, 'Add to waiting list').click();
     await button(page, 'Yes').click();
