@@ -50,7 +50,7 @@ const cash = { 'new-payment': 1, payment_amount: 20, payment_date_f: TODAY, type
 describe('what a trainer enters is posted', () => {
   it.each<[string, object, Changes, object]>([
     ['as it opens', {}, [], { amount: 20 }],
-    ['with another amount', {}, [{ charged: 12.5 }], { amount: 12.5 }],
+    ['with another amount', {}, [{ charged: 12.505 }], { amount: 12.51 }],
     ['with no amount', {}, [{ charged: null }], { amount: 0 }],
 
     ['the only package', { packages: both.packages }, [], { amount: 0, client_package_id: 'p1' }],

@@ -1,3 +1,4 @@
+import { roundMoney } from '#core/format/money';
 import type { ReconcileRow, ReconcileView } from './reconcile-shape';
 
 export const ATTENDED = 'attended';
@@ -133,14 +134,14 @@ export function reconcileParams(form: ReconcileForm, client: ReconcileRow, event
     cid: client.id,
     eid: client.event_id,
     reconcile_attendance: form.attendance,
-    amount: form.charged ?? 0,
+    amount: roundMoney(form.charged ?? 0),
     event_cost,
     ...(form.email_receipt !== undefined && { email_receipt: form.email_receipt }),
     ...(id && form[id] && { [id]: form[id] }),
     ...(form.attendance !== ATTENDED && !form.noCharge && { nocharge: 1 }),
     ...(isPaying(form) && {
       'new-payment': 1,
-      payment_amount: form.payment_amount ?? 0,
+      payment_amount: roundMoney(form.payment_amount ?? 0),
       payment_date_f: form.paymentDate,
       type: form.payment_type,
       category_id: form.category_id,
