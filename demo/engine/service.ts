@@ -88,7 +88,8 @@ export class Service {
       const call = admit(found, { db, all: db, clock, address, body, token: String(token ?? '') });
       const answer = accepted(verb, action, await found.answer(call as never));
       // Some set actions have a form that only reads.
-      if (verb !== 'get' && verb !== 'post' && body['mode'] !== 'get') this.hasChanged = IS_LATE;
+      if (verb !== 'get' && verb !== 'post' && ![body['mode'], body['action']].includes('get'))
+        this.hasChanged = IS_LATE;
       // Answers like a gateway that timed out. After a cut connection, a browser may send the request again by itself.
       return lose ? new HttpFailure(504) : { ...answer, result: inForm(answer.result) };
     } catch (reason) {

@@ -45,6 +45,7 @@ const GATEWAY_MODE = 'gateway_payments';
           <app-statement-summary
             [summary]="summary.isInit ? summary.setting : undefined"
             [failure]="summary.failure"
+            (again)="loadSummary()"
             [isOnlyTotal]="isOnlyTotal()"
           >
             <app-avatar-component [size]="44" />
@@ -96,11 +97,13 @@ export class PastPaymentsPage extends RouteEnterPage {
 
   protected readonly loadTransactions: LoadPage<Transaction> = async ({ page }) => {
     const { transactions } = await this.transactionService.getClientTransactions({ page });
-    void this.summary.load(async () =>
-      dataOf(await this.clientService.getSummary((await this.userService.getUserLogined()).id)),
-    );
+    void this.loadSummary();
     return transactions;
   };
+  protected readonly loadSummary = () =>
+    this.summary.load(async () =>
+      dataOf(await this.clientService.getSummary((await this.userService.getUserLogined()).id)),
+    );
   protected readonly getCardPayments: LoadPage<Transaction> = async ({ offset }) => {
     const client = Object.assign(new Client(this.user()), { full_name: fullName(this.user()) });
     return rowsOf(await this.clientPayments.getPastPayments(client.id, offset)).map((row) =>

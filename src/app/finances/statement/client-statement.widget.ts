@@ -19,6 +19,7 @@ import { StatementSummary } from './statement-summary.widget';
       <app-statement-summary
         [summary]="summary().isInit ? summary().setting : undefined"
         [failure]="summary().failure"
+        (again)="getSummary()"
       />
     }
     <app-transaction-list

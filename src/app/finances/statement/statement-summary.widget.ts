@@ -1,18 +1,19 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { Amount } from '#core/format/money';
 import { SummaryReport } from '#core/models/clients/summary-report';
 import { Picture } from '#core/ui/display/picture';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { injectCurrency } from '#payments/data/currency';
 import { totalOf } from '../data/balance-rules';
 
 /** A client's totals. Without a summary only the pictures and the first two captions show. Content stands above them. */
 @Component({
   selector: 'app-statement-summary',
-  imports: [Picture],
+  imports: [Picture, ReloadFailed],
   host: { class: 'card' },
   template: `
     @if (failure()) {
-      <p class="notify notify-danger" role="status">{{ failure() }}</p>
+      <app-reload-failed [text]="failure()" (again)="again.emit()" />
     }
     <ng-content />
     @for (box of boxes(); track box.picture) {
@@ -30,9 +31,9 @@ import { totalOf } from '../data/balance-rules';
       padding: var(--space-3) var(--space-1);
     }
 
-    p {
+    app-reload-failed {
       flex: 1 1 100%;
-      margin: 0 var(--space-2) var(--space-3);
+      margin-bottom: var(--space-3);
     }
 
     div {
@@ -60,6 +61,7 @@ export class StatementSummary {
   readonly summary = input<SummaryReport>();
   /** Why it did not load. */
   readonly failure = input('');
+  readonly again = output();
   /** Leaves out the totals of charges and payments. */
   readonly isOnlyTotal = input(false);
 
