@@ -2,13 +2,13 @@ import { inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { FileService } from '#core/data/file.service';
 import { Deed } from '#core/feedback/doubts.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, Step } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isTrue } from '#core/format/checks';
 import { pick } from '#core/format/objects';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { Client } from '#core/models/clients/client';
-import { ApiReply, content, Expectation } from '#core/remote/api-reply';
+import { ApiReply, content } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { ClientGroupsService } from '../data/client-groups.service';
 import { ClientLoginService } from '../data/client-login.service';
@@ -81,8 +81,7 @@ export function injectSaveClient() {
       name: string,
       send: () => Promise<ApiReply<T> | undefined>,
       then: (data: T) => unknown,
-      expect?: Expectation<T>,
-      once?: Deed | false,
+      { expect, once }: Pick<Step<T>, 'expect' | 'once'> = {},
     ) {
       const outcome = await run.outcome({ once, send, expect, done: null, refused: null });
       if (outcome.is === 'done') then(outcome.data);
@@ -94,12 +93,12 @@ export function injectSaveClient() {
 
     const { groups_id, isSetLogin, isSendActivationEmail, isSendResetPasswordEmail } = client;
     const groups_ids = groups_id.map((group) => group.id);
-    const mail = mailOf(client, id);
+    const mail = { expect: 'success', once: mailOf(client, id) } as const;
     await Promise.all([
       attempt('groups', () => groupsService.saveClientGroups({ client_id: id, groups_ids }), take({ groups_id })),
       isSetLogin &&
         isSendActivationEmail &&
-        attempt('activation email', () => loginService.sendActivationEmail(id), markSent, 'success', mail),
+        attempt('activation email', () => loginService.sendActivationEmail(id), markSent, mail),
     ]);
     if (isEnded) return undefined;
 
@@ -110,13 +109,7 @@ export function injectSaveClient() {
       attempt('billing address', () => clientService.saveBilling({ ...billing, cid: id }), take(billing)),
       isMailed &&
         !isSendActivationEmail &&
-        attempt(
-          'password reset email',
-          () => loginService.sendClientRestorePassword(id, true),
-          markSent,
-          'success',
-          mail,
-        ),
+        attempt('password reset email', () => loginService.sendClientRestorePassword(id, true), markSent, mail),
     ]);
     if (isEnded) return undefined;
 

@@ -105,7 +105,8 @@ export function injectRun(): Run {
     const outcome = await (step.once ? doubts.during(step.once, attempt, ({ is }) => is !== 'lost') : attempt());
 
     if (outcome.is === 'lost') {
-      const text = step.once ? MAY_BE_DONE : step.lost === undefined ? outcome.error : step.lost;
+      const { lost = outcome.error } = step;
+      const text = step.once ? MAY_BE_DONE : lost;
       if (text !== null) toast.danger(text);
       markStale();
       await unlessLost(() => step.onLost?.());

@@ -193,19 +193,22 @@ export class SettingPaymentIntegrationPage {
       then: async () => {
         this.slice.setting = { ...this.slice.setting, ...saved };
         if (user) await this.saveUser(user);
-        if (!isReloaded) return;
-        this.slice.markStale();
-        await this.slice.load(this.getSetting);
+        if (isReloaded) await this.reload();
       },
       onLost: async () => {
-        this.slice.markStale();
-        await this.slice.load(this.getSetting);
+        await this.reload();
         // The other pages go by the user's record, and would keep offering a gateway that is gone.
         await this.userService.refreshUserLogined();
         await this.clientService.refreshStorage();
       },
       next: () => (isReloaded && this.slice.isFailed) || this.onBack(),
     });
+  }
+
+  /** Waited for, since the page is left only when it succeeds. Until then the old settings take no taps. */
+  private reload(): Promise<void> {
+    this.slice.markStale();
+    return this.slice.load(this.getSetting);
   }
 
   private async saveUser(changes: Partial<User>): Promise<void> {

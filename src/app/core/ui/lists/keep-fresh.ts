@@ -5,8 +5,8 @@ import { Refreshable } from './refreshable';
 
 /**
  * Loads what a block shows: on each visit when it is old, at once when it has expired, when a step has changed it or when
- * another slice takes its place, and when its scroll container is pulled down. A failed
- * load is tried again on the next visit or by its button, never by itself.
+ * another slice takes its place, and when its scroll container is pulled down. A failed load is tried again on the next
+ * visit or by its button, never by itself.
  */
 export function keepFresh(
   slice: () => LoadedState,
