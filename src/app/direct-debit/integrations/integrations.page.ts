@@ -18,14 +18,13 @@ import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { OwnUserService } from '#session/data/own-user.service';
-import { UserService } from '#session/data/user.service';
 import { DebitsuccessCard } from './debitsuccess-card.widget';
 import { EzidebitCard } from './ezidebit-card.widget';
 import { GocardlessCard } from './gocardless-card.widget';
 import {
   checkAvailableGateways,
   DebitProvider,
-  gatewayWithout,
+  gatewayOf,
   mergePaymentIntegrationData,
   isSavedAt,
   withMerchantStatus,
@@ -42,13 +41,16 @@ interface Change {
   readonly send: Step<ApiActionResult>['send'];
   readonly expect?: Step<ApiActionResult>['expect'];
   readonly done?: string;
-  /** What follows for the page's records and for the signed-in user's. */
   readonly saved?: Partial<PaymentIntegrationSettings>;
-  readonly user?: Partial<User>;
+  /** What the settings then mean for the signed-in user's record, by which all other pages go. */
+  readonly user?: (settings: PaymentIntegrationSettings) => Partial<User>;
   readonly isReloaded?: boolean;
 }
 
-const servedBy = (gateway: string) => ({ payment_gateway: gateway, has_clientpay_no_paypal: !!gateway });
+const byGateway = (settings: PaymentIntegrationSettings) => {
+  const payment_gateway = gatewayOf(settings);
+  return { payment_gateway, has_clientpay_no_paypal: !!payment_gateway };
+};
 
 @Component({
   selector: 'app-setting-payment-integration',
@@ -101,7 +103,6 @@ export class SettingPaymentIntegrationPage {
   private readonly service = inject(PaymentGatewayService);
   private readonly state = inject(StateService);
   private readonly run = injectRun();
-  private readonly userService = inject(UserService);
 
   protected readonly slice = itemState<PaymentIntegrationSettings>({ timeRefresh: 0 });
   private readonly merchant = signal<MerchantStatus | null>(null);
@@ -136,7 +137,7 @@ export class SettingPaymentIntegrationPage {
       send: () => send(record),
       expect: isSavedAt(provider),
       saved: { [provider]: record },
-      user: servedBy(record.is_connected ? provider : ''),
+      user: byGateway,
     });
   }
 
@@ -144,7 +145,8 @@ export class SettingPaymentIntegrationPage {
     return this.change({
       send: this.service.disconnectStripeSetting,
       done: "You've disconnected stripe account",
-      user: servedBy(gatewayWithout('stripe', this.gateways())),
+      saved: { stripe: { ...this.slice.setting.stripe, is_connected: false } },
+      user: byGateway,
     });
   }
 
@@ -152,7 +154,8 @@ export class SettingPaymentIntegrationPage {
     return this.change({
       send: this.service.disconnectGocardlessSetting,
       done: "You've disconnected GoCardless",
-      user: servedBy(gatewayWithout('gocardless', this.gateways())),
+      saved: { gocardless: { ...this.slice.setting.gocardless, is_connected: false } },
+      user: byGateway,
     });
   }
 
@@ -164,7 +167,7 @@ export class SettingPaymentIntegrationPage {
     return this.change({
       send: () => this.service.savePaypalSetting(paypal),
       saved: { paypal },
-      user: { has_paypal_clientpay: !!paypal.online_payments },
+      user: (settings) => ({ has_paypal_clientpay: !!settings.paypal.online_payments }),
       isReloaded: false,
     });
   }
@@ -184,6 +187,12 @@ export class SettingPaymentIntegrationPage {
     user,
     isReloaded = true,
   }: Change): Promise<void> {
+    const follow = async () => {
+      if (!user) return;
+      await this.ownUser.saved(user(this.slice.setting));
+      // A disconnected provider takes the clients' stored methods with it.
+      await this.clientService.refreshStorage();
+    };
     await this.run({
       send,
       expect,
@@ -192,14 +201,12 @@ export class SettingPaymentIntegrationPage {
       lost: NOT_SAVED,
       then: async () => {
         this.slice.setting = { ...this.slice.setting, ...saved };
-        if (user) await this.saveUser(user);
+        await follow();
         if (isReloaded) await this.reload();
       },
       onLost: async () => {
         await this.reload();
-        // The other pages go by the user's record, and would keep offering a gateway that is gone.
-        await this.userService.refreshUserLogined();
-        await this.clientService.refreshStorage();
+        if (!this.slice.isFailed) await follow();
       },
       next: () => (isReloaded && this.slice.isFailed) || this.onBack(),
     });
@@ -209,12 +216,6 @@ export class SettingPaymentIntegrationPage {
   private reload(): Promise<void> {
     this.slice.markStale();
     return this.slice.load(this.getSetting);
-  }
-
-  private async saveUser(changes: Partial<User>): Promise<void> {
-    await this.ownUser.saved(changes);
-    // A disconnected provider takes the clients' stored methods with it.
-    await this.clientService.refreshStorage();
   }
 }
 

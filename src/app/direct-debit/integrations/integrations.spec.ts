@@ -1,10 +1,5 @@
 import { judge } from '#core/remote/api-reply';
-import {
-  checkAvailableGateways,
-  gatewayWithout,
-  isSavedAt,
-  mergePaymentIntegrationData as merge,
-} from './integrations';
+import { checkAvailableGateways, gatewayOf, isSavedAt, mergePaymentIntegrationData as merge } from './integrations';
 
 const ALLOWED = { is_allowed: '1', is_connected: '0' };
 const CONNECTED = { is_allowed: 1, is_connected: 1 };
@@ -31,9 +26,13 @@ describe('payment integrations', () => {
     expect(available.flatMap(([name, isUsable]) => (isUsable ? name : [])).join(' ')).toBe(usable);
   });
 
-  it('falls back to Stripe only when that is connected', () => {
-    expect(gatewayWithout('gocardless', merge({ stripe: CONNECTED, gocardless: CONNECTED }, {}))).toBe('stripe');
-    expect(gatewayWithout('gocardless', merge({ stripe: ALLOWED, gocardless: CONNECTED }, {}))).toBe('');
+  it.each([
+    [{ stripe: CONNECTED, gocardless: CONNECTED }, 'stripe_and_gocardless'],
+    [{ stripe: ALLOWED, gocardless: CONNECTED, paypal: CONNECTED }, 'gocardless'],
+    [{ ...ALL, paysmart: CONNECTED }, 'paysmart'],
+    [{ ...ALL, paypal: CONNECTED }, ''],
+  ])('with %j the business is served by "%s"', (settings, gateway) => {
+    expect(gatewayOf(merge(settings, {}))).toBe(gateway);
   });
 
   it.each([

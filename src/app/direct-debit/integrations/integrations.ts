@@ -102,15 +102,12 @@ export function checkAvailableGateways(gateways: PaymentIntegrationSettings, bus
   };
 }
 
-/** The business's gateway once one of the two that can work together is disconnected; '' for none. */
-export function gatewayWithout(
-  gone: 'stripe' | 'gocardless',
-  { stripe_and_gocardless, stripe }: PaymentIntegrationSettings,
-): string {
-  if (!stripe_and_gocardless) return '';
-  if (gone === 'stripe') return GOCARDLESS;
-  // The flag only says that Stripe is allowed.
-  return stripe.is_connected ? STRIPE : '';
+/** The business's gateway, as its connected providers tell; '' for none. PayPal goes beside any and is none itself. */
+export function gatewayOf(gateways: PaymentIntegrationSettings): string {
+  const names = (['stripe', 'gocardless', 'debitsuccess', 'ezidebit', 'paysmart'] as const).filter(
+    (name) => gateways[name].is_connected,
+  );
+  return names.includes(STRIPE) && names.includes(GOCARDLESS) ? STRIPE_GOCARDLESS : (names[0] ?? '');
 }
 
 /** A direct-debit provider's change succeeded only when `success` says so under the provider's name. */
