@@ -24,7 +24,10 @@ async function fillInPerson(page: Page, email = EMAIL, password = 'evening-run')
 }
 
 async function fillInHealth(page: Page): Promise<void> {
-  await page.getByRole('combobox', { name: 'How active are you?' }).selectOption('A little');
+  const activity = page.getByRole('combobox', { name: 'How active are you?' });
+  // A list without a prompt is seen by its outline alone.
+  await expect(activity).not.toHaveCSS('border-top-color', 'rgba(0, 0, 0, 0)');
+  await activity.selectOption('A little');
   await page.getByRole('radio', { name: 'No' }).check();
   await page.getByRole('checkbox', { name: 'Asthma' }).check();
 }
