@@ -71,7 +71,7 @@ export function joinMarkup(parts: readonly Text[], between = '<br/>'): Markup {
 }
 
 /** A text in the pieces between which a line may end. */
-export function splitMarkup(text: Text | null | undefined, between: RegExp): readonly Markup[] {
+export function splitMarkup(text: Text | null | undefined, between: string): readonly Markup[] {
   return nameHtml(text)
     .toString()
     .split(between)

@@ -70,7 +70,8 @@ interface DetailsResult {
     }
     img {
       display: block;
-      width: 100%;
+      max-width: 100%;
+      max-height: 70vh;
     }
   `,
 })
