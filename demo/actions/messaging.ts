@@ -48,7 +48,7 @@ export const messaging: Room = {
       const { client_id, mode, message, unicode_enabled } = call.body;
       if (mode === 'sms') textClients(call, [text(client_id)], flag(unicode_enabled));
       else emailClients(call, [text(client_id)], text(message), 0);
-      return { success: mode === 'sms' ? 'Your SMS has been sent' : 'Your email has been sent' };
+      return { success: mode === 'sms' ? 'Your <b>SMS</b> has been sent' : 'Your email has been sent' };
     }),
     [Client.NOTIFICATION_REQUEST]: trainer('CLIENTS', saveReminders),
   },

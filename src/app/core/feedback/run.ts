@@ -8,6 +8,7 @@ import { AlertService, Question } from './alert.service';
 import { AppConstants } from './app-constants';
 import { Deed, DoubtsService } from './doubts.service';
 import { formatDate } from '../format/dates';
+import { serverHtml } from '../format/server-html';
 import { LoaderService } from './loader.service';
 import { Text } from './markup';
 import { ToastService } from './toast.service';
@@ -18,7 +19,7 @@ export interface Step<T> {
   readonly send: () => Promise<ApiReply<T> | undefined>;
   /** What the answer must hold; without it, anything but a plain `false`. */
   readonly expect?: Expectation<T>;
-  /** The toast after success; null for none. */
+  /** The toast after success; null for none. A function gives the server's own text, which may hold markup. */
   readonly done: Text | null | ((data: T) => Text | null);
   /** The toast after a refusal, by default the server's text; null where the caller deals with the refusal itself. */
   readonly refused?: Text | null | ((error: string, data: T | undefined) => Text | null);
@@ -115,7 +116,7 @@ export function injectRun(): Run {
       if (text !== null) toast.danger(text);
     } else if (outcome.is === 'done') {
       const text = typeof done === 'function' ? done(outcome.data) : done;
-      if (text) toast.info(text);
+      if (text) toast.info(typeof done === 'function' ? serverHtml(text) : text);
       // It may send a request too, whose failure does not undo the step, nor replaces its toast.
       await unlessLost(() => step.then?.(outcome.data));
       markStale();

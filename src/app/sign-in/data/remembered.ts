@@ -1,5 +1,6 @@
 import { plainText } from '#core/format/plain-text';
 import { RememberedAccount } from '#core/models/account/remembered-account';
+import { toPhotoUrl } from '#core/models/value-parsers';
 
 export type Remembered = ReturnType<typeof remembered>;
 
@@ -7,5 +8,5 @@ export type Remembered = ReturnType<typeof remembered>;
 export function remembered(account: RememberedAccount) {
   const fullName = plainText(account.name);
   const [first, last] = fullName.split(' ');
-  return { ...account, fullName, first, last, isClient: !!account.client_id };
+  return { ...account, photo: toPhotoUrl(account.photo), fullName, first, last, isClient: !!account.client_id };
 }
