@@ -2,8 +2,13 @@ import { resolve } from 'node:path';
 import { RuleTester } from 'eslint';
 import { rooms } from './rooms';
 
+const INFO = 'events/info/info.page.ts';
 const at = (file: string, code: string) => ({ filename: resolve('src/app', file), code });
-const refused = (messageId: string, file: string, code: string) => ({ ...at(file, code), errors: [{ messageId }] });
+const refused = (messageId: string, file: string, code: string, output: string | null = null) => ({
+  ...at(file, code),
+  errors: [{ messageId }],
+  output,
+});
 
 new RuleTester().run('rooms', rooms, {
   valid: [
@@ -16,11 +21,17 @@ new RuleTester().run('rooms', rooms, {
   invalid: [
     refused('upward', 'core/ui/list.ts', `import { ClientsService } from '#clients/data/clients.service'`),
     refused('upward', 'calendar/row/row.ts', `import { Notes } from '../../events/widgets/notes.widget'`),
-    refused('private', 'events/info/info.page.ts', `import { ClientPage } from '#clients/details/client.page'`),
+    refused('private', INFO, `import { ClientPage } from '#clients/details/client.page'`),
     refused('private', 'shell/routes.ts', `const page = () => import('#clients/details/client.page')`),
-    refused('private', 'events/info/info.page.ts', `export { state } from '#clients/client-state'`),
-    refused('hash', 'events/info/info.page.ts', `import { Frame } from '../../core/ui/frame'`),
-    refused('relative', 'events/info/info.page.ts', `import { Head } from '#events/widgets/head.widget'`),
+    refused('private', INFO, `export { state } from '#clients/client-state'`),
+    refused('hash', INFO, `import { Frame } from '../../core/ui/frame'`, `import { Frame } from '#core/ui/frame'`),
+    refused(
+      'relative',
+      INFO,
+      `import { Head } from '#events/widgets/head.widget'`,
+      `import { Head } from '../widgets/head.widget'`,
+    ),
+    refused('relative', INFO, `import { Head } from '#events/info/head'`, `import { Head } from './head'`),
     refused('unknown', 'attic/data/box.ts', `export const box = 1`),
   ],
 });

@@ -39,6 +39,7 @@ const PUBLIC = ['routes', 'data', 'widgets'];
 export const rooms: Rule.RuleModule = {
   meta: {
     type: 'problem',
+    fixable: 'code',
     messages: {
       unknown: '"{{room}}" is not in the list of rooms (scripts/eslint/rooms.ts).',
       upward: '{{here}} comes before {{room}} and cannot import from it. Move the shared piece down.',
@@ -54,9 +55,16 @@ export const rooms: Rule.RuleModule = {
       const path = (source as { value?: unknown } | null | undefined)?.value;
       if (!here || typeof path !== 'string' || !/^[.#]/.test(path)) return;
       const isHash = path.startsWith('#');
-      const [room, folder] = placeOf(isHash ? join(APP, path.slice(1)) : join(dirname(context.filename), path));
+      const target = isHash ? join(APP, path.slice(1)) : join(dirname(context.filename), path);
+      const [room, folder] = placeOf(target);
       const messageId = room && faultOf(here, room, folder!, isHash);
-      if (messageId) context.report({ node: source as Rule.Node, messageId, data: { here, room } });
+      if (!messageId) return;
+      const node = source as Rule.Node;
+      // Editors add an allowed import in the wrong spelling: `eslint --fix` gives it the right one.
+      const isAllowed = messageId === 'hash' || messageId === 'relative';
+      const spelled = isHash ? fromHere(context.filename, target) : `#${relative(APP, target)}`;
+      const fix = isAllowed ? (fixer: Rule.RuleFixer) => fixer.replaceText(node, `'${spelled}'`) : null;
+      context.report({ node, messageId, data: { here, room }, fix });
     }
 
     return {
@@ -77,6 +85,11 @@ function faultOf(here: string, room: string, folder: string, isHash: boolean): s
   if (ROOMS.indexOf(room) > ROOMS.indexOf(here)) return 'upward';
   if (room !== 'core' && !PUBLIC.includes(folder)) return 'private';
   return isHash ? undefined : 'hash';
+}
+
+function fromHere(file: string, target: string): string {
+  const path = relative(dirname(file), target);
+  return path.startsWith('.') ? path : `./${path}`;
 }
 
 /** The room of a file and the first path segment inside it; nothing for a file outside the rooms. */
