@@ -13,16 +13,7 @@ describe('reading the notification record', () => {
     [{ [STORE]: '' }, { [STORE]: false, [IDS]: ['9'] }],
     [{ [STORE]: '0' }, { [STORE]: false }],
     [{ [STORE]: '[broken' }, { [STORE]: false }],
-    [
-      {},
-      {
-        [STORE]: false,
-        [IDS]: ['9'],
-        email_allow_radio: 'never',
-        restrict_radio: 'time',
-        sms_time_restrict_to: '21:00',
-      },
-    ],
+    [{}, { [IDS]: [], email_allow_radio: 'never', restrict_radio: 'time', sms_time_restrict_to: '21:00' }],
     [
       { sms_reminder_prior_hours: 50 },
       { sms_allow_radio: 'reminder_prior_hours', sms_reminder_prior_hours_d: '2', sms_reminder_prior_hours_h: '2' },

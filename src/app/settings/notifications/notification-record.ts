@@ -13,7 +13,9 @@ export function getSettingFormat(record: Fields, ownerId: string | undefined): N
   const present = (keys: readonly string[]) => keys.filter((key) => key in record);
   const owner = ownerId ? [String(ownerId)] : [];
   const parts: Fields[] = [
-    ...[...RECIPIENT_NOTICES, 'email_client_stripe_failed_charge'].map((key) => recipients(key, record[key], owner)),
+    ...present([...RECIPIENT_NOTICES, 'email_client_stripe_failed_charge']).map((key) =>
+      recipients(key, record[key], owner),
+    ),
     ...present([...FLAGS, ...SMS_FLAGS]).map((key) => ({ [key]: isTrue(record[key]) })),
     ...[...PLAIN_VALUES, ...SMS_PLAIN_VALUES].map((key) => (record[key] ? { [key]: record[key] } : {})),
     ...present(['email_pts_notification_client_inactive_days']).map((key) => ({ [key]: record[key] })),
