@@ -36,6 +36,10 @@ import { UserService } from '#session/data/user.service';
   styles: `
     ion-tab-button {
       border-top: 2px solid transparent;
+
+      @media (width >= 768px) {
+        font-size: 12px;
+      }
     }
 
     .tab-selected {

@@ -2,6 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { findById } from '#core/data/records-by-id';
 import { Trainer } from '#core/models/account/trainer';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
+import { FactLine } from '#core/ui/display/fact-line';
 import { NamePipe } from '#core/ui/display/name.pipe';
 import { Choice, optionsOf } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
@@ -9,7 +10,7 @@ import { Field } from '#core/ui/form/field';
 /** The trainer of a session, fixed or to be chosen, above the lines that describe the session. */
 @Component({
   selector: 'app-trainer-box',
-  imports: [AvatarRandomComponent, Choice, Field, NamePipe],
+  imports: [AvatarRandomComponent, Choice, FactLine, Field, NamePipe],
   host: { class: 'card' },
   template: `
     <app-avatar-random-component
@@ -35,7 +36,7 @@ import { Field } from '#core/ui/form/field';
       }
       @for (line of lines(); track $index) {
         @if (line) {
-          <p class="text-soft text-small" [innerHTML]="line | name"></p>
+          <p class="text-soft text-small"><app-fact-line [text]="line" /></p>
         }
       }
     </div>

@@ -71,7 +71,7 @@ interface DetailsResult {
     img {
       display: block;
       max-width: 100%;
-      max-height: 70vh;
+      max-height: 50vh;
     }
   `,
 })

@@ -89,7 +89,7 @@ describe('a statement row', () => {
   it.each([
     [{ is_payment: false }, '- $40.00'],
     [{ refunded_amount: '10' }, '+ $50.00'],
-    [{ payment_status: 'failed' }, '+ $40.00(failed)'],
+    [{ payment_status: 'failed' }, '+ $40.00<span>(failed)</span>'],
     [{ amount: '&pound;5 <i class="fa-undo"></i>', status: 'Completed' }, '+£5 <br />(completed)'],
   ])('%j shows %s', (fields, text) =>
     expect(String(amountText(row(fields), (amount) => formatPrice(amount, '$')))).toBe(text),

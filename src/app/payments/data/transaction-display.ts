@@ -14,7 +14,8 @@ export function amountText(row: Transaction, price: Price): Text {
     return row.status === 'Completed' ? html`+${serverHtml(amount)}<br />(completed)` : serverHtml(amount);
   const sign = row.is_payment ? '+' : '-';
   if (refunded_amount) return `${sign} ${price(sumMoney([amount, refunded_amount]))}`;
-  return `${sign} ${price(amount)}${payment_status ? `(${payment_status})` : ''}`;
+  const paid = `${sign} ${price(amount)}`;
+  return payment_status ? html`${paid}<span>(${payment_status})</span>` : paid;
 }
 
 /** The client's name comes first; in the statement of one client, the description. */

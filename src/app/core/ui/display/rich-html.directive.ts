@@ -1,7 +1,7 @@
 import { Directive, effect, ElementRef, inject, input, PendingTasks } from '@angular/core';
 
 /** Shows what a business wrote with formatting, or a document of the server: `<div [appRichHtml]="terms"></div>`. */
-@Directive({ selector: '[appRichHtml]' })
+@Directive({ selector: '[appRichHtml]', host: { class: 'formatted' } })
 export class RichHtml {
   readonly appRichHtml = input.required<string | null | undefined>();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

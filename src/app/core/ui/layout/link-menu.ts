@@ -66,7 +66,7 @@ export const shownLinks = (links: readonly Link[]) => links.filter((link) => !('
 
     :host(.pictured) {
       display: grid;
-      grid-template-columns: repeat(auto-fit, minmax(max(8rem, 40%), 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(max(8.5rem, 40%), 1fr));
       gap: var(--space-3);
       margin: var(--space-4) var(--gutter);
     }
@@ -77,7 +77,7 @@ export const shownLinks = (links: readonly Link[]) => links.filter((link) => !('
       gap: var(--space-3);
       justify-content: space-between;
       min-height: 156px;
-      /* "Memberships" fits into half of the smallest phone. */
+      /* "Memberships" fits into half of the smallest phone; enlarged, it gets the whole line. */
       padding: var(--space-4) min(var(--space-4), 3.75vw);
       color: inherit;
       font: inherit;
