@@ -7,6 +7,7 @@ import { Caller } from '../../demo/testing/caller';
 import { AppConstants } from '#core/feedback/app-constants';
 import { Calendar } from '#core/models/calendar/calendar';
 import { Event } from '#core/models/calendar/event';
+import { holdRequest } from '../support/hold-request';
 import { openWith } from '../support/open-with';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -222,6 +223,13 @@ test.describe('a trainer', () => {
 
   test('cancels and removes a class from the reconcile page', async ({ page, demo }) => {
     await open(page, 'Reconcile');
+    // The page also comes back from an editor that was left before it had loaded.
+    const { release, sent } = await holdRequest(page, Event.CODE);
+    await button(page, 'Edit').click();
+    await sent;
+    await Promise.all([page.waitForResponse('**/reconcile_event_data/'), page.goBack()]);
+    release();
+    await expect(row(page, 'Gina Holt')).toBeVisible();
     for (const action of ['Cancel', 'Remove']) {
       await button(page, 'Edit').click();
       await button(page, action).click();
