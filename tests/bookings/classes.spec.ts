@@ -156,6 +156,22 @@ test('without a card a whole series is preselected, and paid once a card is adde
   expect(bookingsOf(demo, demo.sample.eli)).toHaveLength(11);
 });
 
+test('funds in credit for one class do not stand in for a card that pays for two', async ({ app, page, demo }) => {
+  const { morningFlow, omar } = demo.sample;
+  for (const event of demo.db.events.where({ series_id: morningFlow.series_id })) event.class_rate = '40.00';
+  await tapClass(app, 'omar', morningFlow);
+  await button(page, 'Book multiple classes').click();
+  await radio(page, /Pay with card/).click();
+  await page.locator('app-event-classes-booking app-event-item-component time').nth(1).click();
+  await radio(page, /Pay with card/).click();
+  await button(page, 'Make a payment $80.00').click();
+  await answerTo(page, 'purchase 2 these classes for $80.00?');
+  await typeCard(page, '4242424242424242');
+  await dialog(page).locator('ion-footer ion-button').last().click();
+  await expect(page).toHaveURL(/my-booking/);
+  expect(paymentsOf(demo, omar)).toEqual(['60.00 cash', '80.00 stripe']);
+});
+
 test('a client who goes back during a slow booking stays on the list, which shows it', async ({ app, page, demo }) => {
   const { openGym } = demo.sample;
   await tapClass(app, 'eli', openGym);

@@ -51,7 +51,9 @@ export function injectSeriesPayment(event: Event, series: { markStale(): void })
     return flow.book({
       refresh: async () => {
         const info = await flow.askForClass(event);
-        return info && Object.assign(info, { paymode });
+        // Funds in credit that cover one class need not cover several.
+        const in_credit_pay = ids.length === 1 && info?.in_credit_pay;
+        return info && Object.assign(info, { paymode, in_credit_pay });
       },
       send: async (info) =>
         isPayMethodMissing(info) ? 'add_method' : (await payByCard(ids)) ? 'booked' : 'not_booked',
