@@ -17,6 +17,7 @@ test.each([
   ["o'brien", "Ana O'Brien", true],
   ['o brien', "Ana O'Brien", true],
   ['zoe', 'Mia & Zoë', true],
+  ['kids & teens', 'Kids &amp; Teens', true],
   ['531', 531, true],
 ])('%j is looked up in %j', (search, text, isFound) =>
   expect(searchable(text).includes(searchFormat(search))).toBe(isFound),

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { plainText } from './plain-text';
 
 /** Normalises text for search: ignores case, accents and repeated whitespace. */
 @Service()
@@ -18,9 +19,9 @@ export function searchFormat(text: string | number | null | undefined): string {
   return words || folded.trim();
 }
 
-/** Prepares a text in which a search is looked up: `searchable(name).includes(searchFormat(search))`. */
+/** Prepares a name, as it is shown, for a search: `searchable(name).includes(searchFormat(search))`. */
 export function searchable(text: string | number | null | undefined): string {
-  const { folded, words } = wordsOf(text);
+  const { folded, words } = wordsOf(plainText(String(text ?? '')));
   return words === folded ? words : `${words}\n${folded}`;
 }
 

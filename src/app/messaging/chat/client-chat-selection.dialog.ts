@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { plainText } from '#core/format/plain-text';
 import { Client } from '#core/models/clients/client';
 import { listState, LoadPage } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
@@ -40,5 +39,5 @@ export class ClientChatSelectionComponent {
   private readonly clientService = inject(ClientService);
   protected readonly clients = listState<Client>({ pageSize: 0 });
   protected readonly load: LoadPage<Client> = ({ isForced }) => this.clientService.getList(isForced);
-  protected readonly textsOf = (client: Client) => [plainText(client.full_name)];
+  protected readonly textsOf = (client: Client) => [client.full_name];
 }

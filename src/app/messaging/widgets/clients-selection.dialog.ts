@@ -4,7 +4,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { idSet, withTicks } from '#clients/data/choice';
 import { ClientsByGroupComponent } from '#clients/widgets/clients-by-group.dialog';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { plainText } from '#core/format/plain-text';
 import { User } from '#core/models/account/user';
 import { Client } from '#core/models/clients/client';
 import { listState } from '#core/state/list-state';
@@ -92,7 +91,7 @@ export class MessagingClientsSelectionComponent {
   protected readonly ticks = linkedSignal(() => idSet(this.selectedIds()));
 
   protected readonly load = () => Promise.resolve(this.clients());
-  protected readonly textsOf = (client: Client) => [plainText(client.full_name)];
+  protected readonly textsOf = (client: Client) => [client.full_name];
   protected readonly isSelectable = (client: Client) => isSubscribed(client, this.selectedForSms());
   protected readonly isInTab = computed(() => {
     const tab = this.activeTab();

@@ -3,6 +3,7 @@ import { ApiService } from '#core/remote/api.service';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { html } from '#core/feedback/markup';
+import { plainText } from '#core/format/plain-text';
 import { ClientFormOptions } from '#core/models/forms/client-forms';
 import { ClientSettings } from '#core/models/settings/client-settings';
 import { Country } from '#core/models/account/country';
@@ -227,7 +228,7 @@ export abstract class AccountService extends ApiService {
     return found
       .map(({ id, business_name, name, business_logo }) => ({
         id,
-        business: business_name || name || '',
+        business: plainText(business_name || name),
         photo: toPhotoUrl(business_logo),
         first: Trainer.NO_ASSIGNED_TRAINER.sign,
       }))
