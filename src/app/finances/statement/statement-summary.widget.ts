@@ -33,7 +33,10 @@ import { totalOf } from '../data/balance-rules';
 
     app-reload-failed {
       flex: 1 1 100%;
-      margin-bottom: var(--space-3);
+
+      &:not(:last-child) {
+        margin-bottom: var(--space-3);
+      }
     }
 
     div {
@@ -69,6 +72,8 @@ export class StatementSummary {
 
   protected readonly boxes = computed(() => {
     const summary = this.summary();
+    // Captions without figures say nothing beside the failure.
+    if (!summary && this.failure()) return [];
     const total = summary && totalOf(summary);
     const priceOf = (amount: Amount) => (amount ? this.currency.price(amount) : '');
     return [

@@ -54,8 +54,10 @@ import { UserService } from '../data/user.service';
     </ion-button>
   `,
   styles: `
+    /* The picture ends where the cards below it do. */
     :host {
       display: flex;
+      margin-inline-end: 6px;
     }
 
     ion-button {

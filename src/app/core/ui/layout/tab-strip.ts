@@ -72,13 +72,13 @@ export interface Tab {
     /* A shadow at either edge shows that there is more. At the end of the tabs, which scroll with it, a cover hides it. */
     ion-segment,
     div {
-      --shade: rgb(40 43 49 / 30%);
+      --shade: rgb(40 43 49 / 18%);
       --cover: var(--background) 40%, transparent;
       background:
         linear-gradient(to right, var(--cover)) left / 48px 100% local,
         linear-gradient(to left, var(--cover)) right / 48px 100% local,
-        linear-gradient(to right, var(--shade), transparent) left / 16px 100%,
-        linear-gradient(to left, var(--shade), transparent) right / 16px 100%,
+        linear-gradient(to right, var(--shade), transparent) left / 20px 100%,
+        linear-gradient(to left, var(--shade), transparent) right / 20px 100%,
         var(--background);
       background-repeat: no-repeat;
     }
