@@ -169,6 +169,12 @@ test.describe('vaccine verification', () => {
     await verified.click();
     await expect(notice(page)).toHaveText('Not now');
     await expect(verified).not.toBeChecked();
+    demo.on('client_vaccine_verified', { lose: true, times: 1 });
+    await verified.click();
+    await expect(notice(page)).toContainText('has a problem');
+    await expect(verified).toBeChecked();
+    await verified.click();
+    await expect(notice(page)).toHaveText('Dana Marsh is not vaccine verified');
     await verified.click();
     await expect(notice(page)).toHaveText('Dana Marsh is vaccine verified');
     await expect(verified).toBeChecked();
