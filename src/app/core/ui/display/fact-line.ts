@@ -18,6 +18,8 @@ import { NamePipe } from './name.pipe';
     :host {
       display: block;
       overflow-x: clip;
+      /* Evened out, as the texts of a row are elsewhere, the lines would end within the first fact in Safari. */
+      text-wrap: wrap;
       /* The blank between two facts makes room for the bar, and goes where the line ends. */
       word-spacing: 0.6em;
     }

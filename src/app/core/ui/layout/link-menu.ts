@@ -99,6 +99,17 @@ export const shownLinks = (links: readonly Link[]) => links.filter((link) => !('
       font-size: var(--text-s);
     }
 
+    /* In a single column, and in a wide window, there is room beside the picture. */
+    @container app (width < 19rem) or (width >= 700px) {
+      .tile {
+        flex-direction: row;
+        gap: var(--space-4);
+        align-items: center;
+        justify-content: start;
+        min-height: 112px;
+      }
+    }
+
     /* Of an odd number, the first takes a whole line. */
     @container app (width >= 19rem) {
       .tile:first-child:nth-last-child(odd) {
