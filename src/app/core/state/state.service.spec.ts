@@ -15,11 +15,9 @@ function open(module: string) {
   return TestBed.inject(StateService);
 }
 
-test.each([
-  ['a trainer', 'pts', ['Mia', 'DD/MM/YYYY', '$']],
-  ['a client, whose formats come with the sign-in', User.CLIENT_MODULE, ['Mia', undefined, undefined]],
-])('the state of %s at the start and after a rebuild', (_, module, expected) => {
+test.each(['pts', User.CLIENT_MODULE])('the state in the mode "%s" at the start and after a rebuild', (module) => {
   const state = open(module);
+  const expected = ['Mia', 'DD/MM/YYYY', '$'];
   const shown = computed(() => {
     const { user, dateFormat, currencySign } = state.globalState;
     return [user.first, dateFormat, currencySign];

@@ -79,7 +79,6 @@ export class StateService {
     const { globalState } = this;
     const user = this.storage.getUser();
     globalState.user = user;
-    if (this.storage.isClientApp()) return;
     globalState.dateFormat = user.date_format;
     globalState.currencySign = user.currency_sign;
   }
