@@ -16,6 +16,9 @@ export class KeyValueStore {
   constructor() {
     // A phone may close a hidden app at any time.
     document.addEventListener('visibilitychange', () => this.write());
+    // Safari keeps a page that was left, with its unfinished writes: the next page would wait for them forever. Should
+    // this page come back, its next access opens the database again.
+    addEventListener('pagehide', () => void this.database.then((database) => database?.close()));
   }
 
   async get<T>(key: string): Promise<T | null> {
