@@ -175,8 +175,8 @@ export abstract class ApiService {
     try {
       const response = await fetch(url, request);
       status = response.status;
-      // Taken whole, then parsed: `json()` reads piece by piece on the main thread, which takes thousands of clients thrice
-      // as long.
+      // Taken whole, then parsed: Chrome's `json()` reads piece by piece on the main thread, which takes thousands of
+      // clients thrice as long. Safari would be a little faster with it.
       if (response.ok) answer = JSON.parse(await (await response.blob()).text());
     } catch {
       // Without a response the status stays 0; one that is not JSON says neither yes nor no.
