@@ -124,6 +124,15 @@ test.each([
   expect([notice(), navigateRoot.mock.calls]).toEqual(['', []]);
 });
 
+test('a list that is looked up on the device while its session ends is not asked for', async () => {
+  const { service, storage } = open();
+  const asked = serve({ trainers: expired });
+  const reading = service.getStorageData('trainers');
+  storage.clearNativeStorage();
+  expect(await reading).toBeNull();
+  expect([asked, navigateRoot.mock.calls]).toEqual([[], []]);
+});
+
 test('what is asked before a sign-in is still answered after it', async () => {
   const { service, storage } = open();
   storage.clearNativeStorage();

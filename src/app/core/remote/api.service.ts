@@ -121,6 +121,7 @@ export abstract class ApiService {
 
   /** The same as an answer: `dataOf`, `rowsOf` and `run` read its refusal, for a list that shows its own failure. */
   async getStored<T>(...[action, refreshTime = 0, params, force]: StorageQuery): Promise<ApiReply<T> | undefined> {
+    const token = this.storage.getToken();
     const copy = await this.storage.get<T>(action);
     if (copy && !force) {
       const stamp = (await this.storage.getLatestUpdateTime(action)) ?? 0;
@@ -128,6 +129,8 @@ export abstract class ApiService {
         refreshTime === StorageKeys.INFINITY_TIME_REFRESH ? stamp !== 0 : stamp + Number(refreshTime) > Date.now();
       if (isFresh) return { result: true, data: copy };
     }
+    // Sent without its token, it would be refused, and the refusal would lead away from the page after the sign-out.
+    if (this.isEnded(token)) return undefined;
     const changes = this.countChanges();
     const reply = await this.hapiGet<T>(action, params);
     const verdict = judge(reply, anything);
@@ -182,9 +185,13 @@ export abstract class ApiService {
       // Without a response the status stays 0; one that is not JSON says neither yes nor no.
     }
     // Ignore late responses of an ended session: they must not sign the next user out.
-    if (token && token !== this.storage.getToken()) return undefined;
+    if (this.isEnded(token)) return undefined;
     if (isEnvelope<T>(answer)) return this.responseHandler(answer);
     return this.errorHandler(status);
+  }
+
+  private isEnded(token: string | null): boolean {
+    return !!token && token !== this.storage.getToken();
   }
 
   private responseHandler<T>(reply: ApiReply<T>): ApiReply<T> | undefined {
