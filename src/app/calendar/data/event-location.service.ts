@@ -13,6 +13,7 @@ export class EventLocationService extends ApiService {
     const records = await this.getStorageData<object[]>(EventLocation.CODE, StorageKeys.TIME_REFRESH_30MINS);
     return modelsOf(EventLocation, records);
   }
+
   getNameById = (locations: readonly EventLocation[], id: string) => findById(locations, id)?.name ?? '';
 
   /** For a new location, which has no id yet, `success` is its id. */

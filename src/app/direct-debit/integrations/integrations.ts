@@ -13,7 +13,8 @@ import { ApiActionResult } from '#core/remote/api-reply';
 const { STRIPE, GOCARDLESS, STRIPE_GOCARDLESS } = PaymentGateway;
 
 /** The providers that each exclude every other one but PayPal. */
-export type DebitProvider = 'debitsuccess' | 'ezidebit' | 'paysmart';
+const DEBIT_PROVIDERS = ['debitsuccess', 'ezidebit', 'paysmart'] as const;
+export type DebitProvider = (typeof DEBIT_PROVIDERS)[number];
 
 const FLAGS = ['is_allowed', 'is_connected', 'enable_client_charge', 'clientpay_ezidebit_do_not_retry'];
 
@@ -82,7 +83,7 @@ export function withMerchantStatus(
 /** Which cards may be used beside the connected providers. PayPal goes with any. */
 export function checkAvailableGateways(gateways: PaymentIntegrationSettings, businessGateway: string) {
   const { stripe, gocardless } = gateways;
-  const debits = (['debitsuccess', 'ezidebit', 'paysmart'] as const).filter((name) => gateways[name].is_connected);
+  const debits = DEBIT_PROVIDERS.filter((name) => gateways[name].is_connected);
   const mayDebit = (provider: DebitProvider) =>
     gateways[provider].is_allowed &&
     !gateways.stripe_and_gocardless &&
@@ -104,9 +105,7 @@ export function checkAvailableGateways(gateways: PaymentIntegrationSettings, bus
 
 /** The business's gateway, as its connected providers tell; '' for none. PayPal goes beside any and is none itself. */
 export function gatewayOf(gateways: PaymentIntegrationSettings): string {
-  const names = (['stripe', 'gocardless', 'debitsuccess', 'ezidebit', 'paysmart'] as const).filter(
-    (name) => gateways[name].is_connected,
-  );
+  const names = ([STRIPE, GOCARDLESS, ...DEBIT_PROVIDERS] as const).filter((name) => gateways[name].is_connected);
   return names.includes(STRIPE) && names.includes(GOCARDLESS) ? STRIPE_GOCARDLESS : (names[0] ?? '');
 }
 
