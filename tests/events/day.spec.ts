@@ -168,6 +168,26 @@ test.describe('a trainer', () => {
     expect(accountOf(demo, gina)[0] - owed).toBe(2000);
   });
 
+  test('does not finish a class by rows that still show what was taken back', async ({ page, demo }) => {
+    const { openClass, gina } = demo.sample;
+    demo.db.event_clients.remove((booked) => booked.event_id === openClass.id && booked.client_id !== gina.id);
+    await open(page, 'Reconcile');
+    await row(page, 'Gina Holt').click();
+    await button(page, 'Reconcile client').click();
+    await expect(row(page, 'Gina Holt')).toContainText('Unreconcile');
+
+    // The row alone can't be read after the step, and all rows take a while.
+    const { release } = await holdRequest(page, Event.GET_RECONCILE_DATA_REQUEST);
+    await page.route(`**/${Event.GET_RECONCILE_DATA_REQUEST}/`, (route) => route.abort(), { times: 1 });
+    await row(page, 'Gina Holt').click();
+    await button(page, 'Yes').click();
+    await expect(button(page, 'Finish reconciling')).toBeDisabled();
+    release();
+    await button(page, 'Finish reconciling').click();
+    await expect(dialog(page)).toContainText("You haven't finished reconciling 1 of the clients in this class.");
+    expect(openClass.reconcile_status).toBe('1');
+  });
+
   /** Changes the server's answer to one that the demo service would never give. */
   const answerWith = (page: Page, action: string, change: (member: object) => unknown) =>
     page.route(`**/${action}/`, async (route) => {

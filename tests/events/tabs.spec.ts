@@ -4,6 +4,7 @@ import type { Demo } from '../../demo/start';
 import { Calendar } from '#core/models/calendar/calendar';
 import { Event } from '#core/models/calendar/event';
 import type { App } from '../support/app';
+import { holdRequest } from '../support/hold-request';
 import { openWith } from '../support/open-with';
 import { button, dialog, notice } from '../support/parts';
 import { Workout } from '#core/models/training/workout';
@@ -310,6 +311,28 @@ test('workout plans are given to a class and taken from it', async ({ app, page,
   await button(page, 'Yes').click();
   await expect(notice(page)).toHaveText('Workout removed');
   expect(plans()).toEqual(['Hill sprints']);
+});
+
+test('a workout plan stays in a class when the next one is added at once', async ({ app, page, demo }) => {
+  const { spin } = demo.sample;
+  const assign = async (name: string) => {
+    await button(page, name).click();
+    await button(page, 'Assign').click();
+    await dialog(page).getByRole('button', { name: 'Save' }).click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  };
+  await app.signIn('owner@northside.example');
+  await openTab(page, demo, spin, 'Workout');
+  await button(page, 'Assign workout').click();
+  await assign('Leg day');
+  await button(page, 'Add').click();
+  const { release, sent } = await holdRequest(page, Event.GET_WORKOUT_REQUEST);
+  await assign('Hill sprints');
+  await sent;
+  await expect(button(page, 'Add')).toBeDisabled();
+  release();
+  await button(page, 'Add').click();
+  await expect(dialog(page).getByText('2 workouts selected')).toBeVisible();
 });
 
 test.describe('the notes of a session, as its client reads them', () => {

@@ -3,6 +3,7 @@ import { Client } from '#core/models/clients/client';
 import { Workout } from '#core/models/training/workout';
 import { PASSWORD } from '../../demo/sample/sign-ins';
 import type { Demo } from '../../demo/start';
+import { holdRequest } from '../support/hold-request';
 import { button, dialog, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
@@ -241,6 +242,28 @@ test('a result recorded elsewhere is updated from its own sets, and a discarded 
   );
   await page.reload();
   await update('81');
+});
+
+test('an update starts from the correction that was just made under the graph', async ({ page }) => {
+  const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
+  await tick.click();
+  await expect(tick).toBeChecked();
+  await openToday(page, 'Pull day');
+  await tap(page, 'Workout Graph');
+  await dialog(page).getByText('02, Mar 2026').click();
+  await page.locator('app-qz-workout-record').getByRole('button', { name: 'More' }).click();
+  await button(page, 'Edit').click();
+  await box(page, 'Set 1 Kg').fill('61');
+  await tap(page, 'Save recorded workout');
+  await expect(notice(page)).toContainText('Workout results saved');
+
+  const { release, sent } = await holdRequest(page, Client.GET_WORKOUT_HISTORY_DETAILS_REQUEST);
+  await tap(page, 'Back');
+  await sent;
+  await expect(button(page, 'Update workout')).toBeDisabled();
+  release();
+  await tap(page, 'Update workout');
+  await expect(box(page, 'Set 1 Kg')).toHaveValue('61');
 });
 
 test('a workout whose record is removed from the graph is not completed any more', async ({ page }) => {

@@ -35,7 +35,13 @@ import { costOf, itemsOf, paymentOf } from './series-rules';
     SeriesClass,
   ],
   template: `
-    <app-frame title="Book recurring classes online" [back]="flow.leave" [action]="payLabel()" (confirm)="onPay()">
+    <app-frame
+      title="Book recurring classes online"
+      [back]="flow.leave"
+      [action]="payLabel()"
+      [slice]="bookingItems"
+      (confirm)="onPay()"
+    >
       <app-list emptyText="No available classes" [load]="load" [groupBy]="dayOf" [groupTitle]="titleOf">
         <div *appRow="let item of bookingItems">
           <app-event-item-component

@@ -24,7 +24,7 @@ import { SignupFieldRow, signupFieldRows, signupFieldsRequest } from './signup-f
   selector: 'app-signup-form-custom-modal',
   imports: [Card, Choice, Field, Frame, Loaded, PlainPipe, Switch, TabStrip, TcControlComponent, Tick],
   template: `
-    <app-frame #frame title="Client sign up form fields" action="Save" [isOff]="!slice.isInit" (confirm)="onSave()">
+    <app-frame #frame title="Client sign up form fields" action="Save" [slice]="slice" (confirm)="onSave()">
       <app-tab-strip below [tabs]="tabs" [(active)]="tab" (activeChange)="frame.scrollToTop()" />
       <app-loaded [slice]="slice" [load]="load">
         <ng-template>

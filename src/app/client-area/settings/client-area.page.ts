@@ -40,7 +40,7 @@ const FAILED = { refused: (error: string) => error || DEFAULT_ERROR_MESSAGE, los
     <app-frame
       title="Client Area"
       action="Save"
-      [isOff]="!draft.slice.isCurrent"
+      [slice]="draft.slice"
       [isScrolled]="!draft.slice.isInit"
       [back]="onBack"
       [addLabel]="addLabel()"

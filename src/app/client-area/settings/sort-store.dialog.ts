@@ -18,7 +18,7 @@ const STORE_TYPES = ['products', 'packages', 'memberships'];
   selector: 'sort-store',
   imports: [Frame, IonReorder, List, ListRow, Row],
   template: `
-    <app-frame title="Store management" action="Save" [isOff]="!types.isInit" (confirm)="onSave()">
+    <app-frame title="Store management" action="Save" [slice]="types" (confirm)="onSave()">
       <app-list [load]="load" [saveOrder]="keepOrder" [canPull]="false" [placeholders]="3" emptyText="">
         <app-list-row *appRow="let type of types" [title]="type.name"><ion-reorder end /></app-list-row>
       </app-list>

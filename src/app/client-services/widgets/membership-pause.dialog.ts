@@ -20,7 +20,7 @@ import { lastPausedDay } from '../data/membership-texts';
   selector: 'app-membership-pause-component',
   imports: [Frame, Loaded, PauseRange],
   template: `
-    <app-frame title="Pause membership" action="Accept & continue" [isOff]="!options.isInit" (confirm)="onSave()">
+    <app-frame title="Pause membership" action="Accept & continue" [slice]="options" (confirm)="onSave()">
       @if (pauseDurationStr(); as range) {
         <p class="notify notify-danger">
           This membership is already set to pause from {{ range }} but you can over-ride it below

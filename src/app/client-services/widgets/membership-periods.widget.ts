@@ -48,7 +48,7 @@ export class MembershipPaymentScheduleEventsComponent {
   private readonly membershipService = inject(MembershipService);
   private readonly newPrice = signal<number | undefined>(undefined);
 
-  protected readonly loaded = itemState<readonly Period[]>({ setting: [] });
+  readonly loaded = itemState<readonly Period[]>({ setting: [] });
   /** A price that was typed before the periods came applies to them too. */
   protected readonly paymentPeriods = linkedSignal(() => withPrice(this.loaded.setting, untracked(this.newPrice)));
   protected readonly clientName = computed(
@@ -76,7 +76,6 @@ export class MembershipPaymentScheduleEventsComponent {
     restore: (period) => this.membershipService.saveRecurringPeriod(period),
   };
 
-  readonly isInit = computed(() => this.loaded.isInit);
   readonly isNotAllowEditMembership = computed(() => isSet(this.loaded.setting[0]?.membership_is_not_editable));
   readonly hasChangedAmounts = computed(() =>
     this.paymentPeriods().some(({ amount, payment_amount }) => toCents(amount) !== toCents(payment_amount)),

@@ -82,8 +82,11 @@ export class MembershipRecurringPaymentScheduleComponent {
   private readonly actions = injectMembershipActions();
   private readonly run = injectRun();
   private readonly isSpecialPaymentGateway = inject(BusinessService).isSpecialPaymentGateway();
-  /** A membership that was paid upfront has none. */
-  private readonly periods = viewChild(MembershipPaymentScheduleEventsComponent);
+  /**
+   * They say whether Save needs the warning, and whether the gateway allows a change at all. A membership that was paid
+   * upfront has none.
+   */
+  protected readonly periods = viewChild(MembershipPaymentScheduleEventsComponent);
   private readonly isLockedByGateway = computed(
     () => this.isSpecialPaymentGateway && !!this.periods()?.isNotAllowEditMembership(),
   );
@@ -110,8 +113,6 @@ export class MembershipRecurringPaymentScheduleComponent {
   protected readonly hasSave = computed(
     () => !this.viewOnly() && !(this.isLockedByGateway() && this.isDebitsuccessConnected()),
   );
-  /** The periods say whether Save needs the warning, and whether the gateway allows a change at all. */
-  protected readonly isWaiting = computed(() => this.periods()?.isInit() === false);
   protected readonly lifecycle = computed(() =>
     lifecycleEntries(this.membership(), {
       isDebitsuccessConnected: this.isDebitsuccessConnected(),

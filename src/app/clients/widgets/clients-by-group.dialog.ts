@@ -20,7 +20,7 @@ import { ManageClientsGroupComponent } from './manage-clients-group.dialog';
   selector: 'app-clients-by-group',
   imports: [Frame, IonButton, IonIcon, List, PlainPipe, Row, Switch],
   template: `
-    <app-frame title="Groups" action="Apply" (confirm)="onSave()">
+    <app-frame title="Groups" action="Apply" [slice]="groups" (confirm)="onSave()">
       <app-list [load]="loadClientsByGroup" emptyText="No groups yet">
         <div *appRow="let group of groups" class="group">
           @let isOpen = opened().has(group.id);
@@ -119,6 +119,6 @@ export class ClientsByGroupComponent {
   }
 
   protected onSave(): void {
-    this.dialog.close(this.groups.isInit ? groupChoice(this.groups.items, this.chosen()) : undefined);
+    this.dialog.close(groupChoice(this.groups.items, this.chosen()));
   }
 }

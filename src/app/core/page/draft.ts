@@ -26,7 +26,7 @@ export interface Draft<T> {
   isChanged(): boolean;
   /**
    * `run` with a copy of the record, which the slice keeps after success. Does nothing unless the record is the one that
-   * the server has: `[isOff]="!draft.slice.isCurrent"`.
+   * the server has: the frame takes `[slice]="draft.slice"`.
    */
   save<R>(step: SaveStep<T, R>): Promise<{ readonly data: R } | undefined>;
   /** Asks before unsaved changes are dropped: for the page's `canLeave` or a dialog's `guard`. */

@@ -41,6 +41,7 @@ export type CheckInEvent = Omit<Event, 'duration'> & {
   template: `
     <app-frame
       title="Client check-in"
+      [slice]="rows"
       [back]="goBack"
       [action]="rows.items.length ? 'Save check in' : undefined"
       (confirm)="save()"

@@ -134,6 +134,12 @@ export class EventPage extends RouteEnterPage implements CanLeave {
       tab === Event.FORM_WAITING_LIST_TAB || (tab === Event.FORM_WORKOUT_TAB && !!this.event().workouts.items.length)
     );
   });
+  /** Of the tab that shows: what the add button adds starts from who, or which plans, are there already. */
+  protected readonly isListCurrent = computed(() => {
+    const { workouts, waitingList, waitingListFailed } = this.event();
+    const lists = this.subActiveTab() === Event.FORM_WORKOUT_TAB ? [workouts] : [waitingList, waitingListFailed];
+    return lists.every(({ isCurrent }) => isCurrent);
+  });
 
   ngOnEnter(): void {
     this.handed.set(this.navParams.read('/event'));

@@ -39,7 +39,7 @@ const ONLY_WITH_PURCHASE =
   selector: 'app-client-paynow-page',
   imports: [Card, Field, Frame, Keypad, Loaded, PlainPipe, RichHtml, TextDirective, Tiles],
   template: `
-    <app-frame title="Make Payment" [back]="onBack" [action]="action()" (confirm)="onPay()">
+    <app-frame title="Make Payment" [back]="onBack" [action]="action()" [slice]="slice" (confirm)="onPay()">
       <app-loaded [slice]="slice" [load]="load">
         <ng-template>
           @let online = slice.setting.online;

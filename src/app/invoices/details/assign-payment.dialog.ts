@@ -33,6 +33,7 @@ type AssignResult = { readonly role: 'assigned'; readonly invoice: Invoice } | {
   template: `
     <app-frame
       title="Assign payment"
+      [slice]="list"
       [addLabel]="mayAdd && client() ? 'New payment' : ''"
       (add)="openAddPaymentModal()"
     >

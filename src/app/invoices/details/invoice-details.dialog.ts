@@ -37,7 +37,7 @@ export interface InvoiceOutcome {
     <app-frame
       title="Invoice preview"
       [action]="isClientApp() ? undefined : 'Send'"
-      [isOff]="!invoiceHistory.isInit"
+      [slice]="invoiceHistory"
       [back]="onBack"
       (confirm)="onSendEmail()"
     >

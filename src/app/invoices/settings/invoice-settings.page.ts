@@ -28,7 +28,7 @@ const NOT_SAVED = 'An error occurred. Please try again!';
     <app-frame
       title="Invoicing"
       action="Save"
-      [isOff]="!draft.slice.isCurrent"
+      [slice]="draft.slice"
       [isScrolled]="false"
       [back]="onBack"
       (confirm)="saveSetting()"

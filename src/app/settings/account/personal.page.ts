@@ -22,13 +22,7 @@ const { heading, link, slot, text } = rowsFor<ProfileForm>();
   selector: 'app-setting-personal',
   imports: [Field, Frame, IonIcon, Loaded, SettingRows, Slot],
   template: `
-    <app-frame
-      title="My Profile"
-      action="Save"
-      home="/setting-menu"
-      [isOff]="!draft.slice.isCurrent"
-      (confirm)="onSave()"
-    >
+    <app-frame title="My Profile" action="Save" home="/setting-menu" [slice]="draft.slice" (confirm)="onSave()">
       <app-loaded [slice]="draft.slice" [load]="draft.load" [placeholders]="3">
         <ng-template>
           <app-setting-rows [rows]="rows" [record]="draft.record()" [wrong]="marks.wrong()">

@@ -22,7 +22,7 @@ import { CommunicationPreferencesGrid } from '#forms/widgets/communication-prefe
       title="Communication Preferences"
       action="Save"
       home="/setting-menu"
-      [isOff]="!draft.slice.isCurrent"
+      [slice]="draft.slice"
       (confirm)="onSave()"
     >
       <app-loaded [slice]="draft.slice" [load]="draft.load" [placeholders]="4">

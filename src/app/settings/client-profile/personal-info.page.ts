@@ -30,7 +30,7 @@ const ROWS = [
       title="Personal Info"
       home="/setting-menu"
       [action]="restrictEdit() ? '' : 'Save'"
-      [isOff]="!draft.slice.isCurrent"
+      [slice]="draft.slice"
       (confirm)="info.save()"
     >
       <app-loaded [slice]="draft.slice" [load]="draft.load" [placeholders]="5">

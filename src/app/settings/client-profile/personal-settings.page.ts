@@ -27,7 +27,7 @@ const readOnly = (label: string, value = '') =>
       title="My Profile"
       home="/setting-menu"
       [action]="restrictEdit() ? '' : 'Save'"
-      [isOff]="!draft.slice.isCurrent"
+      [slice]="draft.slice"
       (confirm)="saveProfile()"
     >
       <app-loaded [slice]="draft.slice" [load]="draft.load">

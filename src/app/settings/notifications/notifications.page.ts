@@ -34,7 +34,7 @@ const SMS_TEXT_REMINDERS = 'SMS_TEXT_REMINDERS';
       action="Save"
       home="/setting-menu"
       [isScrolled]="false"
-      [isOff]="!draft.slice.isCurrent"
+      [slice]="draft.slice"
       (confirm)="onSaveSetting()"
     >
       <app-tabbed [tabs]="tabs()" [(active)]="activeTab">

@@ -25,7 +25,7 @@ const { group, slot } = rowsFor<Switches>();
   selector: 'app-setting-miscellaneous',
   imports: [Frame, Loaded, ReferenceList, SettingRows, Slot],
   template: `
-    <app-frame title="Other" action="Save" home="/setting-menu" [isOff]="!draft.slice.isCurrent" (confirm)="onSave()">
+    <app-frame title="Other" action="Save" home="/setting-menu" [slice]="draft.slice" (confirm)="onSave()">
       <app-loaded [slice]="draft.slice" [load]="draft.load" [placeholders]="11">
         <ng-template>
           <app-setting-rows [rows]="rows" [record]="draft.record()">

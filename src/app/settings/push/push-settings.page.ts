@@ -40,13 +40,7 @@ const RULES: readonly Rule<PushSetting>[] = [
   selector: 'app-setting-push-notification',
   imports: [Frame, Loaded, SettingRows],
   template: `
-    <app-frame
-      title="Push notifications"
-      action="Save"
-      [isOff]="!draft.slice.isCurrent"
-      [back]="onBack"
-      (confirm)="onSave()"
-    >
+    <app-frame title="Push notifications" action="Save" [slice]="draft.slice" [back]="onBack" (confirm)="onSave()">
       <app-loaded [slice]="draft.slice" [load]="draft.load" [placeholders]="1">
         <ng-template><app-setting-rows [rows]="rows" [record]="draft.record()" [wrong]="marks.wrong()" /></ng-template>
       </app-loaded>

@@ -17,12 +17,7 @@ import { proposeRate, rateMode } from './pay-rate';
   selector: 'app-rate-history',
   imports: [Frame, List, ListRow, Row],
   template: `
-    <app-frame
-      title="Rates history"
-      action="+ Add new rate"
-      [isOff]="!history.isInit || history.isLoading"
-      (confirm)="onAddRate()"
-    >
+    <app-frame title="Rates history" action="+ Add new rate" [slice]="history" (confirm)="onAddRate()">
       <app-list
         [load]="load"
         [emptyText]="'No ' + word() + ' rate found'"

@@ -45,7 +45,7 @@ type PreviousRecord = Partial<Record<'result' | 'result_with_time' | 'sets_sched
     <app-frame
       title="Record Workout"
       [action]="groups().length ? 'Save recorded workout' : undefined"
-      [isOff]="!stored.isInit"
+      [slice]="stored"
       (confirm)="onSaveRecord()"
     >
       <app-loaded [slice]="stored" [load]="load">

@@ -61,6 +61,7 @@ interface HeaderButton {
     <app-frame
       [title]="plan.name"
       [action]="action()"
+      [slice]="isCompleted() ? content : undefined"
       [isOff]="isClientView() && !content.isInit"
       (confirm)="confirm()"
     >
@@ -125,7 +126,7 @@ export class QzWorkoutPlanPreviewModalComponent {
 
   /** Fetched once, so that a recorder that was left opens again without a network. */
   private readonly qzExerciseDetails = signal<readonly Exercise[] | undefined>(undefined);
-  private readonly isCompleted = computed(() => isRecorded(this.workout()));
+  protected readonly isCompleted = computed(() => isRecorded(this.workout()));
   /** Read from the device as it changes, so that a recording resumes with its latest values without a network. */
   private readonly draftId = computed(() => assignRecordId(this.workout(), this.client()?.id));
   private readonly draft = computed(() => this.drafts.get(this.draftId()));

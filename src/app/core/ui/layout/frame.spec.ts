@@ -2,6 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { DialogRef } from '../../feedback/dialog.service';
+import { Refused } from '../../remote/api-reply';
+import { itemState } from '../../state/item-state';
 import { StateService } from '../../state/state.service';
 import { Frame } from './frame';
 
@@ -46,6 +48,30 @@ test('the button at the foot is off and turns while a form is sent', async () =>
   await frame.whenStable();
   expect([button.textContent.trim(), button.disabled]).toEqual(['', true]);
   expect(button.querySelector('ion-spinner')).not.toBeNull();
+});
+
+test('its buttons wait for what it stands for, and the way back never does', async () => {
+  const slice = itemState<string>({ follows: ['money'] });
+  const { frame, screen, tap } = await open({ action: 'Finish', addLabel: 'Add', slice });
+  const off = () => ({
+    head: !!screen.querySelector('[slot=end].is-stale'),
+    add: screen.querySelector('ion-fab-button')?.disabled,
+    foot: screen.querySelector<HTMLIonButtonElement>('ion-footer ion-button')?.disabled,
+  });
+  expect(off(), 'at first').toEqual({ head: false, add: false, foot: true });
+  const load = (record: Promise<string>) => slice.load(() => record).then(() => frame.whenStable());
+  await load(Promise.resolve('unpaid'));
+  expect(off(), 'loaded').toEqual({ head: false, add: false, foot: false });
+
+  TestBed.inject(StateService).changed('money');
+  await frame.whenStable();
+  expect(off(), 'changed').toEqual({ head: true, add: true, foot: true });
+  await load(Promise.reject(new Refused('Not now')));
+  expect(off(), 'the reload failed').toEqual({ head: true, add: true, foot: true });
+  await tap('ion-header ion-button');
+  expect(pop).toHaveBeenCalledOnce();
+  await load(Promise.resolve('paid'));
+  expect(off(), 'loaded again').toEqual({ head: false, add: false, foot: false });
 });
 
 test('a button that is no use yet says why, and does nothing', async () => {

@@ -12,10 +12,12 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { DialogRef } from '../../feedback/dialog.service';
+import { LoadedState } from '../../state/loaded-state';
 import { StateService } from '../../state/state.service';
 import { Hint } from '../display/hint.directive';
 import { PullDown } from '../lists/pull-down';
 import { Refreshable } from '../lists/refreshable';
+import { Stale } from '../lists/stale.directive';
 import { PlainPipe } from '../display/name.pipe';
 
 /** Duration of a page transition. */
@@ -43,6 +45,7 @@ const LEAVING = 600;
     IonToolbar,
     PlainPipe,
     PullDown,
+    Stale,
   ],
   providers: [{ provide: Refreshable, useExisting: Frame }],
   host: { class: 'ion-page', '[attr.title]': 'null' },
@@ -69,7 +72,9 @@ const LEAVING = 600;
               <small class="one-line">{{ text | plain }}</small>
             }
           </ion-title>
-          <ion-buttons slot="end" [class.balance]="hasBack()"><ng-content select="[end]" /></ion-buttons>
+          <ion-buttons slot="end" [class.balance]="hasBack()" [appStale]="isStale()"
+            ><ng-content select="[end]"
+          /></ion-buttons>
         </ion-toolbar>
         <ng-content select="[below]" />
       </ion-header>
@@ -83,7 +88,7 @@ const LEAVING = 600;
           <div class="under-add"></div>
         }
         <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-          <ion-fab-button [disabled]="isAddOff()" (click)="add.emit()">
+          <ion-fab-button [disabled]="isAddOff() || isStale()" (click)="add.emit()">
             <!-- Not on the button itself, where Ionic reads the label only once. -->
             <span class="add-icon" role="img" [attr.aria-label]="label"
               ><ion-icon [name]="addIcon()" aria-hidden="true"
@@ -99,7 +104,7 @@ const LEAVING = 600;
       <ion-footer>
         <ion-toolbar>
           <div class="buttons">
-            <div class="contents" [attr.inert]="state.globalState.isLoading ? '' : null">
+            <div class="contents" [attr.inert]="isStale() || state.globalState.isLoading ? '' : null">
               <ng-content select="[second]" />
             </div>
             @if (action(); as label) {
@@ -109,7 +114,7 @@ const LEAVING = 600;
                 <ion-button
                   class="foot"
                   [color]="color()"
-                  [disabled]="isOff() || state.globalState.isLoading"
+                  [disabled]="isOff() || slice()?.isCurrent === false || state.globalState.isLoading"
                   (click)="state.globalState.isLoading || confirm.emit()"
                 >
                   @if (state.globalState.isLoading) {
@@ -225,6 +230,11 @@ export class Frame extends Refreshable implements OnInit {
   /** The label of the footer button. */
   readonly action = input<string>();
   readonly isOff = input(false);
+  /**
+   * What the frame stands for. Its footer button is off until that is current. Once a step has changed it, no other
+   * button but the way back takes taps either, just like the content.
+   */
+  readonly slice = input<LoadedState>();
   /** Why the button is disabled: a tap only shows this reason. */
   readonly whyOff = input('');
   /** The button destroys something. */
@@ -251,6 +261,7 @@ export class Frame extends Refreshable implements OnInit {
   private readonly dialog = inject(DialogRef, { optional: true });
   /** The pages of the tab bar have no way back, and room for their title. */
   protected readonly isMain = computed(() => !this.hasBack() && !this.dialog);
+  protected readonly isStale = computed(() => !!this.slice()?.isStale);
   protected readonly color = computed(() => (this.isDanger() ? 'danger' : 'primary'));
   private readonly navigation = inject(NavController);
   private readonly content = viewChild(IonContent);

@@ -171,8 +171,7 @@ export class EventWaitingListComponent {
     const { clientSelected, clientIdsCore, id: class_id, waitingList, waitingListFailed } = event;
     const choice = await this.dialogs.open(ClientSingleSelectionComponent, {
       loadClients: async (isForced: boolean) => {
-        // Whoever waits already is known only once the lists have loaded.
-        const [clients] = await Promise.all([this.loadClients()(isForced), this.isInit() || this.reload()]);
+        const clients = await this.loadClients()(isForced);
         const waiting = [...waitingList.items, ...waitingListFailed.items].map(({ id }) => id);
         const known = new Set([...waiting, ...clientSelected, ...clientIdsCore].map(String));
         return clients.filter(({ id }) => !known.has(String(id)));

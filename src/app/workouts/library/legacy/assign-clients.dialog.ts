@@ -33,7 +33,7 @@ interface Assigned {
   selector: 'app-legacy-workout-assign-client-modal',
   imports: [Card, Frame, Loaded, OptionTiles, RichEditor, Switch, TapRow],
   template: `
-    <app-frame [title]="workout().name" action="Save" [isOff]="!assigned.isInit" (confirm)="openAssignmentConfirm()">
+    <app-frame [title]="workout().name" action="Save" [slice]="assigned" (confirm)="openAssignmentConfirm()">
       <app-loaded [slice]="assigned" [load]="load" [placeholders]="3">
         <ng-template>
           <app-card>
