@@ -3,7 +3,6 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { EventService, IsChanged } from '#calendar/data/event.service';
 import { EventInfoBoxComponent } from '#calendar/widgets/event-info-box.widget';
-import { injectRun } from '#core/feedback/run';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
@@ -77,7 +76,6 @@ export class EventClassBookingPage extends RouteEnterPage {
   protected readonly flow = injectBookingFlow();
   private readonly eventService = inject(EventService);
   private readonly navParams = inject(NavParamsService);
-  private readonly run = injectRun();
   private readonly state = inject(StateService);
   private readonly handOver = injectHandOver('/event-class-booking');
 
@@ -122,20 +120,19 @@ export class EventClassBookingPage extends RouteEnterPage {
   protected readonly onLeaveWaitingList = () =>
     this.afterWaitingList(this.eventService.onLeaveWaitingList(this.event.id));
 
-  protected readonly onRestore = () =>
-    this.run({
+  protected async onRestore(): Promise<void> {
+    const isRestored = await this.eventService.change(() => this.eventService.triggerBookingList(), {
       ask: { header: 'Restore booking', message: 'Are you sure you want to restore your booking?' },
       send: () => this.eventService.restoreClassAfterCancellation(this.event.id),
       expect: 'success',
       done: 'Book has been restored!',
       refused: 'Unable to restore booking',
-      lost: 'Unable to restore booking',
-      stale: () => this.eventService.triggerBookingList(),
-      next: () => this.flow.leave(MY_BOOKINGS),
     });
+    if (isRestored !== false) this.flow.leave(MY_BOOKINGS);
+  }
 
   private async afterWaitingList(change: Promise<IsChanged>): Promise<void> {
-    if (await change) this.flow.leave('/tabs/bookings/classes');
+    if ((await change) !== false) this.flow.leave('/tabs/bookings/classes');
   }
 
   private async refresh(): Promise<void> {

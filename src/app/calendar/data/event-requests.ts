@@ -95,7 +95,7 @@ export abstract class EventRequests extends ApiService {
   cancel = (event_id: string, isUncancel: boolean, details: Partial<Cancellation> = {}) =>
     this.hapiSet(Event.CANCEL_REQUEST, { event_id, uncancel: isUncancel ? 1 : 0, ...details });
   /** `nodouble` says that nothing else is booked at the time. */
-  setDoubleEvent = (time: TimeFrame) => this.hapiSet<{ readonly nodouble?: unknown }>(Event.GET_DOUBLE_EVENT, time);
+  setDoubleEvent = (time: TimeFrame) => this.hapiQuery<{ readonly nodouble?: unknown }>(Event.GET_DOUBLE_EVENT, time);
   getInvoiceExists = (id: string) =>
     this.hapiGet<{ readonly there_invoices?: unknown }>(Event.GET_EXISTS_RELATED_REQUEST, { id, mode: 'event' });
   getRosterBlocksInteraction = (date: string, time: string, trainer_id: string) =>

@@ -3,7 +3,7 @@ import { AlertService } from '#core/feedback/alert.service';
 import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { DoubtsService } from '#core/feedback/doubts.service';
 import { joinMarkup } from '#core/feedback/markup';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
 import { PricePipe } from '#core/format/price.pipe';
 import { serverHtml } from '#core/format/server-html';
 import { BookingInfo } from '#core/models/calendar/booking-info';
@@ -30,7 +30,7 @@ const DELETE_DIALOG = lazyDialog(() => import('./event-delete.dialog').then((m) 
 /** `add_method`: a payment method must be stored first; nothing was sent. */
 export type BookingOutcome = 'booked' | 'add_method' | 'not_booked';
 
-/** Nothing when no answer came: the change may have been made or not, which the lists show when they load again. */
+/** Nothing when no answer came: a page that holds the event leaves for the lists, which show what became of it. */
 export type IsChanged = boolean | undefined;
 
 /**
@@ -193,9 +193,9 @@ export class EventService extends EventRequests {
     });
   }
 
-  /** Runs a step that changes an event. The lists that show it load again, also when the answer was lost. */
+  /** Runs a step that changes an event, and whose repeat would be refused. */
   async change<T>(stale: () => void, step: Step<T>): Promise<IsChanged> {
-    const { is } = await this.run.outcome({ ...step, stale });
+    const { is } = await this.run.outcome({ lost: MAY_BE_DONE, ...step, stale });
     return is === 'lost' ? undefined : is === 'done';
   }
 }

@@ -44,16 +44,12 @@ export class ManageRoomComponent {
   private readonly eventService = inject(EventService);
   private readonly run = injectRun();
   /** What the opener has just loaded is not asked for again. */
-  protected readonly list = computed(() =>
-    listState<Room>({ items: this.rooms(), isInit: true, lastestUpdateTime: Date.now(), pageSize: 0 }),
-  );
+  protected readonly list = computed(() => listState<Room>({ items: this.rooms(), isInit: true, pageSize: 0 }));
   protected readonly load: LoadPage<Room> = async () => rowsOf(await this.eventService.getRoomShare());
   protected readonly leave = () => this.dialog.close(this.list().items);
 
   protected async edit(room?: Room): Promise<void> {
-    await this.dialogs.open(UpdateRoomComponent, { room });
-    // Also without a result: after a lost answer the room may have been saved.
-    this.list().markStale();
+    if (await this.dialogs.open(UpdateRoomComponent, { room })) this.list().markStale();
   }
 
   protected async remove(room: Room): Promise<boolean> {

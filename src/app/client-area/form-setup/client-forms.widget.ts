@@ -96,7 +96,6 @@ export class ClientFormsComponent {
     this.run({
       send: () => this.clientFormsService.setFormsOrder(forms),
       done: 'Settings saved',
-      onLost: () => this.forms().markStale(),
     });
 
   protected async setAudience(
@@ -110,7 +109,6 @@ export class ClientFormsComponent {
     const saved = await this.run({
       send: () => this.clientFormsService.updateFormSettings({ field, id: form.id, value }),
       done: 'Settings saved',
-      onLost: () => forms.markStale(),
     });
     if (!saved) show(form[field]);
   }
@@ -142,7 +140,6 @@ export class ClientFormsComponent {
       refused: 'Unable to remove form',
       lost: 'Unable to remove form',
       then: () => this.forms().remove(id),
-      onLost: () => this.forms().markStale(),
     });
   }
 }

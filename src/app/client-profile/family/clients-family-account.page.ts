@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { ClientService } from '#core/data/client.service';
-import { findById } from '#core/data/records-by-id';
 import { injectManagedClient } from '#core/page/managed-client';
 import { Frame } from '#core/ui/layout/frame';
 import { FamilyList } from './family-list.widget';
@@ -29,12 +28,9 @@ export class ClientsFamilyAccountPage {
 
   /** Members are clients too, and the main account's record says whether it has any. */
   protected async triggerRefreshClients(): Promise<void> {
-    const management = this.managed.slices();
     await this.clientService.refreshStorage();
-    await management.load(() => this.clientService.getList());
-    if (management.isFailed) return;
-    const client = findById(management.items, management.currentItem?.id);
-    if (client) management.currentItem = this.clientService.setClientPaymentInfo(client);
+    this.managed.slices().markStale();
+    this.managed.record().markStale();
   }
 }
 

@@ -26,7 +26,7 @@ import { Frame } from '#core/ui/layout/frame';
 export class ClientsInfoPage {
   protected readonly managed = injectManagedClient();
   protected readonly navParams = inject(NavParamsService);
-  protected readonly client = injectWorkingCopy()(this.managed.client());
+  protected readonly client = injectWorkingCopy(this.managed.client());
 }
 
 export const ClientsInfoPageModule: Routes = [{ path: '', component: ClientsInfoPage }];

@@ -60,7 +60,6 @@ export class ClientNoteComponent {
       done: note.id ? 'Note updated' : 'Note added',
       refused: 'Unable to save note',
       then: ({ new_note }) => (new_note ? this.notes().put(new_note) : this.notes().markStale()),
-      onLost: () => this.notes().markStale(),
       next: () => this.dialog.close(),
     });
   }

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { ClientMembership } from '#core/models/services/client-membership';
@@ -55,6 +55,7 @@ export function injectMembershipActions() {
         send: () => membershipService.removeScheduledCancellationDate(id),
         expect: 'success',
         done: 'Removed scheduled cancellation',
+        lost: MAY_BE_DONE,
         changes: ['holdings', 'money'],
       });
       // Refused when the cancellation day has come: the membership is in the history now.

@@ -32,7 +32,6 @@ const LISTED = 12;
             [actions]="actions"
             [clientName]="clientName()"
             [viewOnly]="viewOnly()"
-            (lost)="loaded.markStale()"
           />
         </app-card>
       </ng-template>
@@ -65,12 +64,7 @@ export class MembershipPaymentScheduleEventsComponent {
       : (period, amount) =>
           this.membershipService.saveRecurringAmount(this.membership().id, period.membership_owing_id, amount),
     skip: async (period) => {
-      const inputs = {
-        period,
-        membership: this.membership(),
-        client: this.client(),
-        onLost: () => this.loaded.markStale(),
-      };
+      const inputs = { period, membership: this.membership(), client: this.client() };
       return (await this.dialogs.open(MembershipSkipPaymentPeriodComponent, inputs))?.period;
     },
     restore: (period) => this.membershipService.saveRecurringPeriod(period),

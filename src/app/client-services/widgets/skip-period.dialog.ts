@@ -48,8 +48,6 @@ export class MembershipSkipPaymentPeriodComponent {
   readonly period = input.required<Period>();
   readonly membership = input.required<ClientMembership>();
   readonly client = input.required<Client>();
-  /** Called after a lost answer, when the period may have been skipped all the same. */
-  readonly onLost = input<() => void>();
   readonly dialog = inject<DialogRef<{ readonly period: Period }>>(DialogRef);
 
   private readonly membershipService = inject(MembershipService);
@@ -74,7 +72,6 @@ export class MembershipSkipPaymentPeriodComponent {
       done: 'Period was skipped successfully',
       refused: 'Unable to skip this period',
       changes: ['money', 'holdings'],
-      onLost: this.onLost(),
       next: () => this.dialog.close({ period }),
     });
   }

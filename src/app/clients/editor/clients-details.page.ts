@@ -4,9 +4,11 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { injectHandOver } from '#core/page/hand-over';
+import { injectManagedClient } from '#core/page/managed-client';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { injectWorkingCopy } from '../data/working-copy';
 import { AvatarHeaderComponent } from '../widgets/avatar-header.widget';
 import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
@@ -14,11 +16,12 @@ import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
 /** Adds or edits a client. A new one starts with the status of the client list's tab. */
 @Component({
   selector: 'app-clients-details',
-  imports: [AvatarHeaderComponent, ClientsDetailsComponent, Frame, IonButton, IonIcon],
+  imports: [AvatarHeaderComponent, ClientsDetailsComponent, Frame, IonButton, IonIcon, ReloadFailed],
   template: `
     <app-frame
       [title]="client.id ? 'Edit client' : 'Add client'"
       action="Save"
+      [isOff]="!!client.id && !record().isCurrent"
       [back]="onBack"
       (confirm)="editor.onSave()"
     >
@@ -26,6 +29,9 @@ import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
         <ion-button end color="danger" aria-label="Delete" (click)="editor.onDelete()">
           <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />
         </ion-button>
+      }
+      @if (client.id && record().isReloadFailed) {
+        <app-reload-failed [text]="record().failure" (again)="record().markStale()" />
       }
       <app-avatar-header hideInfo [currentClient]="client" />
       <app-clients-details-component #editor [client]="client" (goBack)="onBack()" />
@@ -40,7 +46,9 @@ export class ClientsDetailsPage {
   private readonly navParams = inject(NavParamsService);
   private readonly state = inject(StateService);
 
-  protected readonly client = injectWorkingCopy()(
+  /** What is saved is the whole record, so it must be the one that the server has. */
+  protected readonly record = injectManagedClient().record;
+  protected readonly client = injectWorkingCopy(
     injectHandOver('/clients-details').client,
     this.state.clientsState.management.activeTab,
   );

@@ -26,7 +26,7 @@ import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
 export class ClientSelectionNewClientComponent {
   readonly dialog = inject<DialogRef<{ readonly isSuccess: true; readonly clientId: string }>>(DialogRef);
 
-  protected readonly client = injectWorkingCopy()();
+  protected readonly client = injectWorkingCopy();
   /** Outside the tabs, pages of the managed client may be open below this dialog: they must not switch client. */
   protected readonly keepsManaged =
     !!inject(StateService).clientsState.management.currentItem && !inject(Router).url.startsWith('/tabs');

@@ -50,10 +50,6 @@ export function injectSaveClient() {
       expect: ({ new_client }) => new_client,
       done: null,
       refused: (error) => error || (client.id ? 'Unable to edit client' : 'Unable to add client'),
-      onLost: async () => {
-        await clientService.refreshStorage();
-        state.clientsState.management.markStale();
-      },
     });
     if (record.is !== 'done') return undefined;
 

@@ -6,6 +6,7 @@ import { Client } from '../models/clients/client';
 import { PaymentGateway } from '../models/payments/payment-gateway';
 import { Raw } from '../models/record';
 import { Trainer } from '../models/account/trainer';
+import { User } from '../models/account/user';
 import { GocardlessRecord, StripeRecord } from '../models/payments/gateway-records';
 import { openOutside } from '../native/open-outside';
 import { BusinessService } from '../rules/business.service';
@@ -80,8 +81,19 @@ export class ClientService extends ClientActions {
   /** Sets the managed client, and discards the state of the previous one. */
   refreshCurrentClientManage(client: Client): void {
     const { management } = this.state.clientsState;
-    management.currentItem = this.setClientPaymentInfo(client);
+    const managed = this.setClientPaymentInfo(client);
+    if (isSameId(management.currentItem?.id, client.id)) management.currentItem = managed;
+    else management.record.hold(managed);
     Object.assign(management, managedClientSlices());
+  }
+
+  /** The managed client as the server has it. A signed-in client manages their own record. */
+  async readManaged(): Promise<Client | null> {
+    const { currentItem } = this.state.clientsState.management;
+    const found = this.storage.isClientApp()
+      ? new Client(Object.assign({}, currentItem, await this.getStorageData<object>(User.USER_LOGINED_CODE)))
+      : findById(await this.getList(), currentItem?.id);
+    return found ? this.setClientPaymentInfo(found) : currentItem;
   }
 
   /** Returns a copy with the title, route and gateway of its payment tab. */
@@ -164,8 +176,6 @@ export class ClientService extends ClientActions {
       refused: 'Unable to remove client',
       then: () => this.deleteInStorage(id),
       changes: ['money', 'holdings', 'events'],
-      // The client may be gone all the same, and must not stay in the cached list.
-      onLost: () => this.refreshStorage(),
       // The page that asked may have been left meanwhile.
       next: () => currentRoute === this.state.currentRoute && this.navigation.navigateBack('/clients-list'),
     });

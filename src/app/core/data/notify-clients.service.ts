@@ -13,7 +13,7 @@ export class NotifyClientsService extends ApiService {
 
   /** For an editor, which must tell a refusal from "off". */
   requestNotifyClients = async () =>
-    withMember<{ result?: object }>(await this.hapiSet(NotifyClients.CODE, { action: 'get' }), NotifyClients.CODE);
+    withMember<{ result?: object }>(await this.hapiQuery(NotifyClients.CODE, { action: 'get' }), NotifyClients.CODE);
 
   setNotifyClients = (defaults: { readonly sms: boolean | number; readonly email: boolean | number }) =>
     this.hapiSet<ApiActionResult>(NotifyClients.CODE, { ...defaults, action: 'edit' });

@@ -100,10 +100,9 @@ test('an exception in a step is not swallowed, and releases the busy layer', asy
 
 test.each([
   ['a success', success, 1],
-  ['a lost answer', () => Promise.reject(new Unanswered(0)), 1],
   ['a refusal', () => Promise.resolve({ error: 'Too late' }), 0],
   ['an ended session', () => Promise.reject(new Unanswered(401)), 0],
-])('what may have changed is marked stale: %s', async (_, send, marks) => {
+])('what was changed is marked stale: %s', async (_, send, marks) => {
   const { run, step } = open();
   const markStale = vi.fn();
   await run({ ...step(send), stale: [{ markStale }] });

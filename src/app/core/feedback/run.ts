@@ -33,16 +33,14 @@ export interface Step<T> {
   /** The loading indicator: the busy layer, the spinner in a form's button, or nothing. */
   readonly busy?: 'isLoadingScreen' | 'isLoading' | null;
   /**
-   * What it changes: whatever follows these topics takes no taps until it has loaded again. After a lost answer too, since
-   * the change may have been made.
+   * What it changes: whatever follows these topics takes no taps until it has loaded again. After a lost answer everything
+   * does, since any of it may have been changed.
    */
   readonly changes?: readonly Topic[];
   /** The same for what follows no topic, such as a list of the page. */
   readonly stale?: readonly { markStale(): void }[] | (() => void);
   /** Changes of data that follow from success, still busy. They happen even when the page was left meanwhile. */
   readonly then?: (data: T) => void | Promise<void>;
-  /** After a lost answer, still busy: for what shows the change of a success by itself, and must load again only now. */
-  readonly onLost?: () => unknown;
   /** What the page does next: a navigation, a dialog. Only while it is not destroyed. */
   readonly next?: (data: T) => unknown;
 }
@@ -96,11 +94,6 @@ export function injectRun(): Run {
 
   async function perform<T>(step: Step<T>): Promise<Outcome<T>> {
     const { done, refused = serverText, changes = [], stale = [] } = step;
-    const markStale = () => {
-      state.changed(...changes);
-      if (typeof stale === 'function') stale();
-      else for (const slice of stale) slice.markStale();
-    };
     const attempt = () => unlessLost(() => send(step));
     toast.retry();
     const outcome = await (step.once ? doubts.during(step.once, attempt, ({ is }) => is !== 'lost') : attempt());
@@ -109,8 +102,6 @@ export function injectRun(): Run {
       const { lost = outcome.error } = step;
       const text = step.once ? MAY_BE_DONE : lost;
       if (text !== null) toast.danger(text);
-      markStale();
-      await unlessLost(() => step.onLost?.());
     } else if (outcome.is === 'refused') {
       const text = typeof refused === 'function' ? refused(outcome.error, outcome.data) : refused;
       if (text !== null) toast.danger(text);
@@ -119,7 +110,9 @@ export function injectRun(): Run {
       if (text) toast.info(typeof done === 'function' ? serverHtml(text) : text);
       // It may send a request too, whose failure does not undo the step, nor replaces its toast.
       await unlessLost(() => step.then?.(outcome.data));
-      markStale();
+      state.changed(...changes);
+      if (typeof stale === 'function') stale();
+      else for (const slice of stale) slice.markStale();
       if (!isLeft) void step.next?.(outcome.data);
     }
     return outcome;

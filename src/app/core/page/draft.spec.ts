@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Refused, Unanswered } from '../remote/api-reply';
+import { Refused } from '../remote/api-reply';
+import { StateService } from '../state/state.service';
 import { injectDraft } from './draft';
 
 interface Invoicing {
@@ -45,7 +46,7 @@ describe('a draft', () => {
     const draft = newDraft();
     await draft.slice.load(draft.load);
     draft.record().rate = 15;
-    await draft.save({ ...step, send: () => Promise.reject(new Unanswered(0)) });
+    TestBed.inject(StateService).unanswered();
     expect(draft.slice.isCurrent).toBe(false);
     await draft.slice.load(draft.load);
     expect([draft.slice.isCurrent, draft.record().rate]).toEqual([true, 15]);

@@ -66,10 +66,6 @@ export function injectDraft<T extends object>({ slice = itemState<T>(), load, pr
           slice.setting = sent;
           return step.then?.(data);
         },
-        onLost: () => {
-          slice.markStale();
-          return step.onLost?.();
-        },
       });
     },
     canLeave: injectMayLeave(isChanged),
@@ -86,7 +82,8 @@ function copyOf<T extends object>(record: T): T {
   return copy;
 }
 
-function changedFields<T extends object>(record: T, before: T): Partial<T> {
+/** The fields whose value is another than before. */
+export function changedFields<T extends object>(record: T, before: T): Partial<T> {
   const isChanged = ([key, value]: [string, unknown]) =>
     JSON.stringify(value) !== JSON.stringify(before[key as keyof T]);
   return Object.fromEntries(Object.entries(record).filter(isChanged)) as Partial<T>;

@@ -5,6 +5,7 @@ import { serve } from '../../../testing/service';
 import { notice } from '../../../testing/words';
 import { AppConstants } from '../feedback/app-constants';
 import { LoaderService } from '../feedback/loader.service';
+import { itemState } from '../state/item-state';
 import { StateService } from '../state/state.service';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
@@ -153,6 +154,24 @@ test('stripData gives the fallback for a member without content', () => {
     service.stripData(reply, 'count'),
     service.stripData(reply, 'x', 7),
   ]).toEqual([[1], [], 7]);
+});
+
+test.each<[string, (service: TestService) => Promise<unknown>, isStale: boolean]>([
+  ['a change', (service) => service.hapiSet('lost'), true],
+  ['a removal', (service) => service.hapiDelete('lost', '1'), true],
+  ['an upload', (service) => service.upload('lost', {}), true],
+  ['a read', (service) => service.hapiGet('lost'), false],
+  ['a read by a set action', (service) => service.hapiQuery('lost'), false],
+])('without an answer to %s, is all that was loaded before stale? %s', async (_, send, isStale) => {
+  const { service } = open();
+  const asked = serve({ trainers: [], lost: new Response('', { status: 500 }) });
+  const readList = () => service.getStorageData('trainers', StorageKeys.INFINITY_TIME_REFRESH);
+  const report = itemState();
+  await report.load(readList);
+  await expect(send(service)).rejects.toThrow();
+  expect([report.isStale, report.isDue]).toEqual([isStale, isStale]);
+  await report.load(readList);
+  expect([report.isCurrent, asked.length]).toEqual([true, isStale ? 3 : 2]);
 });
 
 describe('a cached read', () => {

@@ -42,12 +42,18 @@ export abstract class ApiService {
     return this.post(`/data/get/${action}/`, { ...params, token: this.storage.getToken() });
   }
 
-  hapiSet<T = unknown>(action: string, payload?: unknown, extra: Members = {}): Promise<ApiReply<T> | undefined> {
+  hapiSet<T = unknown>(action: string, payload?: unknown, extra?: Members): Promise<ApiReply<T> | undefined> {
+    return this.sendChange(() => this.hapiQuery(action, payload, extra));
+  }
+
+  /** For a `set` action that only reads. */
+  hapiQuery<T = unknown>(action: string, payload?: unknown, extra: Members = {}): Promise<ApiReply<T> | undefined> {
     return this.post(`/data/set/${action}/`, { token: this.storage.getToken(), ...extra, [action]: payload || {} });
   }
 
   hapiDelete<T = unknown>(action: string, id: unknown, extra: Members = {}): Promise<ApiReply<T> | undefined> {
-    return this.post(`/data/delete/${action}/`, { token: this.storage.getToken(), delete_id: id, ...extra });
+    const body = { token: this.storage.getToken(), delete_id: id, ...extra };
+    return this.sendChange(() => this.post(`/data/delete/${action}/`, body));
   }
 
   post<T>(path: string, body: object): Promise<ApiReply<T> | undefined> {
@@ -78,13 +84,15 @@ export abstract class ApiService {
       else body.append(name, String(value));
     }
     const url = this.getUrl(`/data/set/${action}/`);
-    try {
-      return await this.loader.whileWanted((signal) => this.send<T>(url, { method: 'POST', body, signal }));
-    } catch (error) {
-      // Stored: some uploads are answered with a page or with nothing.
-      if (error instanceof Unanswered && error.status === 200) return { result: true };
-      throw error;
-    }
+    return this.sendChange(async () => {
+      try {
+        return await this.loader.whileWanted((signal) => this.send<T>(url, { method: 'POST', body, signal }));
+      } catch (error) {
+        // Stored: some uploads are answered with a page or with nothing.
+        if (error instanceof Unanswered && error.status === 200) return { result: true };
+        throw error;
+      }
+    });
   }
 
   /** Takes an absolute URL outside our server. */
@@ -169,6 +177,16 @@ export abstract class ApiService {
     if (!reply) return undefined;
     const member = this.stripData(reply, action, this.stripData<T>(reply, reply.message));
     return mapData({ ...reply, data: member }, build);
+  }
+
+  /** Without an answer nobody knows what was changed, so all that was loaded before is stale. */
+  private async sendChange<T>(request: () => Promise<T>): Promise<T> {
+    try {
+      return await request();
+    } catch (error) {
+      this.state.unanswered();
+      throw error;
+    }
   }
 
   private async send<T>(url: string, request: RequestInit): Promise<ApiReply<T> | undefined> {

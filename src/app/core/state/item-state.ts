@@ -8,11 +8,17 @@ export class ItemState<T> extends LoadedState {
 
   constructor(initial?: Partial<ItemState<T>>) {
     super();
-    Object.assign(this, initial);
+    this.begin(initial);
   }
 
   protected get held(): T {
     return this.setting;
+  }
+
+  /** Takes a record that has just come in another way than by `load`. */
+  hold(record: T): void {
+    this.setting = record;
+    this.markLoaded();
   }
 
   /** `summary.load(async () => dataOf(await this.clientService.getSummary(id)))` */

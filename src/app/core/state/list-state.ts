@@ -35,7 +35,6 @@ export class ListState<T = unknown> extends LoadedState {
   learnsPageSize = false;
   filterIds: readonly string[] = [];
   selectedId: string | null = null;
-  currentItem: T | null = null;
   activeTab: string | null = null;
   searchStr = '';
 
@@ -48,7 +47,7 @@ export class ListState<T = unknown> extends LoadedState {
 
   constructor(initial?: Partial<ListState<T>>) {
     super();
-    Object.assign(this, initial);
+    this.begin(initial);
   }
 
   get isNoItem(): boolean {

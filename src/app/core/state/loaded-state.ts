@@ -1,3 +1,4 @@
+import { untracked } from '@angular/core';
 import { anything, ApiReply, Failed, judge, Refused, Unanswered } from '../remote/api-reply';
 import { StorageKeys } from '../storage/storage-keys';
 import { changesOf, Topic } from './topics';
@@ -78,6 +79,16 @@ export abstract class LoadedState {
     return this.isFailed && this.lastestUpdateTime <= LONG_AGO;
   }
 
+  /** The values of a new slice. A list or record that is given with `isInit` has just been loaded elsewhere. */
+  protected begin(initial: Partial<LoadedState> = {}): void {
+    Object.assign(this, initial);
+    if (initial.isInit) untracked(() => this.markLoaded());
+  }
+
+  protected markLoaded(askedAt = changesOf(this.follows)): void {
+    Object.assign(this, { isInit: true, lastestUpdateTime: Date.now(), askedAt, loadedAt: askedAt });
+  }
+
   /** The newest reload wins; a failed one leaves what was there. */
   protected async reload<R>(load: () => Promise<R>, take: (answer: R) => void): Promise<void> {
     this.#reloads++;
@@ -88,7 +99,7 @@ export abstract class LoadedState {
       take(answer);
       this.isInit = true;
       // It may have expired again during the load.
-      if (this.lastestUpdateTime) Object.assign(this, { lastestUpdateTime: Date.now(), loadedAt: askedAt });
+      if (this.lastestUpdateTime) this.markLoaded(askedAt);
     });
     if (isNewest) this.isLoading = false;
   }

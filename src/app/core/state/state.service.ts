@@ -14,7 +14,7 @@ import { MessagingState } from './slices/messaging';
 import { ProfileState } from './slices/profile';
 import { ServicesState } from './slices/services';
 import { StoreState } from './slices/store';
-import { countChange, Topic } from './topics';
+import { countChange, countUnanswered, Topic } from './topics';
 
 /** Creates the initial slices. Its keys are the fields of the store that a sign-out replaces. */
 const slices = () => ({
@@ -61,13 +61,20 @@ export class StateService {
     if (!isBrandKept) this.brand = live(new Brand());
   }
 
-  /** After a change, or a lost answer to one: whatever follows these topics loads again. */
+  /** After a change: whatever follows these topics loads again. */
   changed(...topics: readonly Topic[]): void {
     countChange(topics);
     if (topics.includes('events') || topics.includes('bookings')) this.calendarState.forceEventUpdate = true;
     if (!topics.includes('method')) return;
     // The cached list of clients holds each one's pay type.
     void this.storage.setLatestUpdateTime(Client.CODE, 0);
+  }
+
+  /** After a change that got no answer: all that was loaded before it may be old, and loads again. */
+  unanswered(): void {
+    countUnanswered();
+    this.calendarState.forceEventUpdate = true;
+    this.storage.expireAll();
   }
 
   /** Changes an event in every list that holds it; null takes it out of them. Its place in a list stays. */

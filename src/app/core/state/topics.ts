@@ -20,11 +20,24 @@ const counts = {
   method: signal(0),
 } satisfies Record<Topic, unknown>;
 
-/** How often these have changed since the app was started. */
+/** The changes that got no answer. Each may have changed anything. */
+const unanswered = signal(0);
+
+/** How often these have changed, or may have, since the app was started. */
 export const changesOf = (topics: readonly Topic[]): number =>
-  topics.reduce((count, topic) => count + counts[topic](), 0);
+  topics.reduce((count, topic) => count + counts[topic](), unanswered());
+
+/** Whether a change got no answer during the work: a copy that was made before is old then. */
+export async function hasLostAnswer(work: () => Promise<unknown>): Promise<boolean> {
+  const before = unanswered();
+  await work();
+  return before !== unanswered();
+}
 
 /** Called by `StateService.changed` alone. */
 export function countChange(topics: readonly Topic[]): void {
   for (const topic of topics) counts[topic].update((count) => count + 1);
 }
+
+/** Called by `StateService.unanswered` alone. */
+export const countUnanswered = (): void => unanswered.update((count) => count + 1);

@@ -24,6 +24,8 @@ export class StorageKeys {
   static readonly CLIENT_FILTER_CLASSESS_KEY = 'korvane_client_filter_classes';
   /** Set while the device serves as a kiosk. */
   static readonly KIOSK_KEY = 'korvane_kiosk';
+  /** The cached lists that are older than this time are stale. */
+  static readonly CACHE_START_KEY = 'korvane_cache_start';
   static readonly DOUBTS_KEY = 'korvane_doubts';
   static readonly CLIENT_CLASSESS_TAB_KEY = 'korvane_client_classes_tab';
   static readonly CLIENT_FORCE_QUESTIONS_FILLED_KEY = 'korvane_client_force_questions_filled';

@@ -39,8 +39,15 @@ export class StorageService {
     return this.store.set(key + STAMP, time);
   }
 
-  getLatestUpdateTime(key: string): Promise<number | null> {
-    return this.store.get(key + STAMP);
+  async getLatestUpdateTime(key: string): Promise<number | null> {
+    const time = await this.store.get<number>(key + STAMP);
+    const start = this.getNativeStorage<number>(StorageKeys.CACHE_START_KEY) ?? 0;
+    return time && time <= start ? 0 : time;
+  }
+
+  /** Every cached list is stale from now on, also after a restart. */
+  expireAll(): void {
+    this.setNativeStorage(StorageKeys.CACHE_START_KEY, Date.now());
   }
 
   setNativeStorage(key: string, value: unknown): void {

@@ -47,7 +47,6 @@ export class AccountCategory {
       done: null,
       busy: null,
       then: () => void (setting.setting = { ...setting.setting, payment_category_id: id }),
-      onLost: () => setting.markStale(),
     });
     if (!isSaved && this.paymentCategory() === id) this.paymentCategory.set(this.categoryId());
   }

@@ -193,7 +193,7 @@ export class SettingPaymentIntegrationPage {
       // A disconnected provider takes the clients' stored methods with it.
       await this.clientService.refreshStorage();
     };
-    await this.run({
+    const { is } = await this.run.outcome({
       send,
       expect,
       done,
@@ -204,12 +204,12 @@ export class SettingPaymentIntegrationPage {
         await follow();
         if (isReloaded) await this.reload();
       },
-      onLost: async () => {
-        await this.reload();
-        if (!this.slice.isFailed) await follow();
-      },
       next: () => (isReloaded && this.slice.isFailed) || this.onBack(),
     });
+    if (is !== 'lost') return;
+    // Only the settings say which provider the business has now.
+    await this.reload();
+    if (!this.slice.isFailed) await follow();
   }
 
   /** Waited for, since the page is left only when it succeeds. Until then the old settings take no taps. */

@@ -7,15 +7,9 @@ export type DocumentAction = 'unshare' | 'share' | 'view' | 'edit' | 'download' 
 /** The client whose uploads these are. Changes go to that client's files, and otherwise to the shared documents. */
 export type DocumentOwner = Pick<Client, 'id' | 'first' | 'last'>;
 
-/** What a change of a document needs to know about the list that it stands in. */
-export interface DocumentPlace {
-  readonly owner?: DocumentOwner;
-  /** Loads again after a lost answer: the file may have been shared or removed all the same. */
-  readonly files?: { markStale(): void };
-}
-
 /** How the menu of one list of documents differs from the full one. */
-export interface DocumentMenu extends DocumentPlace {
+export interface DocumentMenu {
+  readonly owner?: DocumentOwner;
   readonly hidden?: readonly DocumentAction[];
   /** These run over the open menu, which closes only when they succeed. */
   readonly staysOpenFor?: readonly DocumentAction[];

@@ -5,7 +5,7 @@ import { AlertService } from '#core/feedback/alert.service';
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html, Text } from '#core/feedback/markup';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { downloadName, extensionOf, splitName } from '#core/format/file-names';
 import { getFileSize } from '#core/format/units';
@@ -20,7 +20,7 @@ import { DocumentActionsModalComponent } from '../widgets/document-actions.dialo
 import { SharedDocumentEditPopupComponent } from '../widgets/edit-popup.dialog';
 import { SharedDocumentPreviewPopupComponent } from '../widgets/preview-popup.dialog';
 import { ClientFilesService } from './client-files.service';
-import { DocumentAction, documentEntries, DocumentMenu, DocumentPlace } from './document-menu';
+import { DocumentAction, documentEntries, DocumentMenu, DocumentOwner } from './document-menu';
 import { DocumentRequestsService } from './document-requests.service';
 import { PickedFile, UploadTarget } from './documents';
 
@@ -59,9 +59,9 @@ export class SharedDocumentService {
     return { filename, extention: extensionOf(content), size: getFileSize(content.size), content };
   }
 
-  /** Resolves with whether the file was uploaded. After a lost answer `files` loads again. */
-  async openAddPopup(file: PickedFile, target: UploadTarget, files: { markStale(): void }): Promise<boolean> {
-    return !!(await this.dialogs.open(SharedDocumentAddPopupComponent, { file, target, files }, POPUP));
+  /** Resolves with whether the file was uploaded. */
+  async openAddPopup(file: PickedFile, target: UploadTarget): Promise<boolean> {
+    return !!(await this.dialogs.open(SharedDocumentAddPopupComponent, { file, target }, POPUP));
   }
 
   /** `download(SharedDocument.pdf('Payment 7.pdf', address), true)` saves the file and opens it. */
@@ -103,53 +103,48 @@ export class SharedDocumentService {
   }
 
   /** Resolves with the renamed copy once it is saved. */
-  async openEditPopup(file: SharedDocument, place: DocumentPlace = {}): Promise<SharedDocument | undefined> {
+  async openEditPopup(file: SharedDocument, owner?: DocumentOwner): Promise<SharedDocument | undefined> {
     const { stem, suffix } = splitName(file.public_filename);
     const renamed = (name: string) => file.with({ public_filename: name + suffix });
-    const save = (name: string) => this.save(renamed(name), 'File name has been successfully changed', place);
+    const save = (name: string) => this.save(renamed(name), 'File name has been successfully changed', owner);
     const name = await this.dialogs.open(SharedDocumentEditPopupComponent, { name: stem, save }, POPUP);
     return name ? renamed(name) : undefined;
   }
 
   /** Resolves with whether the document was removed. */
-  openDeleteConfirm({ id }: SharedDocument, place: DocumentPlace = {}): Promise<boolean> {
-    return this.change(place, {
+  async openDeleteConfirm({ id }: SharedDocument, owner?: DocumentOwner): Promise<boolean> {
+    return !!(await this.run({
       ask: { message: 'Are you sure you want to remove this file?', isDanger: true },
-      send: () => (place.owner ? this.clientFiles.deleteClientFile(id) : this.requests.delete(id)),
+      send: () => (owner ? this.clientFiles.deleteClientFile(id) : this.requests.delete(id)),
       done: 'File has been successfully removed',
       refused: AppConstants.SERVER_ERROR_MESSAGE,
-    });
+    }));
   }
 
   private async perform(action: DocumentAction, file: SharedDocument, menu: DocumentMenu) {
-    if (action === 'share' || action === 'unshare') return this.onShare(file, action === 'share', menu);
-    if (action === 'edit') return this.openEditPopup(file, menu);
-    if (action === 'remove') return (await this.openDeleteConfirm(file, menu)) ? null : undefined;
+    const { owner } = menu;
+    if (action === 'share' || action === 'unshare') return this.onShare(file, action === 'share', owner);
+    if (action === 'edit') return this.openEditPopup(file, owner);
+    if (action === 'remove') return (await this.openDeleteConfirm(file, owner)) ? null : undefined;
     await (action === 'view' ? this.onView(file) : this.download(file, menu.opensDownload));
     return undefined;
   }
 
-  private async onShare(file: SharedDocument, is_shared: boolean, place: DocumentPlace) {
-    const { owner } = place;
+  private async onShare(file: SharedDocument, is_shared: boolean, owner?: DocumentOwner) {
     const changed = file.with({ is_shared });
     const shared = owner
       ? html`You have shared this file for ${owner.first} ${owner.last}. They can access it from their client area`
       : 'You have shared this file with all of your clients. They can access it from their client area';
-    return (await this.save(changed, is_shared ? shared : 'File has been unshared', place)) ? changed : undefined;
+    return (await this.save(changed, is_shared ? shared : 'File has been unshared', owner)) ? changed : undefined;
   }
 
-  private save(file: SharedDocument, done: Text, place: DocumentPlace): Promise<boolean> {
-    const { owner } = place;
-    return this.change(place, {
+  private async save(file: SharedDocument, done: Text, owner?: DocumentOwner): Promise<boolean> {
+    return !!(await this.run({
       send: () => (owner ? this.clientFiles.saveClientFile(owner.id, file) : this.requests.save(file)),
       expect: 'success',
       done,
       refused: AppConstants.ALL_FIELDS_REQUIRED_MESSAGE,
-    });
-  }
-
-  private async change<T>({ files }: DocumentPlace, step: Step<T>): Promise<boolean> {
-    return !!(await this.run({ ...step, onLost: () => files?.markStale() }));
+    }));
   }
 
   /** The photo library gives no file name, so the time stands in for it. */

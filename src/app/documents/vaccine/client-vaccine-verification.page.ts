@@ -17,7 +17,6 @@ import { Switch } from '#core/ui/form/switch';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { OwnUserService } from '#session/data/own-user.service';
-import { UserService } from '#session/data/user.service';
 import { READ_ONLY } from '../data/document-menu';
 import { sharedWithAll, toDocuments } from '../data/documents';
 import { DocumentList, DocumentSource } from '../widgets/document-list.widget';
@@ -49,7 +48,6 @@ export class ClientVaccineVerificationPage {
   private readonly loader = inject(LoaderService);
   private readonly ownUser = inject(OwnUserService);
   private readonly storage = inject(StorageService);
-  private readonly userService = inject(UserService);
   private readonly vaccineService = inject(VaccineService);
   private readonly managed = injectManagedClient();
   private readonly run = injectRun();
@@ -86,17 +84,8 @@ export class ClientVaccineVerificationPage {
       done: this.status(vaccine_verified),
       stale: () => void this.clientService.refreshStorage(),
       then: () => this.keep(id, { vaccine_verified }),
-      onLost: () => this.readAgain(id),
     });
     this.vaccineVerified.set(isTrue(this.managed.client().vaccine_verified));
-  }
-
-  /** After a lost answer only the record says whether the change was made. */
-  private async readAgain(id: string): Promise<void> {
-    const record = this.storage.isClientApp()
-      ? await this.userService.refreshUserLogined()
-      : await this.clientService.getByIdAsync(id);
-    if (record) await this.keep(id, { vaccine_verified: record.vaccine_verified });
   }
 
   private async keep(id: string, change: Pick<Client, 'vaccine_verified'>): Promise<void> {

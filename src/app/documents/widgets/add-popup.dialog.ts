@@ -28,8 +28,6 @@ import { FILE_NAME_RULES } from './file-name-rules';
 export class SharedDocumentAddPopupComponent {
   readonly file = input.required<PickedFile>();
   readonly target = input.required<UploadTarget>();
-  /** The list that shows it. */
-  readonly files = input.required<{ markStale(): void }>();
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   protected readonly name = linkedSignal(() => this.file().filename);
@@ -44,7 +42,6 @@ export class SharedDocumentAddPopupComponent {
       send: () => this.requests.uploadFile({ ...this.file(), filename: this.name() }, this.target()),
       done: 'File uploaded successfully',
       refused: (error) => error || 'Upload field failed',
-      onLost: () => this.files().markStale(),
       next: () => this.dialog.close(true),
     });
   }

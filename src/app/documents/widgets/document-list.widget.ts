@@ -48,7 +48,7 @@ export class DocumentList {
   async onUpload(): Promise<void> {
     const { files, target } = this.source();
     const file = await this.sharedDocumentService.upload();
-    if (file && (await this.sharedDocumentService.openAddPopup(file, target, files))) files.markStale();
+    if (file && (await this.sharedDocumentService.openAddPopup(file, target))) files.markStale();
   }
 
   protected onClick(file: SharedDocument): Promise<void> {

@@ -259,15 +259,18 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   }
 
   protected async onCancel(cancelled: boolean): Promise<void> {
-    if (!(await this.eventService.openCancelConfirm(this.coreEvent(), cancelled))) return;
-    this.event().fill({ cancelled });
-    this.coreEvent.update((event) => Object.assign(new Event(event), { cancelled }));
+    const isCancelled = await this.eventService.openCancelConfirm(this.coreEvent(), cancelled);
+    if (isCancelled === false) return;
+    if (isCancelled) {
+      this.event().fill({ cancelled });
+      this.coreEvent.update((event) => Object.assign(new Event(event), { cancelled }));
+    }
     // This asks about other edits.
     this.onPreBack();
   }
 
   protected async onDelete(): Promise<void> {
-    if (!(await this.eventService.openDeleteConfirm(this.coreEvent()))) return;
+    if ((await this.eventService.openDeleteConfirm(this.coreEvent())) === false) return;
     // The reconcile page of a removed event has nothing to show.
     if (this.isReconciling()) this.origin.set(this.state.mainPreviousRoute || '/tabs/dashboard');
     this.leave();

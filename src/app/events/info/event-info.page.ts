@@ -76,7 +76,7 @@ export class EventInfoPage extends RouteEnterPage {
 
   protected async cancel(): Promise<void> {
     const isCancelled = await (this.event.is_class ? this.cancelClass() : this.cancelSession());
-    if (isCancelled && !this.destroyRef.destroyed) void this.goBack();
+    if (isCancelled !== false && !this.destroyRef.destroyed) void this.goBack();
   }
 
   private async refresh(): Promise<void> {

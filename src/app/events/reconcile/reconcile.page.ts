@@ -240,8 +240,6 @@ export class EventReconcilePage extends RouteEnterPage {
       done: event.is_class ? 'Class has been reconciled' : 'Session has been reconciled',
       refused: (error) => error || 'Unable to reconcile event, please save screenshot and conact support',
       stale: () => this.eventService.triggerEventList(),
-      // It may have settled every client.
-      onLost: () => this.startAgain(),
       next: this.goBack,
     });
   }

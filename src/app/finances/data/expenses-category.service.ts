@@ -42,9 +42,9 @@ export class ExpensesCategoryService extends ApiService {
   refreshStorage = () => this.refreshStorageTime(CODE);
 
   private async read(): Promise<unknown> {
-    const records = dataOf(await this.hapiSet<CategoryAnswer>(CODE, { action: 'get' })).result;
-    if (records)
-      await Promise.all([this.storage.set(CODE, records), this.storage.setLatestUpdateTime(CODE, Date.now())]);
+    const time = Date.now();
+    const records = dataOf(await this.hapiQuery<CategoryAnswer>(CODE, { action: 'get' })).result;
+    if (records) await Promise.all([this.storage.set(CODE, records), this.storage.setLatestUpdateTime(CODE, time)]);
     return records;
   }
 }

@@ -41,3 +41,5 @@ export const invoiceMenu = ({ isPaid, is_sent_mail }: Invoice, isClientApp: bool
     { key: 'onSendEmail', label: 'Email to client', icon: 'mail-outline', shown: !isClientApp && !is_sent_mail },
     { key: 'onDelete', label: 'Remove Invoice', icon: 'trash-outline', isDanger: true, shown: !isClientApp },
   ] as const satisfies readonly MenuEntry[];
+
+export type InvoiceAction = ReturnType<typeof invoiceMenu>[number]['key'];

@@ -17,13 +17,12 @@ export const asEmailed = (invoice: Invoice, { details }: EmailAnswer) =>
 export function injectRemoveInvoice() {
   const invoiceService = inject(InvoiceService);
   const run = injectRun();
-  return async ({ id }: Invoice, onLost: () => void) =>
+  return async ({ id }: Invoice) =>
     !!(await run({
       ask: { header: 'Remove Invoice', message: 'Are you sure you want to remove this invoice?', isDanger: true },
       send: () => invoiceService.delete(id),
       expect: 'success',
       done: 'Invoice removed',
       refused: 'Unable to remove invoice',
-      onLost,
     }));
 }

@@ -23,10 +23,7 @@ import { PaymentCategoryService } from '#payments/data/payment-category.service'
 import { PaymentModalComponent } from '#payments/widgets/payment.dialog';
 import { InvoiceService } from '../data/invoice.service';
 
-/** `uncertain`: an answer was lost, and the payment may have been assigned. */
-type AssignResult = { readonly role: 'assigned'; readonly invoice: Invoice } | { readonly role: 'uncertain' };
-
-/** Settles an invoice with a recorded payment, or with a new one. */
+/** Settles an invoice with a recorded payment, or with a new one. Gives back the invoice with what is paid now. */
 @Component({
   selector: 'app-invoice-assign-payment-modal',
   imports: [Frame, IonButton, IonIcon, List, ListRow, PlainPipe, PricePipe, Row],
@@ -65,7 +62,7 @@ export class InvoiceAssignPaymentModalComponent {
   readonly invoice = input.required<Invoice>();
   readonly client = input<Client>();
 
-  readonly dialog = inject<DialogRef<AssignResult>>(DialogRef);
+  readonly dialog = inject<DialogRef<Invoice>>(DialogRef);
   private readonly dialogs = inject(DialogService);
   private readonly invoiceService = inject(InvoiceService);
   private readonly loader = inject(LoaderService);
@@ -97,12 +94,7 @@ export class InvoiceAssignPaymentModalComponent {
       done: 'Payment successfully assigned to invoice!',
       refused: 'Overpayments are not supported.',
       lost: MAY_BE_DONE,
-      onLost: () => {
-        this.dialog.keep({ role: 'uncertain' });
-        // A payment that was assigned after all leaves the list, so it is not sent again.
-        this.list.markStale();
-      },
-      next: () => this.dialog.close(this.dialog.kept ?? { role: 'assigned', invoice: invoice.with({ paid }) }),
+      next: () => this.dialog.close(invoice.with({ paid })),
     });
   }
 

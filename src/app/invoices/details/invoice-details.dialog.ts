@@ -10,6 +10,7 @@ import { Transaction } from '#core/models/payments/transaction';
 import { newTab } from '#core/native/open-outside';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
+import { hasLostAnswer } from '#core/state/topics';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMenu } from '#core/ui/layout/menu';
@@ -17,7 +18,7 @@ import { Loaded } from '#core/ui/lists/loaded';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { SharedDocumentService } from '#documents/data/shared-document.service';
 import { TransactionItemComponent } from '#payments/widgets/transaction-item.widget';
-import { documentId, invoiceMenu } from '../data/invoice-rules';
+import { documentId, InvoiceAction, invoiceMenu } from '../data/invoice-rules';
 import { asEmailed, EMAIL_FAILED, injectRemoveInvoice, isMailed } from '../data/invoice-steps';
 import { InvoiceService } from '../data/invoice.service';
 import { AddInvoiceModalComponent } from '../editor/add-invoice.dialog';
@@ -39,7 +40,7 @@ export interface InvoiceOutcome {
       [action]="isClientApp() ? undefined : 'Send'"
       [slice]="invoiceHistory"
       [back]="onBack"
-      (confirm)="onSendEmail()"
+      (confirm)="act('onSendEmail')"
     >
       <ion-button end aria-label="Actions" (click)="openActions()">
         <ion-icon slot="icon-only" name="ellipsis-vertical-outline" aria-hidden="true" />
@@ -94,7 +95,7 @@ export class InvoiceDetailsComponent {
 
   protected async openActions(): Promise<void> {
     const chosen = await this.openMenu(`Invoice #${this.invoice().id}`, invoiceMenu(this.shown(), this.isClientApp()));
-    if (chosen) await this[chosen]();
+    if (chosen) await this.act(chosen);
   }
 
   protected async onSendEmail(): Promise<void> {
@@ -105,13 +106,12 @@ export class InvoiceDetailsComponent {
       expect: isMailed,
       done: 'Invoice email sent',
       refused: EMAIL_FAILED,
-      onLost: () => this.changed.set(true),
       next: (answer) => this.close({ invoice: asEmailed(this.current(), answer), action: Invoice.EMAIL_ACTION }),
     });
   }
 
   protected async onDelete(): Promise<void> {
-    if (await this.removeInvoice(this.current(), () => this.changed.set(true))) this.closeAsRemoved();
+    if (await this.removeInvoice(this.current())) this.closeAsRemoved();
   }
 
   protected async onDownload(): Promise<void> {
@@ -130,16 +130,14 @@ export class InvoiceDetailsComponent {
     });
     if (result?.role === 'updated') this.takeChange(result.invoice);
     if (result?.role === 'removed') this.closeAsRemoved();
-    if (result?.role === 'uncertain') this.closeAsUncertain();
   }
 
   protected async onAssignPayment(): Promise<void> {
-    const result = await this.dialogs.open(InvoiceAssignPaymentModalComponent, {
+    const invoice = await this.dialogs.open(InvoiceAssignPaymentModalComponent, {
       invoice: this.current(),
       client: this.client(),
     });
-    if (result?.role === 'assigned') this.takeChange(result.invoice);
-    if (result?.role === 'uncertain') this.closeAsUncertain();
+    if (invoice) this.takeChange(invoice);
   }
 
   protected readPayments(): void {
@@ -149,16 +147,16 @@ export class InvoiceDetailsComponent {
     });
   }
 
+  /** After a change without an answer only the list can fetch the invoice as the server has it now. */
+  protected async act(action: InvoiceAction): Promise<void> {
+    if (await hasLostAnswer(() => this[action]())) this.close();
+  }
+
   private takeChange(invoice: Invoice): void {
     this.current.set(invoice);
     this.changed.set(true);
     this.invoiceHistory.isInit = false;
     this.invoiceHistory.markStale();
-  }
-
-  /** Only the list can fetch the lines and the paid amount as the server has them now. */
-  private closeAsUncertain(): void {
-    this.close({ invoice: this.current(), action: Invoice.UPDATE_ACTION });
   }
 
   private closeAsRemoved(): void {

@@ -30,9 +30,7 @@ import { PreviewInvoiceModalComponent } from './preview-invoice.dialog';
 type EditorResult =
   | { readonly role: 'added'; readonly id: string }
   | { readonly role: 'updated'; readonly invoice: Invoice }
-  | { readonly role: 'removed' }
-  /** An answer was lost: the change may have been made, so the opener loads again. */
-  | { readonly role: 'uncertain' };
+  | { readonly role: 'removed' };
 
 const UPDATED = 'Invoice has been updated';
 /** A field must exist for `live` to follow it. */
@@ -130,7 +128,7 @@ export class AddInvoiceModalComponent implements OnInit {
   }
 
   protected async onDelete(): Promise<void> {
-    if (await this.removeInvoice(this._invoice(), this.markUncertain)) this.dialog.close({ role: 'removed' });
+    if (await this.removeInvoice(this._invoice())) this.dialog.close({ role: 'removed' });
   }
 
   protected async onSave(): Promise<void> {
@@ -140,7 +138,6 @@ export class AddInvoiceModalComponent implements OnInit {
       send: () => this.invoiceService.saveInvoice(saveBody(this.edited())),
       expect: 'success',
       done: 'Create a new invoice success',
-      onLost: this.markUncertain,
       next: ({ success }) => this.dialog.close({ role: 'added', id: String(success) }),
     });
   }
@@ -151,8 +148,7 @@ export class AddInvoiceModalComponent implements OnInit {
     const isMailedNow = invoice.email_to_client && invoice.email_option !== Invoice.SEND_EMAIL_SCHEDULE;
     const done = invoice.email_to_client ? `${UPDATED}. Email scheduled` : UPDATED;
     const send = () => this.invoiceService.saveInvoice(saveBody(edited));
-    const onLost = this.markUncertain;
-    if (!(await this.run({ send, done: isMailedNow ? null : done, onLost }))) return;
+    if (!(await this.run({ send, done: isMailedNow ? null : done }))) return;
     this.dialog.keep({ role: 'updated', invoice });
     if (!isMailedNow) return this.dialog.close();
 
@@ -168,10 +164,6 @@ export class AddInvoiceModalComponent implements OnInit {
     });
     if (is !== 'lost') this.dialog.close();
   }
-
-  private readonly markUncertain = (): void => {
-    this.dialog.keep(this.dialog.kept ?? { role: 'uncertain' });
-  };
 
   private edited() {
     const form = this.invoice();

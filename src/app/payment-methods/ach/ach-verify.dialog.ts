@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { StateService } from '#core/state/state.service';
 import { Field } from '#core/ui/form/field';
@@ -57,6 +57,7 @@ export class PaymentGatewayAchVerifyFormComponent {
       send: () => this.paymentGatewayService.onVerifyACH({ source_id: this.source_id(), ...amounts }),
       expect: 'success',
       done: null,
+      lost: MAY_BE_DONE,
       changes: ['method'],
       next: () => this.dialog.close(),
     });

@@ -45,13 +45,17 @@ export const GATEWAY_PANELS: Readonly<Record<string, GatewayPanel | undefined>> 
   [STRIPE]: {
     view: stripeView,
     add: (forms, { client, record }) => forms.openStripeForm(client.id, record.stripe_publishable_key),
-    remove: (service, client, { id = '', kind }) => {
+    remove: (service, client, { id = '', kind, number }) => {
       const [header, what] =
         kind === ACH_BANK
           ? ['Remove bank account', 'bank account details?']
           : ['Remove card', 'card details? All client Recurring payments will be cancelled.'];
       return {
-        ask: { header, message: html`Are you sure you want to remove ${fullName(client)}'s stored ${what}` },
+        // Another method may have taken the place of the one that was meant.
+        ask: {
+          header,
+          message: html`<b>${number}</b><br />Are you sure you want to remove ${fullName(client)}'s stored ${what}`,
+        },
         send: () => service.deleteClientStripe(client.id, id),
         done: 'Card has been removed successfully',
       };

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, model, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, model, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
@@ -64,8 +64,6 @@ export class PeriodRows {
   /** Whose card a retry charges. */
   readonly clientName = input('');
   readonly viewOnly = input(false);
-  /** An answer was lost, so the rows may be out of date. */
-  readonly lost = output();
 
   private readonly alert = inject(AlertService);
   private readonly lifetime = inject(DestroyRef);
@@ -182,12 +180,7 @@ export class PeriodRows {
     changes: Partial<Period>,
     step: Omit<Step<ApiActionResult>, 'expect'>,
   ): Promise<boolean> {
-    const isDone = !!(await this.run({
-      ...step,
-      expect: 'success',
-      changes: ['money', 'holdings'],
-      onLost: () => this.lifetime.destroyed || this.lost.emit(),
-    }));
+    const isDone = !!(await this.run({ ...step, expect: 'success', changes: ['money', 'holdings'] }));
     if (this.lifetime.destroyed) return false;
     if (isDone) this.patch(index, changes);
     return isDone;

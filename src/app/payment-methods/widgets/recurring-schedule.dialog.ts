@@ -85,11 +85,10 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
 
   protected readonly list = inject(StateService).clientsState.management.paymentMethod.recurringPayments;
 
-  /** After a lost answer only the server knows the periods, so from then on they follow the reloaded list. */
-  protected readonly isAnswerLost = signal(false);
+  /** As the list below has it, which loads again after each change. */
   private readonly latest = computed(() => {
     const item = this.item();
-    return (this.isAnswerLost() && this.list.items.find(({ id }) => id === item?.id)) || item;
+    return item && (this.list.items.find(({ id }) => id === item.id) ?? item);
   });
 
   protected readonly PERIODS = RecurringPeriod.REPEAT_TYPES.map(({ id }) => id);
@@ -229,8 +228,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
 
   /** A change to the stored schedule. Resolves with true when it was made. */
   private async change(step: Omit<Step<ApiActionResult>, 'expect'>): Promise<boolean> {
-    const onLost = () => this.isAnswerLost.set(true);
-    return !!(await this.run({ ...step, expect: 'success', changes: ['money', 'holdings'], onLost }));
+    return !!(await this.run({ ...step, expect: 'success', changes: ['money', 'holdings'] }));
   }
 
   private lowAmount() {

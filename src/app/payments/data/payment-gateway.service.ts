@@ -65,7 +65,7 @@ export class PaymentGatewayService extends ApiService {
   getSetting = () => this.hapiGet<GatewaySettings>(Gateway.SETTING_REQUEST);
   /** A false `success` says that no gateway has any. */
   getSettingDetails = async () =>
-    orNone(await this.hapiSet<Wrapped<GatewaySettings>>(Gateway.SETTING_REQUEST, { mode: GET_ACTION }));
+    orNone(await this.hapiQuery<Wrapped<GatewaySettings>>(Gateway.SETTING_REQUEST, { mode: GET_ACTION }));
   disconnectStripeSetting = () => this.changeSetting(Gateway.DISCONNECT_ACTION);
   saveDebitsuccessSetting = (setting: GatewaySetting) =>
     toBit(setting.is_connected)
@@ -107,7 +107,7 @@ export class PaymentGatewayService extends ApiService {
       Gateway.PT_SETTINGS,
     );
   getClientStripe = (client_id: string) =>
-    this.hapiSet<StripeRecord>(Gateway.MANAGE_STRIPE_REQUEST, { action: GET_ACTION, client_id });
+    this.hapiQuery<StripeRecord>(Gateway.MANAGE_STRIPE_REQUEST, { action: GET_ACTION, client_id });
   saveStripeCard = (client_id: string, stripe_card_id: string) =>
     this.set(Gateway.MANAGE_STRIPE_REQUEST, { action: ADD_ACTION, client_id, stripe_card_id });
   setDefaultStripe = (client_id: string, card_id: string) =>
@@ -179,7 +179,7 @@ export class PaymentGatewayService extends ApiService {
       Gateway.MANAGE_PAYSMART_REQUEST,
       { action: GET_ACTION, store_membership_id },
     );
-  getPaysmartAdminFee = () => this.hapiSet<readonly string[]>(Gateway.MANAGE_PAYSMART_ADMIN_FEES_REQUEST, {});
+  getPaysmartAdminFee = () => this.hapiQuery<readonly string[]>(Gateway.MANAGE_PAYSMART_ADMIN_FEES_REQUEST, {});
   savePaysmartSuspension = (record: PaysmartSuspensionBody) =>
     this.set(Gateway.MANAGE_PAYSMART_SUSPENSION_REQUEST, { ...record, action: ADD_ACTION });
   deletePaysmartSuspension = (client_id: string) =>
@@ -210,7 +210,7 @@ export class PaymentGatewayService extends ApiService {
 
   /** A client without a record there is answered with a false `success`. */
   private async readClient<T>(action: string, query: object) {
-    return orNone(await this.hapiSet<T>(action, query));
+    return orNone(await this.hapiQuery<T>(action, query));
   }
 
   private set(action: string, record: object) {

@@ -7,7 +7,6 @@ import { listState, LoadPage } from '#core/state/list-state';
 import { StorageService } from '#core/storage/storage.service';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
-import { changesOf } from '#core/state/topics';
 import { transactionKey } from '../data/transaction-display';
 import { AddPaymentModalComponent } from './add-payment.dialog';
 import { TransactionItemComponent } from './transaction-item.widget';
@@ -48,7 +47,9 @@ export class TransactionListComponent {
   /** The search and filters that the loader sends. */
   readonly query = input<unknown>(null);
   /** By default a list of its own, paged by number, that loads on every visit. */
-  readonly rows = input(listState<Transaction>({ learnsPageSize: true, timeRefresh: 0, keyOf: transactionKey }));
+  readonly rows = input(
+    listState<Transaction>({ learnsPageSize: true, timeRefresh: 0, keyOf: transactionKey, follows: ['money'] }),
+  );
   /** Whose statement it is. Without one, the user chooses the client of a new transaction. */
   readonly client = input<Client>();
   readonly viewOnly = input(false, { transform: booleanAttribute });
@@ -65,12 +66,11 @@ export class TransactionListComponent {
   protected readonly keyOf = (row: Transaction) => transactionKey(row) || row;
 
   async onAdd(): Promise<void> {
-    const [client, before] = [this.client(), changesOf(['money'])];
+    const client = this.client();
     await this.dialogs.open(AddPaymentModalComponent, {
       payment: Payment.startFor(client),
       allowSelectClient: !client,
     });
-    this.reloadIfChanged(before);
   }
 
   protected hasMenu({ is_ezidebit, is_deleteable }: Transaction): boolean {
@@ -78,16 +78,7 @@ export class TransactionListComponent {
   }
 
   protected async openMenu(row: Transaction): Promise<void> {
-    const [rows, before] = [this.rows(), changesOf(['money'])];
     const result = await this.transactionMenu(row, this.isHideReceipt());
-    if (result?.role !== 'delete') return this.reloadIfChanged(before);
-    rows.remove(rows.keyOf(row));
-    this.removed.emit();
-  }
-
-  /** Goes by the revision, not by the dialog's result: after a lost answer the dialog closes without one. */
-  private reloadIfChanged(revision: number): void {
-    if (revision === changesOf(['money'])) return;
-    this.rows().markStale();
+    if (result?.role === 'delete') this.removed.emit();
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { html } from '#core/feedback/markup';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
 import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
@@ -120,6 +120,6 @@ export class MembershipService extends MembershipRequests {
   }
 
   private async change(step: Omit<Step<ApiActionResult>, 'expect'>): Promise<boolean> {
-    return !!(await this.run({ changes: ['holdings', 'money'], ...step, expect: 'success' }));
+    return !!(await this.run({ changes: ['holdings', 'money'], lost: MAY_BE_DONE, ...step, expect: 'success' }));
   }
 }

@@ -154,9 +154,9 @@ export abstract class AccountService extends ApiService {
   updateClientPersonalSettings = (new_password: PasswordChange) =>
     this.hapiSet<ApiActionResult>(User.UPDATE_CLIENT_PERSONAL_SETTINGS_REQUEST, { new_password });
   checkTrainerPassword = (password: string) =>
-    this.hapiSet<ApiActionResult>(User.CHECK_TRAINER_PASS_REQUEST, { password });
+    this.hapiQuery<ApiActionResult>(User.CHECK_TRAINER_PASS_REQUEST, { password });
   checkClientPassword = (password: string) =>
-    this.hapiSet<ApiActionResult>(User.CHECK_CLIENT_PASS_REQUEST, { password });
+    this.hapiQuery<ApiActionResult>(User.CHECK_CLIENT_PASS_REQUEST, { password });
   cancelAccount = (record: { readonly reason: string; readonly cancel_other_reason: string }) =>
     this.hapiSet<ApiActionResult>(User.PT_CANCEL_ACCOUNT, record);
 

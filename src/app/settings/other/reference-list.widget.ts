@@ -126,7 +126,6 @@ export class ReferenceList {
       refused: (error) => error || failure,
       lost: failure,
       then: () => this.entries().remove(entry.id),
-      onLost: () => this.entries().markStale(),
     });
   };
 }

@@ -70,7 +70,7 @@ export class AddRateComponent {
   /** The proposal for a new rate, or an entry of the history. */
   readonly rate = input.required<TrainerRate>();
   readonly word = input.required<string>();
-  readonly dialog = inject<DialogRef>(DialogRef);
+  readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly trainerService = inject(TrainerService);
   private readonly currency = injectCurrency();
@@ -101,7 +101,7 @@ export class AddRateComponent {
       done: form.id ? 'Trainer rate updated successfully.' : 'Trainer rate added successfully.',
       refused: (error) => error || failure,
       lost: failure,
-      next: () => this.dialog.close(),
+      next: () => this.dialog.close(true),
     });
   }
 }

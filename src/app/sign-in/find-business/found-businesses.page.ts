@@ -82,7 +82,6 @@ export class AuthenticationTrainerBusinessPage {
     searchStr: this.found.searchStr,
     pageSize: 0,
     isInit: true,
-    lastestUpdateTime: Date.now(),
   });
   /** An empty search would list every business there is. */
   protected readonly load = async () => {

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { Routes } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -102,6 +102,7 @@ export class ChangePasswordPage {
       expect: 'success',
       busy: 'isLoading',
       done: MESSAGES.passwordChanged,
+      lost: MAY_BE_DONE,
       next: () => this.goBackMyProfilePage(),
     });
   }

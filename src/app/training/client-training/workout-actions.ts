@@ -85,15 +85,15 @@ export function injectWorkoutActions(reload: () => void): PlanActions {
     const message = isRestored
       ? html`Are you sure you want to restore this Workout for ${name} and move to 'Active' tab?`
       : html`Are you sure you want to archive this Workout for ${name}?`;
-    const outcome = await run.outcome({
+    await run({
       ask: { header: 'Confirmation', message, no: 'No', yes: 'Yes', isLocked: true },
       send: () =>
         workoutService.manage(isRestored ? 'restore_from_history' : 'to_history', id, 'client', { client_id }),
       expect: 'success',
       done: `Workout ${isRestored ? 'restored' : 'archived'}`,
       ...ALWAYS_TRY_AGAIN,
+      stale: reload,
     });
-    if (outcome.is !== 'declined') reload();
   }
 
   /** The preview closes once the copy exists, so that the reload finds it. */
@@ -103,14 +103,13 @@ export function injectWorkoutActions(reload: () => void): PlanActions {
     // This action takes its date in the user's own format.
     const pattern = (state.globalState.dateFormat || 'DD/MM/YYYY').replace('YYYY', 'yyyy').replace('DD', 'dd');
     const record = { assigned_id: workout.assign_id ?? '', workout_start_date: formatDay(copy.assigned_date, pattern) };
-    const outcome = await run.outcome({
+    return !!(await run({
       once: ['copy workout', client().id],
       send: () => workoutService.duplicateCalendarWorkout(record),
       expect: 'success',
       done: 'Workout plan has been duplicated',
       ...SERVER_TEXT_OR_TRY_AGAIN,
-    });
-    return outcome.is !== 'refused';
+    }));
   }
 
   return {

@@ -61,8 +61,6 @@ export class NutritionPlannerPage {
 
   protected async openNutritionCreateModal(): Promise<void> {
     if (await this.dialogs.open(NutritionDetailsModalComponent)) this.doRefresh();
-    // After a lost answer the plan may have been created all the same.
-    else this.nutritions.markStale();
   }
 
   protected async openPreviewNutritionModal(nutrition: NutritionPlan): Promise<void> {

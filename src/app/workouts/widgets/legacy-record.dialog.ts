@@ -176,8 +176,6 @@ export class WorkoutRecordComponent {
       once: !this.isEdit() && recordDeed(this.workout(), this.owner()),
       send: () => this.workoutService.saveRecordWorkout(record),
       ...RECORD_TOASTS,
-      // The workout may be completed by now.
-      onLost: () => this.dialog.keep({ isUpdate: true }),
       next: () => this.dialog.close({ isUpdate: true }),
     });
   }

@@ -51,10 +51,20 @@ export class ClientManagementState extends ListState<Client> {
   /** Read on every visit: other pages write their changes into the cached list, and reading that costs no request. */
   override timeRefresh = 0;
   enableVaccineVerified = false;
+  /** The client whose pages are open. Its cached copy is read again only when it may have changed unseen. */
+  record = itemState<Client | null>({ setting: null, timeRefresh: Infinity });
 
   constructor() {
     super();
     Object.assign(this, managedClientSlices());
+  }
+
+  get currentItem(): Client | null {
+    return this.record.setting;
+  }
+
+  set currentItem(client: Client | null) {
+    this.record.setting = client;
   }
 }
 

@@ -41,7 +41,5 @@ export class ManageNamesDialog {
   protected async edit(entry?: Named): Promise<void> {
     const result = await this.dialogs.open(NameDialog, { kind: this.kind(), entry });
     if (result) this.dialog.close(result);
-    // After a lost answer the name may have been saved all the same.
-    else this.entries.markStale();
   }
 }

@@ -133,8 +133,7 @@ export class ChooseFoodItemModalComponent {
       } else if (id && customFoods.isInit) customFoods.items = [...customFoods.items, changedFood.with({ id })];
       else customFoods.markStale();
     };
-    const onLost = () => customFoods.markStale();
-    await this.dialogs.open(NutritionCustomFoodFormModalComponent, { food, onSaved, onLost });
+    await this.dialogs.open(NutritionCustomFoodFormModalComponent, { food, onSaved });
   }
 
   private openDeleteConfirmation(id: string) {

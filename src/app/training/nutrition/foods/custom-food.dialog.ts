@@ -59,7 +59,6 @@ export class NutritionCustomFoodFormModalComponent {
   /** Called also when the dialog was closed before the answer came. */
   readonly onSaved = input.required<(changedFood: FoodItem, id?: string) => void>();
   /** No answer came, and the food may have been saved all the same. */
-  readonly onLost = input.required<() => void>();
   readonly dialog = inject(DialogRef);
 
   private readonly nutritionFoodService = inject(NutritionFoodService);
@@ -101,7 +100,6 @@ export class NutritionCustomFoodFormModalComponent {
       done: `Custom food item has been ${isEdit ? 'updated' : 'added'}`,
       ...ALWAYS_TRY_AGAIN,
       then: ({ id }) => this.onSaved()(changedFood, id),
-      onLost: this.onLost(),
       next: () => this.dialog.close(),
     });
   }

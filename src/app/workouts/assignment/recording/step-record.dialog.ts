@@ -250,8 +250,6 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
       send: () => this.workoutService.saveRecordWorkout({ ...record, edit_record_id: id }),
       ...RECORD_TOASTS,
       done: null,
-      // The preview must look whether the workout is completed by now.
-      onLost: () => this.dialog.keep({ saved: true }),
       // `success` is the record's id, or a mere flag.
       then: ({ success }) => {
         this.stored.set({

@@ -145,8 +145,6 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
       ...step,
       refused: (error) => error || DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
-      // The change may have been made.
-      onLost: () => this.dialog.keep({ isUpdate: true }),
       next: () => this.dialog.close({ isUpdate: true }),
     });
   }

@@ -132,8 +132,6 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
       done: workout_id ? 'Workout saved' : 'Workout created',
       refused: (error) => error || DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
-      // The change may have been made.
-      onLost: () => this.dialog.keep({ isUpdate: true }),
       next: () => this.dialog.close({ isUpdate: true }),
     });
   }
