@@ -162,7 +162,7 @@ test.describe('the owner', () => {
     });
     await choose(page, 'Fri 06', 'Morning Flow', 'Remove');
     await button(page, 'Remove').click();
-    await expect(notice(page)).toContainText('connection');
+    await expect(notice(page)).toContainText('may have gone through');
     await expect(row(page, 'Morning Flow')).toHaveCount(0);
   });
 

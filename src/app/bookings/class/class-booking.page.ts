@@ -7,7 +7,7 @@ import { BookingInfo } from '#core/models/calendar/booking-info';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { StateService } from '#core/state/state.service';
+import { changesOf } from '#core/state/topics';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { Frame } from '#core/ui/layout/frame';
 import { BookingService } from '../data/booking.service';
@@ -76,21 +76,20 @@ export class EventClassBookingPage extends RouteEnterPage {
   protected readonly flow = injectBookingFlow();
   private readonly eventService = inject(EventService);
   private readonly navParams = inject(NavParamsService);
-  private readonly state = inject(StateService);
   private readonly handOver = injectHandOver('/event-class-booking');
 
   protected readonly event = this.handOver.event;
   protected readonly isCancelledLate = !!this.event.cancelled_outside_allowed_time_date;
   protected readonly bookingInfo = signal(withSingleWay(this.handOver.bookingInfo));
+  private readonly readAt = signal(changesOf(['holdings']));
   protected readonly cost = computed(() => classCost(this.event, this.bookingInfo()));
   protected readonly isBookable = computed(() => !this.isCancelledLate && isClassBookable(this.bookingInfo()));
 
   ngOnEnter(): void {
     if (!this.event.id) return this.navParams.backRouter();
     this.flow.enter();
-    const { event: parked, mayHaveBought } = this.state.dashboardState.bookingInfo;
-    const { isBought } = this.navParams.read('/event-class-booking');
-    if (isBought || (mayHaveBought && parked === this.event)) void this.refresh();
+    // The client may have bought something in the store.
+    if (this.readAt() !== changesOf(['holdings'])) void this.refresh();
   }
 
   protected async onSubmit(): Promise<void> {
@@ -136,8 +135,11 @@ export class EventClassBookingPage extends RouteEnterPage {
   }
 
   private async refresh(): Promise<void> {
+    const askedAt = changesOf(['holdings']);
     const fresh = await this.flow.askForClass(this.event);
-    if (fresh) this.bookingInfo.update((earlier) => withSingleWay(keepChoice(fresh, earlier)));
+    if (!fresh) return;
+    this.readAt.set(askedAt);
+    this.bookingInfo.update((earlier) => withSingleWay(keepChoice(fresh, earlier)));
   }
 }
 

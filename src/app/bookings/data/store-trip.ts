@@ -19,7 +19,6 @@ export interface StoreTrip {
 /** What a booking page is handed when the client comes back. */
 export interface StoreReturn {
   readonly bookingType?: BookingType;
-  readonly isBought?: boolean;
 }
 
 /** For the store: returns to the booking that sent the client there. */
@@ -27,11 +26,11 @@ export function injectBackToBooking() {
   const navParams = inject(NavParamsService);
   const state = inject(StateService);
 
-  return (bookingType: BookingType, isBought = false): Promise<boolean> => {
-    if (bookingType === SESSION_BOOKING) return navParams.backTo('/booking-session', { bookingType, isBought });
+  return (bookingType: BookingType): Promise<boolean> => {
+    if (bookingType === SESSION_BOOKING) return navParams.backTo('/booking-session', { bookingType });
     const { event, permission: bookingInfo } = state.dashboardState.bookingInfo;
     if (!event || !bookingInfo) return navParams.backTo('/tabs/bookings/my-booking');
     const path = bookingType === CLASS_BOOKING ? '/event-class-booking' : '/event-classes-booking';
-    return navParams.backTo(path, { event, bookingInfo, bookingType, isBought });
+    return navParams.backTo(path, { event, bookingInfo, bookingType });
   };
 }

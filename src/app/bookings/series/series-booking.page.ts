@@ -87,6 +87,8 @@ export class EventClassesBookingPage extends RouteEnterPage {
     items: this.handOver.bookingType ? inject(StateService).dashboardState.bookingInfo.bookingItems : [],
     pageSize: 0,
     timeRefresh: 0,
+    // What the client holds decides how each class can be paid.
+    follows: ['holdings', 'bookings', 'method'],
     keyOf: ({ event }) => event.id,
   });
   private readonly pay = injectSeriesPayment(this.handOver.event, this.bookingItems);
@@ -112,7 +114,6 @@ export class EventClassesBookingPage extends RouteEnterPage {
   ngOnEnter(): void {
     if (!this.handOver.event.id) return this.navParams.backRouter();
     this.flow.enter();
-    if (this.navParams.read('/event-classes-booking').isBought) this.bookingItems.markStale();
   }
 
   protected toggle({ event }: ClassBookingItem): void {
@@ -123,15 +124,12 @@ export class EventClassesBookingPage extends RouteEnterPage {
     this.bookingItems.change(event.id, (item) => ({ ...item, bookingInfo }));
   }
 
-  // A credit that was used or given back changes what the other classes can be paid with.
-
   protected async onBook(item: ClassBookingItem): Promise<void> {
-    if (await this.flow.bookClass(item.event, item.bookingInfo, (info) => this.choose(item, info)))
-      this.bookingItems.markStale();
+    await this.flow.bookClass(item.event, item.bookingInfo, (info) => this.choose(item, info));
   }
 
   protected async onCancel({ event }: ClassBookingItem): Promise<void> {
-    if ((await this.eventService.onCancelClass(event)) !== false) this.bookingItems.markStale();
+    await this.eventService.onCancelClass(event);
   }
 
   protected async onPay(): Promise<void> {

@@ -212,7 +212,8 @@ it.each([
     confirm.mockResolvedValue(true);
     openDialog.mockResolvedValue({ isDeleteRecurring: false, cancellation: { all: 0 }, reverseClients: paid });
     expect(await change(service)).toBeUndefined();
-    expect([notice(), state.calendarState]).toMatchObject([/connection/, { events: [event], forceEventUpdate: true }]);
+    expect(notice()).toContain('may have gone through');
+    expect(state.calendarState).toMatchObject({ events: [event], forceEventUpdate: true });
     expect(String(info.mock.calls[0]?.[0] ?? '')).toContain(notRefunded);
   },
 );

@@ -171,12 +171,11 @@ export class BuyFlow {
     this.markHoldingsStale();
     this.state.storeState.markStale();
     if (this.page.destroyed) return;
-    if (this.trip) void this.backToBooking(this.trip.bookingType, true);
+    if (this.trip) void this.backToBooking(this.trip.bookingType);
     else void this.navParams.open('/client-finances-my-purchases', { type }, { replaceUrl: true });
   }
 
   private markHoldingsStale(): void {
-    if (this.trip) this.state.dashboardState.bookingInfo.mayHaveBought = true;
     this.state.changed('holdings', 'money');
   }
 }

@@ -44,6 +44,4 @@ export class BookingInfoState {
   bookingItems: readonly ClassBookingItem[] = [];
   session: SessionBookingRequest | null = null;
   sessionTemplate: SessionTemplate | null = null;
-  /** The store has sent a purchase, which may have gone through even if its answer was lost. */
-  mayHaveBought = false;
 }
