@@ -160,6 +160,7 @@ test.describe('as the owner', () => {
     await tap(page, 'Save');
     await button(page, 'Send again').click();
     await expect(notice(page)).toHaveText('Invoice has been updated. Email sent');
+    await rows(page).filter({ hasText: 'NS-126' }).click();
     await act(page, 'Edit Invoice');
     await tap(page, 'Save');
     await expect(notice(page)).toHaveText('Invoice has been updated');
@@ -245,6 +246,7 @@ test.describe('as the owner', () => {
     await button(page, 'Send').click();
     await yes(page);
     await expect(notice(page)).toContainText('may have gone through');
+    await rows(page).click();
     await button(page, 'Send').click();
     await yes(page);
     await button(page, 'Send again').click();
