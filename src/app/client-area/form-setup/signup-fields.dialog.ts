@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { ClientAreaService } from '#core/data/client-area.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
@@ -93,7 +93,11 @@ export class SignupFormCustomModalComponent {
   protected readonly genders = plainOptions(['Not applicable', 'Male', 'Female']);
   protected readonly gender = signal('Not applicable');
   protected readonly slice = itemState<readonly SignupFieldRow[]>({ setting: [] });
-  protected readonly rows = computed(() => this.slice.setting.map((row) => live({ ...row })));
+  /** What was ticked stays when the fields load again. */
+  protected readonly rows = linkedSignal<readonly SignupFieldRow[], readonly SignupFieldRow[]>({
+    source: () => this.slice.setting,
+    computation: (stored, before) => (before?.value.length ? before.value : stored.map((row) => live({ ...row }))),
+  });
   protected readonly shown = computed(() => this.rows().filter(({ value, isTc }) => value && !isTc));
 
   protected readonly load = async () => {

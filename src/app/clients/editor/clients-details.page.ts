@@ -21,7 +21,7 @@ import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
     <app-frame
       [title]="client.id ? 'Edit client' : 'Add client'"
       action="Save"
-      [isOff]="!!client.id && !record().isCurrent"
+      [slice]="client.id ? record() : undefined"
       [back]="onBack"
       (confirm)="editor.onSave()"
     >

@@ -70,7 +70,7 @@ interface HeaderButton {
           <ion-icon slot="icon-only" [name]="button.icon" aria-hidden="true" />
         </ion-button>
       }
-      <app-loaded [slice]="content" [load]="load">
+      <app-loaded isReadOnly [slice]="content" [load]="load">
         <ng-template>
           @if (isClientView() && recordDate(); as day) {
             <p class="notify notify-success inline">
