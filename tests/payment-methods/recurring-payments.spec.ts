@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, expectDialogs } from '../support/parts';
 import { expect, test } from '../support/test';
 import { fill } from './capture';
 import { openGateway, tab, yes } from './gateway-page';
@@ -157,6 +157,7 @@ test('a retried charge cannot be retried from a list that failed to load again',
   await yes(page);
   await expect(periods(page).nth(2)).toContainText('$60.00 (Paid)');
   await page.goBack();
+  await expectDialogs(page, 0);
 
   await expect(page.getByText('The service has a problem')).toBeVisible();
   await expect(page.locator('.is-stale').filter({ has: row(page, 'Personal training') })).toBeVisible();

@@ -7,7 +7,7 @@ export async function openFor(page: Page, client: ClientRecord, path: string): P
   await page.goto('/tabs/dashboard');
   await page.locator('ion-tab-bar').waitFor();
   await page.evaluate((record) => {
-    Object.assign(window.testDoor.state.clientsState.management, { currentItem: record });
+    window.testDoor.state.clientsState.management.record.hold(record as never);
   }, client);
   await openWith(page, path, {});
 }

@@ -190,8 +190,8 @@ test('a legacy plan can be reassigned only once its clients have loaded', async 
   demo.on(Workout.MANAGE_WORKOUT_REQUEST, { fail: 503, times: 1 });
   await button(page, 'Proceed').click();
   await expect(notice(page)).toContainText('may have gone through');
+  // The assignment has gone through, and only the mail is in doubt.
   await tap(page, 'Save');
-  await button(page, 'Proceed').click();
   await button(page, 'Send again').click();
   await expect(notice(page)).toHaveText('Workout successfully assigned to client(s)');
   expect([holds(eli), holds(dana)]).toEqual([false, true]);
