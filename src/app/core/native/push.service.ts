@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Capacitor, registerPlugin } from '@capacitor/core';
+import { User } from '../models/account/user';
 import { NavParamsService } from '../page/nav-params.service';
 import { Environment } from '../remote/environment';
 import { wait } from '../remote/wait';
@@ -71,6 +72,8 @@ export class PushService {
     await new Promise<void>((resolve, reject) => {
       void PushNotifications.addListener('registration', ({ value }) => {
         this.token = value;
+        // For the chat, also where the device's store had to begin anew since the sign-in.
+        void this.storage.set(User.PUSH_TOKEN, value);
         resolve();
       });
       void PushNotifications.addListener('registrationError', ({ error }) => reject(new Error(error)));

@@ -35,7 +35,11 @@ test('a sign-out keeps what belongs to the device, and nothing of the session', 
   await authentication.handleLogout();
   expect(storage.getNativeStorage(User.REMEMBER_USERS_REQUEST)).toEqual(accounts);
   expect(storage.getNativeStorage(StorageKeys.DEVICE_UNIQUE_ID)).toBe('K1');
-  expect(Object.keys(localStorage).toSorted()).toEqual([StorageKeys.DEVICE_UNIQUE_ID, User.REMEMBER_USERS_REQUEST]);
+  expect(Object.keys(localStorage).toSorted()).toEqual([
+    StorageKeys.DEVICE_UNIQUE_ID,
+    StorageKeys.OLD_COPIES_KEY,
+    User.REMEMBER_USERS_REQUEST,
+  ]);
   expect([storage.getToken(), storage.getModule(), await storage.get('trainers')]).toEqual([null, null, null]);
   expect(leaveChat).toHaveBeenCalledOnce();
 });

@@ -4,14 +4,17 @@ import { KeyValueStore } from './key-value-store';
 function stubDatabase() {
   const rows = new Map<string, unknown>();
   const connections: { close(): void }[] = [];
+  const stub = { connections, isBlocked: false };
   const answer = (result: unknown) => {
     const request = { result, onsuccess: () => undefined };
-    queueMicrotask(() => request.onsuccess());
+    if (!stub.isBlocked) queueMicrotask(() => request.onsuccess());
     return request;
   };
   const objectStore = () => ({
     get: (key: string) => answer(rows.get(key)),
     put: (value: unknown, key: string) => answer(rows.set(key, value)),
+    clear: () => answer(rows.clear()),
+    count: () => answer(rows.size),
   });
   const open = () => {
     let isClosed = false;
@@ -19,33 +22,45 @@ function stubDatabase() {
       close: () => (isClosed = true),
       transaction: () => {
         if (isClosed) throw new DOMException('The database connection is closing', 'InvalidStateError');
-        return { objectStore };
+        const transaction = { objectStore, oncomplete: () => undefined, commit: () => undefined };
+        queueMicrotask(() => transaction.oncomplete());
+        return transaction;
       },
     };
     connections.push(connection);
     return answer(connection);
   };
   vi.stubGlobal('indexedDB', { open });
-  return connections;
+  return stub;
 }
 
+/** Written at once when the app is hidden. */
+const hide = () => document.dispatchEvent(new Event('visibilitychange'));
+
 test('a connection that the phone has closed meanwhile is opened again', async () => {
-  const connections = stubDatabase();
+  const { connections } = stubDatabase();
   const store = new KeyValueStore();
   connections[0]!.close();
   await Promise.all([store.set('trainers', [1]), store.set('clients', [2])]);
-  // Written at once when the app is hidden.
-  document.dispatchEvent(new Event('visibilitychange'));
+  hide();
   expect([await store.get('trainers'), await store.get('clients')]).toEqual([[1], [2]]);
 });
 
-test('a page that is left lets go of the database, and has it again when it comes back', async () => {
-  const connections = stubDatabase();
+test('what could not be cleared at a sign-out is never read again', async () => {
+  const database = stubDatabase();
   const store = new KeyValueStore();
-  const close = vi.spyOn(connections[0]!, 'close');
-  dispatchEvent(new Event('pagehide'));
-  await vi.waitFor(() => expect(close).toHaveBeenCalled());
-  await store.set('clients', [2]);
-  document.dispatchEvent(new Event('visibilitychange'));
-  expect(await store.get('clients')).toEqual([2]);
+  await store.set('clients', ['of Mara']);
+  hide();
+  expect(await new KeyValueStore().get('clients')).toEqual(['of Mara']);
+
+  vi.useFakeTimers();
+  database.isBlocked = true;
+  const cleared = store.clear();
+  await vi.runAllTimersAsync();
+  await cleared;
+  await store.set('trainers', ['of Tom']);
+  hide();
+  expect([await store.get('clients'), await store.get('trainers')]).toEqual([null, ['of Tom']]);
+  database.isBlocked = false;
+  expect(await new KeyValueStore().get('clients')).toBeNull();
 });

@@ -1,11 +1,13 @@
-import { idle } from '../remote/wait';
+import { idle, wait } from '../remote/wait';
+import { StorageKeys } from './storage-keys';
 
 const NAME = '__korvanedb';
 const TABLE = 'keyvaluepairs';
+const PATIENCE = 1500;
 
 /**
- * IndexedDB as a simple map. Where it is unavailable (some private windows), an in-memory map is used:
- * the app then loads its lists again after a restart, and nothing else changes.
+ * IndexedDB as a simple map, for copies of what the server has. Where it is unavailable (some private windows) or does
+ * not answer, an in-memory map is used: the app then loads its lists again after a restart, and nothing else changes.
  */
 export class KeyValueStore {
   private readonly memory = new Map<string, unknown>();
@@ -16,9 +18,6 @@ export class KeyValueStore {
   constructor() {
     // A phone may close a hidden app at any time.
     document.addEventListener('visibilitychange', () => this.write());
-    // Safari keeps a page that was left, with its unfinished writes: the next page would wait for them forever. Should
-    // this page come back, its next access opens the database again.
-    addEventListener('pagehide', () => void this.database.then((database) => database?.close()));
   }
 
   async get<T>(key: string): Promise<T | null> {
@@ -26,7 +25,7 @@ export class KeyValueStore {
     const found = await this.run<T | undefined>(
       'readonly',
       (table) => table.get(key),
-      () => this.memory.get(key),
+      () => structuredClone(this.memory.get(key)),
     );
     return found ?? null;
   }
@@ -38,68 +37,94 @@ export class KeyValueStore {
     return Promise.resolve();
   }
 
-  async remove(key: string): Promise<void> {
-    this.waiting.delete(key);
-    await this.run(
-      'readwrite',
-      (table) => table.delete(key),
-      () => this.memory.delete(key),
-    );
-  }
-
+  /** By an opening that empties the database: where it does not answer, that of a later start does. */
   async clear(): Promise<void> {
     this.waiting.clear();
-    await this.run(
+    this.memory.clear();
+    markAsOld();
+    await (this.database = this.open());
+  }
+
+  /** In one transaction: a list is never stored without its time, nor a time without its list. */
+  private write(): void {
+    if (!this.waiting.size) return;
+    const takeAll = (put: (value: unknown, key: string) => unknown) => {
+      this.waiting.forEach(put);
+      this.waiting.clear();
+    };
+    void this.run(
       'readwrite',
-      (table) => table.clear(),
-      () => this.memory.clear(),
+      (table) => takeAll((value, key) => table.put(value, key)),
+      () => {
+        markAsOld();
+        takeAll((value, key) => this.memory.set(key, structuredClone(value)));
+      },
     );
   }
 
-  private write(): void {
-    for (const [key, value] of this.waiting) {
-      void this.run(
-        'readwrite',
-        (table) => table.put(value, key),
-        () => this.memory.set(key, structuredClone(value)),
-      );
-    }
-    this.waiting.clear();
-  }
-
-  private open(): Promise<IDBDatabase | null> {
-    return new Promise((resolve) => {
-      try {
-        const request = indexedDB.open(NAME, 1);
-        request.onupgradeneeded = () => request.result.createObjectStore(TABLE);
-        request.onsuccess = () => resolve(request.result);
-        request.onerror = () => resolve(null);
-      } catch {
-        resolve(null);
-      }
-    });
+  private async open(): Promise<IDBDatabase | null> {
+    const isOld = !!localStorage.getItem(StorageKeys.OLD_COPIES_KEY);
+    // A busy start takes no time from the database.
+    const database = await Promise.race([connect(isOld), idle().then(() => wait(PATIENCE))]);
+    if (database && isOld) localStorage.removeItem(StorageKeys.OLD_COPIES_KEY);
+    return database ?? null;
   }
 
   private async run<T>(
     mode: IDBTransactionMode,
-    work: (table: IDBObjectStore) => IDBRequest,
+    work: (table: IDBObjectStore) => IDBRequest | void,
     inMemory: () => unknown,
-    isRetry = false,
-  ): Promise<T> {
+  ): Promise<T | undefined> {
     const opened = this.database;
     const database = await opened;
     if (!database) return inMemory() as T;
+    let transaction: IDBTransaction;
     try {
-      return await new Promise<T>((resolve, reject) => {
-        const request = work(database.transaction(TABLE, mode).objectStore(TABLE));
-        request.onsuccess = () => resolve(request.result as T);
-        request.onerror = () => reject(request.error ?? new Error('The key-value store failed'));
-      });
-    } catch (error) {
-      if (isRetry) throw error;
+      transaction = database.transaction(TABLE, mode);
+    } catch {
       // Phones close the database of a long-suspended app, which only shows on the next access.
       if (this.database === opened) this.database = this.open();
-      return this.run(mode, work, inMemory, true);
+      return this.run(mode, work, inMemory);
+    }
+    try {
+      return await answerOf<T>(transaction, work);
+    } catch {
+      // What could not be written has left an older copy.
+      await this.clear();
+      return undefined;
     }
   }
+}
+
+const markAsOld = () => localStorage.setItem(StorageKeys.OLD_COPIES_KEY, 'true');
+
+/**
+ * Resolves once the database has let this page write: one that was left at its first start, and that Safari has put to
+ * sleep, may hold the database for as long as the user can go back there.
+ */
+async function connect(isOld: boolean): Promise<IDBDatabase | null> {
+  try {
+    const request = indexedDB.open(NAME, 1);
+    request.onupgradeneeded = () => request.result.createObjectStore(TABLE);
+    const database = await new Promise<IDBDatabase>((resolve, reject) => {
+      request.onsuccess = () => resolve(request.result);
+      request.onerror = () => reject(request.error!);
+    });
+    await answerOf(database.transaction(TABLE, 'readwrite'), (table) => (isOld ? table.clear() : table.count()));
+    return database;
+  } catch {
+    return null;
+  }
+}
+
+function answerOf<T>(transaction: IDBTransaction, work: (table: IDBObjectStore) => IDBRequest | void): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const request = work(transaction.objectStore(TABLE));
+    // Chrome reads a long list after the transaction is complete.
+    if (request) request.onsuccess = () => resolve(request.result as T);
+    else transaction.oncomplete = () => resolve(undefined as T);
+    transaction.onabort = () => reject(transaction.error ?? new Error('The database gave up'));
+    // Otherwise it ends when this page has heard the answer, which a page that Safari has put to sleep never does.
+    transaction.commit();
+  });
 }

@@ -27,6 +27,8 @@ export class StorageKeys {
   /** The cached lists that are older than this time are stale. */
   static readonly CACHE_START_KEY = 'korvane_cache_start';
   static readonly DOUBTS_KEY = 'korvane_doubts';
+  /** Set while the database may hold older lists than the app has shown, or another user's: then it opens empty. */
+  static readonly OLD_COPIES_KEY = 'korvane_old_copies';
   static readonly CLIENT_CLASSESS_TAB_KEY = 'korvane_client_classes_tab';
   static readonly CLIENT_FORCE_QUESTIONS_FILLED_KEY = 'korvane_client_force_questions_filled';
   static readonly CALENDER_REMEMBER_OTHERS_FILTER_KEY = 'korvane_calendar_remember_others_filter';

@@ -32,7 +32,7 @@ export class StorageService {
   }
 
   clear(key?: string): Promise<void> {
-    return key ? this.store.remove(key) : this.store.clear();
+    return key ? this.store.set(key, null) : this.store.clear();
   }
 
   setLatestUpdateTime(key: string, time: number): Promise<void> {
