@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { Services } from '#core/models/services/services';
 import { openWith } from '../support/open-with';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, expectOnePage, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const rows = (page: Page) => page.locator('app-list-row:visible');
@@ -84,6 +84,21 @@ test('packages are put in order by dragging, unless the server refuses', async (
   await dragUp(page, row(page, '5 classes'));
   await expect(notice(page)).toHaveText('Not now');
   await expect(titles(page)).toHaveText(['A month of classes', '5 classes']);
+});
+
+test('after a save "Forward" does not bring back the editor with the old price', async ({ page }) => {
+  await button(page, 'Packages').click();
+  await button(page, 'Other').click();
+  const pack = row(page, '5 classes');
+  await pack.getByRole('button', { name: 'Edit' }).click();
+  await page.getByLabel('Price').fill('120');
+  await button(page, 'Save').click();
+  await expect(pack).toContainText('$120.00');
+  await expectOnePage(page);
+  await page.goForward();
+  await expect(page).toHaveURL('/services-package-list');
+  await expect(pack).toContainText('$120.00');
+  await expect(button(page, 'Save')).toHaveCount(0);
 });
 
 test('with a client handed over, a tap on a template starts its assignment', async ({ page, demo }) => {

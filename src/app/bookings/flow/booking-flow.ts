@@ -120,7 +120,6 @@ export function injectBookingFlow() {
     /** A client who has moved on during a slow payment stays where they are. */
     leave(target = state.mainPreviousRoute ?? MY_BOOKINGS): void {
       if (page.destroyed) return;
-      navParams.clear();
       void navigation.navigateBack(target);
     },
 

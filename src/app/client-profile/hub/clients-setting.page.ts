@@ -97,10 +97,7 @@ export class ClientsSettingPage extends RouteEnterPage {
     this.checkChatSettings();
   }
 
-  protected readonly onBack = () => {
-    // A newly created list reads its tab from the hand-over; cleared, so that a later opening does not.
-    void this.navParams.backTo('/clients-list', { status: this.tab() }).then(() => this.navParams.clear());
-  };
+  protected readonly onBack = () => this.navParams.backTo('/clients-list', { status: this.tab() });
 
   protected onEdit(): void {
     void this.navParams.open('/clients-details', { client: this.managed.client() });

@@ -8,7 +8,6 @@ import type { HandOver, Path } from './pages';
  */
 export function injectHandOver<P extends Path>(...paths: readonly [P, ...P[]]): HandOver<P> {
   const navParams = inject(NavParamsService);
-  const destroyRef = inject(DestroyRef);
-  for (const path of paths) destroyRef.onDestroy(navParams.hold(path));
+  inject(DestroyRef).onDestroy(navParams.hold(paths));
   return (navParams.state ?? undefined) as HandOver<P>;
 }

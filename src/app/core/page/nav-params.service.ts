@@ -14,13 +14,18 @@ type Arguments<P extends Path> =
 export class NavParamsService {
   private readonly navigation = inject(NavController);
   private readonly store = inject(StateService);
-  /** The paths of the pages in the stack that have read their record. */
-  private readonly holders: string[] = [];
+  /** The pages in the stack that have read their record, each with the paths that show it. */
+  private readonly holders: (readonly string[])[] = [];
   private abandonedRoute: string | undefined;
 
   private current: Readonly<Record<string, unknown>> | null = null;
+  /** The holder that has the current record. */
+  private owner: readonly string[] | undefined;
 
-  /** The last record handed over. It stays until it is overwritten, also when a page is opened without one. */
+  /**
+   * The last record handed over. It stays until it is overwritten, also when a page is opened without one, or until the
+   * page that holds it is closed.
+   */
   get state() {
     return this.current;
   }
@@ -28,6 +33,8 @@ export class NavParamsService {
   open<P extends Path>(path: P, ...[record, options]: Arguments<P>): Promise<boolean> {
     this.abandonedRoute = undefined;
     this.hand(path, record as HandOver<P>);
+    // The new page will take it, also where an earlier one of the same path is only just closing.
+    if (record !== undefined) this.owner = undefined;
     // eslint-disable-next-line no-restricted-syntax -- the one call that all others go through
     return options ? this.navigation.navigateForward(path, options) : this.navigation.navigateForward(path);
   }
@@ -40,8 +47,10 @@ export class NavParamsService {
   }
 
   /** Gives a page a record without opening it: for one that is on its way, as with the browser's back button. */
-  hand<P extends Path>(_path: P, record: HandOver<P>): void {
-    if (record !== undefined) this.current = record as typeof this.current;
+  hand<P extends Path>(path: P, record: HandOver<P>): void {
+    if (record === undefined) return;
+    this.current = record as typeof this.current;
+    this.owner = this.holders.find((paths) => paths.includes(path));
   }
 
   /** The current hand-over, for a page that reads it on every entry. It may have been meant for a later page. */
@@ -52,6 +61,7 @@ export class NavParamsService {
   /** For a record that must not be acted on twice, or must not stay in memory. */
   clear(): void {
     this.current = null;
+    this.owner = undefined;
   }
 
   /** Leaves a page that was opened without its record, as after a reload, and replaces its entry in the history. */
@@ -67,13 +77,21 @@ export class NavParamsService {
   canShow(path: string, needs: readonly string[]): boolean {
     const { state } = this;
     return (
-      this.holders.includes(path) || (!!state && needs.every((key) => state[key] !== undefined && state[key] !== null))
+      this.holders.some((paths) => paths.includes(path)) ||
+      (!!state && needs.every((key) => state[key] !== undefined && state[key] !== null))
     );
   }
 
-  /** For `injectHandOver`. Returns the function that ends the hold. */
-  hold(path: string): () => void {
-    this.holders.push(path);
-    return () => void this.holders.splice(this.holders.indexOf(path), 1);
+  /**
+   * For `injectHandOver`. Returns the function that ends the hold, and forgets the record: the browser's "Forward" must
+   * not open the page again with what has changed since.
+   */
+  hold(paths: readonly string[]): () => void {
+    this.holders.push(paths);
+    this.owner ??= paths;
+    return () => {
+      this.holders.splice(this.holders.indexOf(paths), 1);
+      if (this.owner === paths) this.clear();
+    };
   }
 }

@@ -13,6 +13,7 @@ import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { Client } from '#core/models/clients/client';
 import { Event } from '#core/models/calendar/event';
 import { canLeave, CanLeave } from '#core/page/can-leave';
+import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { Unanswered } from '#core/remote/api-reply';
@@ -87,7 +88,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   protected readonly isFailed = signal(false);
   protected readonly mainActiveTab = signal<string>(SESSION_TAB);
   protected readonly subActiveTab = signal<string>(Event.FORM_DETAILS_TAB);
-  private readonly handed = signal<EditorHandOver>({});
+  private readonly handed = signal(injectHandOver('/event'));
   /** Where the page was opened from, and where it leads back to. */
   private readonly origin = signal('/tabs/dashboard');
   private readonly isReconciling = computed(() => this.origin().includes('event-reconcile'));
@@ -295,10 +296,8 @@ export class EventPage extends RouteEnterPage implements CanLeave {
       if (isSaved !== false) return false;
     }
     // Otherwise a tapped notification has handed something over to the next page.
-    if (this.navParams.state === this.handed()) {
-      if (this.isReconciling()) this.navParams.hand('/event-reconcile', { event: this.coreEvent() });
-      else this.navParams.clear();
-    }
+    if (this.isReconciling() && this.navParams.state === this.handed())
+      this.navParams.hand('/event-reconcile', { event: this.coreEvent() });
     return true;
   }
 

@@ -3,6 +3,7 @@ import { Routes } from '@angular/router';
 import { SettingService } from '#core/data/setting.service';
 import { DEFAULT_REMINDER_MINUTES, PushSetting, readPushSetting } from '#core/models/settings/push-setting';
 import { injectDraft } from '#core/page/draft';
+import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
@@ -52,7 +53,7 @@ export class SettingPushNotificationPage {
   private readonly settingService = inject(SettingService);
   private readonly dashboard = inject(StorageService).isClientApp() ? '/tabs/dashboard' : '/tabs/dashboard/upcoming';
   /** The user comes from a prompt that offered reminders, and said yes. */
-  private readonly isEnabled = !!this.navParams.read('/setting-push-notifications').isEnabled;
+  private readonly isEnabled = !!injectHandOver('/setting-push-notifications')?.isEnabled;
 
   protected readonly rows = ROWS;
   protected readonly marks = injectMarks(RULES);
@@ -63,11 +64,6 @@ export class SettingPushNotificationPage {
   });
 
   protected readonly onBack = () => this.navParams.backTo(this.isEnabled ? this.dashboard : '/setting-menu');
-
-  constructor() {
-    // Or a later visit from the menu would switch reminders on again.
-    if (this.isEnabled) this.navParams.clear();
-  }
 
   protected async onSave(): Promise<void> {
     const setting = this.draft.record();

@@ -1,7 +1,6 @@
-import { Component, inject, input, OnDestroy } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectHandOver } from '#core/page/hand-over';
-import { NavParamsService } from '#core/page/nav-params.service';
 import { CHOICE_PAGES } from '#session/data/sign-in-step';
 import { UserService } from '#session/data/user.service';
 import { AccountChoice, AccountRow } from '../data/account-choices';
@@ -21,21 +20,15 @@ import { AccountList } from '../widgets/account-list.widget';
     />
   `,
 })
-export class ChooseAccount implements OnDestroy {
+export class ChooseAccount {
   readonly choice = input.required<AccountChoice>();
 
   private readonly userService = inject(UserService);
   private readonly loader = inject(LoaderService);
-  private readonly navParams = inject(NavParamsService);
   private readonly handOver = injectHandOver(...CHOICE_PAGES);
   protected readonly familyEmail = this.handOver.familyEmail ?? '';
 
   protected readonly load = async () => this.choice().rows(this.handOver[this.choice().list] ?? []);
-
-  /** Removes the typed password from the hand-over. */
-  ngOnDestroy(): void {
-    if (Object.is(this.navParams.state, this.handOver)) this.navParams.clear();
-  }
 
   protected async signIn({ login }: AccountRow): Promise<void> {
     const { isFirstStep, isSwitch } = this.choice();
