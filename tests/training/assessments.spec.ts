@@ -114,6 +114,22 @@ test.describe('a trainer', () => {
     await page.getByLabel('Field type').selectOption('reps');
     await dialog(page).getByRole('button', { name: 'Save' }).click();
     await number(page, 'Push-ups').fill('18');
+
+    // After a lost answer the fields are read again, and what was typed stays.
+    demo.on(Assessment.CUSTOM_FIELD_REQUEST, { lose: true, times: 2 });
+    await button(page, 'Add custom field').click();
+    await page.getByLabel('Field name').fill('Squats');
+    await dialog(page).getByRole('button', { name: 'Save' }).click();
+    await expect(notice(page)).toContainText('may have gone through');
+    await dialog(page).getByRole('button', { name: 'Back' }).click();
+    await expect(number(page, 'Squats')).toBeVisible();
+    await expect(number(page, 'Push-ups')).toHaveValue('18');
+    await button(page, 'More').last().click();
+    await button(page, 'Remove').click();
+    await button(page, 'Yes').click();
+    await expect(notice(page)).toContainText('may have gone through');
+    await expect(number(page, 'Squats')).toBeHidden();
+
     // The toast lies over the first row.
     await expect(notice(page)).toBeHidden();
     await button(page, 'More').first().click();
@@ -145,6 +161,9 @@ test.describe('a trainer', () => {
     await dialog(page).getByRole('button', { name: 'Save' }).click();
     await expect(page.getByRole('button', { name: /^Age/ })).toContainText('35');
     await page.getByRole('combobox', { name: 'Gender' }).selectOption('Not applicable');
+    demo.on(`set ${Client.API_REQUEST}`, { refuse: 'Email is invalid', times: 1 });
+    await button(page, 'Save').click();
+    await expect(notice(page)).toHaveText('The assessment is saved, but not the gender. Email is invalid');
     await button(page, 'Save').click();
     await page.locator('app-client-assessments').getByRole('button', { name: 'Back' }).click();
     await page.locator('app-clients-setting').getByRole('button', { name: /^Edit/ }).first().click();

@@ -166,6 +166,7 @@ test('a legacy plan can be reassigned only once its clients have loaded', async 
   const plan_id = demo.db.workouts.find({ name: 'Barbell basics' })!.id;
   const holds = ({ id }: { id: string }) =>
     !!demo.db.training_assignments.find({ plan_id, client_id: id, is_active: 1 });
+  const mails = () => demo.db.mail_log.where({ to: dana.email, subject: 'Your workout plan: Barbell basics' });
   await openPlan(page, 'Barbell basics');
   // Without its text, the plan would be mailed without a word.
   demo.on(`get ${Workout.WORKOUT_CLIENTS_ASSIGNED_EMAIL_REQUEST}`, { refuse: 'No text', times: 1 });
@@ -187,7 +188,13 @@ test('a legacy plan can be reassigned only once its clients have loaded', async 
   await page.getByText('Email workout plan to client').click();
   await tap(page, 'Save');
   await expect(page.locator('ion-alert')).toContainText(`unassigned this workout: ${eli.first} ${eli.last}`);
+  demo.on(Workout.ASSIGN_WORKOUT_REQUEST, { refuse: 'Not yet', times: 1 });
+  await button(page, 'Proceed').click();
+  await expect(notice(page)).toContainText('Not yet');
+  expect(mails()).toEqual([]);
+
   demo.on(Workout.MANAGE_WORKOUT_REQUEST, { fail: 503, times: 1 });
+  await tap(page, 'Save');
   await button(page, 'Proceed').click();
   await expect(notice(page)).toContainText('may have gone through');
   // The assignment has gone through, and only the mail is in doubt.
@@ -195,8 +202,7 @@ test('a legacy plan can be reassigned only once its clients have loaded', async 
   await button(page, 'Send again').click();
   await expect(notice(page)).toHaveText('Workout successfully assigned to client(s)');
   expect([holds(eli), holds(dana)]).toEqual([false, true]);
-  const mail = demo.db.mail_log.find({ to: dana.email, subject: 'Your workout plan: Barbell basics' });
-  expect(mail?.body).toContain('Your new workout plan is attached');
+  expect(mails()[0]).toMatchObject({ body: expect.stringContaining('Your new workout plan is attached') });
 });
 
 test('a plan is downloaded and removed, and a category added', async ({ page, demo }) => {

@@ -133,28 +133,6 @@ test('a draft follows a shifted workout, but keeps a date that was chosen', asyn
   await expect(recorder(page)).toContainText('01 Mar, 2026');
 });
 
-test('completion marks that failed to save are sent with the next update of the record', async ({ page, demo }) => {
-  await openToday(page, 'Pull day');
-  await tap(page, 'Start workout');
-  await mark(page, 'Missed', 2);
-  await mark(page, 'Completed', 3);
-  demo.on(Workout.COMPLETE_EX_DATA, { fail: 503, times: 1 });
-  await tap(page, 'Completed');
-  await expect(notice(page)).toContainText('An error occurred');
-
-  await page.reload();
-  await openToday(page, 'Pull day');
-  await tap(page, 'Update workout');
-  await box(page, 'Set 1 Kg').fill('61');
-  await tap(page, 'Back');
-  await button(page, 'No').click();
-  await tap(page, 'Next exercise');
-  await tap(page, 'Next exercise');
-  await tap(page, 'Completed');
-  await expect(notice(page)).toContainText('Workout results saved');
-  expect(statuses(demo)).toEqual(['missed', 'completed', 'completed', 'completed']);
-});
-
 test('a change after the marks failed edits the record, also where the answer did not name it', async ({
   page,
   demo,
@@ -181,67 +159,81 @@ test('a change after the marks failed edits the record, also where the answer di
   await expect(notice(page)).toContainText('Workout results saved');
 });
 
-test('the draft of a workout that was then ticked off is used for its update', async ({ page, demo }) => {
-  const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
-  await openToday(page, 'Pull day');
-  await tap(page, 'Start workout');
-  await box(page, 'Set 1 Kg').fill('77');
-  await page.getByPlaceholder('Enter notes').fill('Knee hurt');
-  await tap(page, 'Back');
-  await tap(page, 'Back');
-  demo.on(Workout.INSTANT_WORKOUT_COMPLETE, { fail: 503, times: 1 });
-  await tick.click();
-  await expect(notice(page)).toContainText('may have gone through');
-  await tick.click();
-  await button(page, 'Send again').click();
-  await expect(tick).toBeChecked();
+test('only what was entered stays as it was when the trainer changes the plan', async ({ page, demo }) => {
+  const plan = demo.db.workouts.get(demo.sample.qzToday.plan_id)!;
+  const target = (value: string) => {
+    plan.qz_exercises = plan.qz_exercises.map((exercise) => ({
+      ...exercise,
+      exercise_sets: exercise.exercise_sets.map((set) => set.map((cell) => ({ ...cell, value }))),
+    }));
+  };
+  const start = async () => {
+    await page.reload();
+    await openToday(page, 'Pull day');
+    await tap(page, 'Start workout');
+    await expect(recorder(page)).toBeVisible();
+  };
+  const kilos = dialog(page).getByLabel('Set 1 Kg', { exact: true });
+  await start();
+  target('31');
+  await start();
+  await expect(box(page, 'Set 1 Kg')).toHaveValue('31');
 
-  await openToday(page, 'Pull day');
-  await tap(page, 'Update workout');
-  await expect(box(page, 'Set 1 Kg')).toHaveValue('77');
-  for (const next of [2, 3]) await mark(page, 'Completed', next);
-  await tap(page, 'Completed');
-  await expect(page.locator('ion-modal')).toHaveCount(0);
-  const records = demo.db.workout_records.where({ assignment_id: demo.sample.qzToday.id });
-  expect(records.map(({ sets }) => sets[0]!.values_of_set.data[0]!.value)).toEqual(['77']);
+  const inSuperset = async (...values: string[]) => {
+    await start();
+    await tap(page, 'Next exercise');
+    for (const [index, value] of values.entries()) await expect(kilos.nth(index)).toHaveValue(value);
+  };
+  await mark(page, 'Completed', 2);
+  await kilos.first().fill('77');
+  target('32');
+  await inSuperset('77', '32');
+  await tap(page, 'Back');
+  await expect(kilos).toHaveValue('31');
 
-  await openToday(page, 'Pull day');
-  await tap(page, 'Workout Graph');
-  await dialog(page).getByText('02, Mar 2026').click();
-  await expect(page.locator('app-qz-workout-record').getByText('Knee hurt')).toBeVisible();
+  plan.qz_exercises = plan.qz_exercises.map((exercise) => ({ ...exercise, exercise_id: null }));
+  await inSuperset('32', '32');
 });
 
-test('a result recorded elsewhere is updated from its own sets, and a discarded update keeps the earlier draft', async ({
-  page,
-  demo,
-}) => {
+test('an update starts from the stored result, whatever was begun on this device', async ({ page, demo }) => {
   const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
   const update = async (value: string) => {
+    await page.reload();
     await openToday(page, 'Pull day');
     await tap(page, 'Update workout');
     await expect(box(page, 'Set 1 Kg')).toHaveValue(value);
+    await box(page, 'Set 1 Kg').fill('7');
   };
   await openToday(page, 'Pull day');
   await tap(page, 'Start workout');
+  const planned = await box(page, 'Set 1 Kg').inputValue();
   await box(page, 'Set 1 Kg').fill('77');
   await tap(page, 'Back');
   await tap(page, 'Back');
   await tick.click();
   await expect(tick).toBeChecked();
 
-  await update('77');
-  await box(page, 'Set 1 Kg').fill('7');
-  await tap(page, 'Back');
-  await button(page, 'Yes').click();
-  await tap(page, 'Back');
-  await update('77');
-
+  await update(planned);
   const record = demo.db.workout_records.find({ assignment_id: demo.sample.qzToday.id })!;
   record.sets = record.sets.map((set, index) =>
     index ? set : { ...set, values_of_set: { data: set.values_of_set.data.map((cell) => ({ ...cell, value: '81' })) } },
   );
-  await page.reload();
   await update('81');
+});
+
+test('a result without sets has no id, and is neither updated nor edited', async ({ page, demo }) => {
+  const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
+  await tick.click();
+  await expect(tick).toBeChecked();
+  demo.db.workout_records.find({ assignment_id: demo.sample.qzToday.id })!.sets = [];
+  await openToday(page, 'Pull day');
+  await expect(dialog(page).getByText('02/03/2026')).toBeVisible();
+  await expect(button(page, 'Update workout')).toHaveCount(0);
+  await tap(page, 'Workout Graph');
+  await dialog(page).getByText('02, Mar 2026').click();
+  await page.locator('app-qz-workout-record').getByRole('button', { name: 'More' }).click();
+  await expect(button(page, 'Remove')).toBeVisible();
+  await expect(button(page, 'Edit')).toHaveCount(0);
 });
 
 test('an update starts from the correction that was just made under the graph', async ({ page }) => {

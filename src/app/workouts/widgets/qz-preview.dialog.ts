@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { isSameId } from '#core/data/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
@@ -23,17 +22,10 @@ import { BatchCard } from '../assignment/recording/batch-card.widget';
 import { injectQzExercises } from '../assignment/recording/qz-exercises';
 import { assignRecordId, RecordDraftsService } from '../assignment/recording/record-drafts.service';
 import { QzClientWorkoutStepRecordComponent } from '../assignment/recording/step-record.dialog';
-import {
-  isAsPlanned,
-  recordedSetsOf,
-  Recording,
-  toRecording,
-  withRecord,
-} from '../assignment/recording/workout-record';
+import { onlyPlanned, recordedSetsOf, toRecording, withRecord } from '../assignment/recording/workout-record';
 import { isRecorded } from '../data/assigned-workouts';
 import { ClientWorkoutsService } from '../data/client-workouts.service';
 import { PlanActions, PreviewResult } from '../data/plan-actions';
-import { StoredNotes } from '../data/record-request';
 import { WorkoutHistoryDetail } from '../data/workout-history';
 import { ExerciseCompletion, WorkoutService } from '../data/workout.service';
 import { injectPreviewActions } from './preview-actions';
@@ -128,14 +120,20 @@ export class QzWorkoutPlanPreviewModalComponent {
   private readonly qzExerciseDetails = signal<readonly Exercise[] | undefined>(undefined);
   protected readonly isCompleted = computed(() => isRecorded(this.workout()));
   /** Read from the device as it changes, so that a recording resumes with its latest values without a network. */
-  private readonly draftId = computed(() => assignRecordId(this.workout(), this.client()?.id));
-  private readonly draft = computed(() => this.drafts.get(this.draftId()));
-  private readonly shown = computed(() => (this.isCompleted() ? this.content.setting.record : this.draft()));
-  private readonly rows = computed(() => recordedSetsOf(this.shown()?.data));
-  private readonly recordId = computed(() => this.rows()[0]?.record_id);
-  private readonly completions = computed(() => this.content.setting.completions ?? []);
+  private readonly draft = computed(() =>
+    this.isCompleted() ? undefined : this.drafts.get(assignRecordId(this.workout(), this.client()?.id)),
+  );
+  private readonly recordId = computed(() => recordedSetsOf(this.content.setting.record?.data)[0]?.record_id);
+  private readonly completions = computed(
+    () => this.content.setting.completions ?? Object.values(this.draft()?.completeData ?? {}),
+  );
   protected readonly recordDate = computed(() => toDay(this.content.setting.record?.date_history));
-  protected readonly recording = computed(() => this.withSetsOf(this.shown()));
+  protected readonly recording = computed(() => {
+    const [plan, draft] = [toRecording(this.content.setting.exercises), this.draft()];
+    const shown = draft ?? this.content.setting.record;
+    const rows = recordedSetsOf(shown?.data);
+    return withRecord(plan, draft ? onlyPlanned(rows, plan) : rows, shown?.record_notes);
+  });
   protected readonly doneIds = computed(() => {
     const done = this.completions().filter(({ status }) => status === 'completed');
     return this.isCompleted() ? new Set(done.map(({ exercise_id }) => String(exercise_id))) : undefined;
@@ -145,7 +143,9 @@ export class QzWorkoutPlanPreviewModalComponent {
     if (this.hideAllActions()) return undefined;
     if (!this.isClientView()) return 'Assign to client';
     if (!isTrue(this.workout().is_active)) return undefined;
-    return this.isCompleted() ? 'Update workout' : 'Start workout';
+    if (!this.isCompleted()) return 'Start workout';
+    // Without its id, an update would be stored as a second result. One without sets has none.
+    return this.content.isInit && !this.recordId() ? undefined : 'Update workout';
   });
 
   protected readonly buttons = computed((): readonly HeaderButton[] => {
@@ -214,37 +214,18 @@ export class QzWorkoutPlanPreviewModalComponent {
     const qzExerciseDetails = this.qzExerciseDetails() ?? (await this.library.lookUp(this.content.setting.exercises));
     if (!qzExerciseDetails) return;
     this.qzExerciseDetails.set(qzExerciseDetails);
-    const draft = this.isCompleted() ? this.unsaved() : this.draft();
-    // A record can reach the server without its marks, which then are still in the draft.
-    const marked = this.completions().length ? draft : this.draft();
-    if (!draft) this.drafts.set(this.draftId());
     const inputs = {
       workout,
+      exercises: this.content.setting.exercises,
       qzExerciseDetails,
       client: this.client(),
-      values: this.withSetsOf(draft ?? this.shown()),
-      completeExData: [...this.completions(), ...Object.values(marked?.completeData ?? {})],
+      values: this.recording(),
+      completeExData: this.completions(),
       isCompleted: this.isCompleted(),
       recordId: this.recordId(),
-      recordDate: draft?.record_date ?? (this.isCompleted() ? this.recordDate() : undefined),
+      recordDate: this.draft()?.record_date ?? this.recordDate(),
     };
     const result = await this.dialogs.open(QzClientWorkoutStepRecordComponent, inputs, { isLocked: true });
     if (result?.saved) this.dialog.close({ isUpdate: true });
-  }
-
-  /**
-   * What was typed on this device to change the stored result, or before the workout was ticked off in the list. A draft
-   * from before somebody else has recorded the workout must not replace that result.
-   */
-  private unsaved() {
-    const draft = this.draft();
-    const isLatest =
-      isSameId(draft?.record_id, this.recordId()) || isAsPlanned(this.recording(), this.content.setting.exercises);
-    return draft?.isTyped && isLatest ? draft : undefined;
-  }
-
-  private withSetsOf(record?: { readonly data?: unknown; readonly record_notes?: StoredNotes }): Recording {
-    const plan = toRecording(this.content.setting.exercises);
-    return withRecord(plan, recordedSetsOf(record?.data), record?.record_notes);
   }
 }

@@ -36,11 +36,17 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
   const storage = inject(StorageService);
   const toast = inject(ToastService);
 
+  /** After the assessment, so that a failure can say what is stored. */
   async function saveGender(): Promise<unknown> {
     const gender = assessment().clientGender;
     const { id: cid, email, gender: stored } = client();
     if (!gender || gender === stored) return true;
-    const step = { done: null, busy: null } as const;
+    const step = {
+      done: null,
+      busy: null,
+      refused: (error: string) => html`The assessment is saved, but not the gender. ${error}`,
+      lost: 'The assessment is saved, but the gender may not be',
+    } as const;
     if (storage.isClientApp()) {
       const then = async () => {
         client.set(Object.assign(new Client(client()), { gender }));
@@ -93,9 +99,8 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
   }
 
   async function save(): Promise<boolean> {
-    const [isGenderSaved, isSaved] = await Promise.all([saveGender(), saveRecord()]);
-    if (!isSaved) return false;
-    await Promise.all(filesForUpload().map(upload));
+    if (!(await saveRecord())) return false;
+    const [isGenderSaved] = await Promise.all([saveGender(), ...filesForUpload().map(upload)]);
     return !!isGenderSaved && !filesForUpload().length;
   }
 

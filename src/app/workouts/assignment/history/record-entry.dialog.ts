@@ -15,7 +15,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
-import { recordDeed, StoredNotes } from '../../data/record-request';
+import { StoredNotes } from '../../data/record-request';
 import { onDay } from '../../data/training-days';
 import { WorkoutService } from '../../data/workout.service';
 import { BatchCard } from '../recording/batch-card.widget';
@@ -101,6 +101,7 @@ export class QzWorkoutRecordComponent implements OnInit {
   protected readonly withSets = withSets;
 
   private readonly rows = computed(() => recordedSetsOf(this.data().data));
+  private readonly recordId = computed(() => this.rows()[0]?.record_id);
   protected readonly day = linkedSignal(() => toDay(this.data().date_history) || formatDate());
   /** Only what was recorded: an exercise that was left out shows no targets in its place. */
   private readonly stored = computed(() => {
@@ -126,7 +127,9 @@ export class QzWorkoutRecordComponent implements OnInit {
 
   protected async openActionsMenu(): Promise<void> {
     const { workout_name = '', date } = this.data();
-    const action = await this.openMenu(`${workout_name} - ${onDay(date).createdDateText}`, EDIT_OR_REMOVE);
+    // Without its id, a correction would be stored as a second result. One without sets has none.
+    const entries = EDIT_OR_REMOVE.filter(({ key }) => key !== 'edit' || this.recordId());
+    const action = await this.openMenu(`${workout_name} - ${onDay(date).createdDateText}`, entries);
     if (action) this.dialog.close({ action });
   }
 
@@ -137,13 +140,12 @@ export class QzWorkoutRecordComponent implements OnInit {
       workout_assign_id: this.workout().assign_id,
       record_date: this.day(),
       record_notes: this.isClientApp ? this.summary() : undefined,
-      record_id: this.rows()[0]?.record_id || undefined,
+      record_id: this.recordId(),
       qzworkout_record: toSentSets(this.recording(), ({ exercise_sets }) => !!exercise_sets),
       client_id: this.data().client_id,
       assigned_id: this.data().id,
     };
     await this.run({
-      once: !record.record_id && recordDeed(this.workout(), record.client_id),
       send: () => this.workoutService.saveRecordWorkout(record),
       ...RECORD_TOASTS,
       next: () => this.dialog.close({ isUpdate: true }),

@@ -7,6 +7,7 @@ import { RecordNotes } from '../../data/record-request';
 import { ExerciseCompletion } from '../../data/workout.service';
 import { RecordedSet } from './workout-record';
 
+/** Only what somebody has entered: the rest follows the plan, which the trainer may change before the recording goes on. */
 export interface DraftValue {
   readonly data: readonly RecordedSet[];
   readonly workout_id: string;
@@ -16,10 +17,6 @@ export interface DraftValue {
   readonly record_date?: string;
   /** By `qz_exercise_record_id`. */
   readonly completeData?: Readonly<Record<string, ExerciseCompletion>>;
-  /** Whether somebody has entered anything: a recorder that is only opened leaves a draft of the plan's own values. */
-  readonly isTyped?: boolean;
-  /** The stored result that it changes. */
-  readonly record_id?: string;
 }
 
 interface WorkoutRecordDraft {

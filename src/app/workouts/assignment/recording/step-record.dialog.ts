@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { findById } from '#core/data/records-by-id';
@@ -22,10 +22,12 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { ClientWorkoutsService } from '../../data/client-workouts.service';
 import { recordDeed, StoredNotes } from '../../data/record-request';
+import { WorkoutHistoryDetail } from '../../data/workout-history';
 import { ExerciseCompletion, WorkoutService } from '../../data/workout.service';
-import { assignRecordId, DraftValue, RecordDraftsService } from './record-drafts.service';
+import { assignRecordId, RecordDraftsService } from './record-drafts.service';
 import { StepExercise } from './step-exercise.widget';
 import {
+  onlyEntered,
   RECORD_TOASTS,
   recordedSetsOf,
   Recording,
@@ -49,7 +51,7 @@ interface StoredRecord {
 /** Long enough to see the button light up, and to swallow a double tap that would mark the next batch too. */
 const MARK_PAUSE = 500;
 
-/** Records a second-generation workout batch by batch. Every entry goes into a draft on the device at once. */
+/** Records a second-generation workout batch by batch. Until it has a result, every entry goes into a draft on the device at once. */
 @Component({
   selector: 'app-qz-client-workout-step-record',
   imports: [Card, Field, Frame, IonButton, IonIcon, StepExercise, TextAreaContentHeightDirective, TextDirective],
@@ -64,9 +66,11 @@ const MARK_PAUSE = 500;
     }
   `,
 })
-export class QzClientWorkoutStepRecordComponent implements OnInit {
+export class QzClientWorkoutStepRecordComponent {
   readonly workout = input.required<Workout>();
-  /** The plan's targets, with a draft or a stored record laid over them. */
+  /** The plan's, with their targets. */
+  readonly exercises = input.required<readonly Exercise[]>();
+  /** The same, with a draft or a stored record laid over them. */
   readonly values = input.required<Recording>();
   readonly completeExData = input<readonly ExerciseCompletion[]>([]);
   readonly qzExerciseDetails = input<readonly Exercise[]>([]);
@@ -118,25 +122,13 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     () => isTrue(this.workout().has_previous_recorded_workout) || this.haveUsePreviousRecord(),
   );
 
-  /** The draft of an earlier visit. */
-  private readonly opened = signal<DraftValue | undefined>(undefined);
-
   /** Once the server has a record, the preview shows that instead of the draft. */
   private readonly mayLeave = injectMayLeave(() => this.isChanged() && (this.isCompleted() || !!this.stored()));
 
   protected readonly onBackEx = () => (this.step() ? this.show(this.step() - 1) : void this.leave());
 
-  ngOnInit(): void {
-    this.opened.set(this.drafts.get(this.draftId()));
-    // Deferred: the preview underneath follows the draft, and may be in the middle of rendering.
-    queueMicrotask(() => this.writeDraft());
-  }
-
   private async leave(): Promise<void> {
-    if (!(await this.mayLeave())) return;
-    // Discarded changes must not return with the next update; the draft of an earlier visit is kept.
-    if (this.isChanged() && this.isCompleted() && !this.stored()) this.drafts.set(this.draftId(), this.opened());
-    this.dialog.close();
+    if (await this.mayLeave()) this.dialog.close();
   }
 
   protected detailsOf({ exercise_id }: Exercise): Exercise | undefined {
@@ -239,11 +231,13 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
     if (stored?.body === body) return true;
     let id = this.recordId() || stored?.id;
     if (stored && !id) {
-      const found = await this.run.load(() =>
-        this.clientWorkouts.getClientWorkoutHistoryDetail(workout.id, this.owner(), stored.day),
+      const idIn = ({ data }: WorkoutHistoryDetail) => recordedSetsOf(data)[0]?.record_id;
+      const found = await this.run.load(
+        () => this.clientWorkouts.getClientWorkoutHistoryDetail(workout.id, this.owner(), stored.day),
+        idIn,
       );
       if (!found) return false;
-      id = recordedSetsOf(found.data)[0]?.record_id;
+      id = idIn(found);
     }
     return !!(await this.run({
       once: !id && recordDeed(workout, this.owner()),
@@ -265,22 +259,18 @@ export class QzClientWorkoutStepRecordComponent implements OnInit {
   private change(recording = this.recording()): void {
     this.isChanged.set(true);
     this.recording.set(recording);
-    this.writeDraft();
+    if (!this.isCompleted()) this.writeDraft(recording);
   }
 
-  private writeDraft(): void {
-    const id = this.draftId();
-    const recording = this.recording();
+  private writeDraft(recording: Recording): void {
     const completeData = this.completeData();
-    this.drafts.set(id, {
-      data: toRecordedSets(recording, this.day()),
+    this.drafts.set(this.draftId(), {
+      data: toRecordedSets(onlyEntered(recording, this.exercises(), completeData), this.day()),
       workout_id: this.workout().id,
       client_id: this.client()?.id ?? '',
       record_date: this.chosenDay(),
       record_notes: { workout_notes: recording.summary, record_exercises_notes: toBatchNotes(recording) },
       ...(Object.keys(completeData).length > 0 && { completeData }),
-      isTyped: this.isChanged() || this.opened()?.isTyped,
-      record_id: this.isChanged() ? (this.recordId() ?? this.stored()?.id) : this.opened()?.record_id,
     });
   }
 }

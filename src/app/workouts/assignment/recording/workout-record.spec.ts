@@ -1,6 +1,6 @@
 import { Exercise } from '#core/models/training/exercise';
 import {
-  isAsPlanned,
+  onlyEntered,
   recordedSetsOf,
   supersetLetter,
   toBatchNotes,
@@ -45,5 +45,6 @@ it('keeps a summary that comes as a mere text, and reads null where a list belon
   expect(withRecord(plan, [], notes).summary).toBe('Hard');
 
   const withoutSets = [new Exercise({ qz_exercise_record_id: 'd', batch_id: 1, exercise_sets: null })];
-  expect(isAsPlanned(toRecording(withoutSets), withoutSets)).toBe(true);
+  const recording = toRecording(withoutSets);
+  expect(toRecordedSets(onlyEntered(recording, withoutSets, {}), '2026-03-02')).toEqual([]);
 });

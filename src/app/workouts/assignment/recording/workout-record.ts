@@ -1,3 +1,4 @@
+import { isSameId } from '#core/data/records-by-id';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { listOf } from '#core/format/lists';
 import { Exercise, SetValue } from '#core/models/training/exercise';
@@ -84,14 +85,26 @@ export function withRecord(recording: Recording, rows: readonly RecordedSet[], n
   return notes ? withNotes(filled, notes) : filled;
 }
 
-const enteredIn = ({ summary, batches }: Recording): string => {
-  const sets = ({ exercise_sets }: Exercise) => listOf(exercise_sets).flatMap((set) => set.map(({ value }) => value));
-  return [summary, ...batches.flatMap(({ note, exercises }) => [note, ...exercises.flatMap(sets)])].join('\n');
-};
+const valuesOf = ({ exercise_sets }: Exercise) =>
+  listOf(exercise_sets)
+    .flat()
+    .map(({ value }) => value)
+    .join('\n');
 
-/** Whether somebody has entered anything: a workout that was ticked off in the list has only the plan's own values. */
-export const isAsPlanned = (recording: Recording, exercises: readonly Exercise[]): boolean =>
-  enteredIn(recording) === enteredIn(toRecording(exercises));
+/** Leaves out the sets of the exercises that nobody has marked, nor entered other values for than the plan's. */
+export const onlyEntered = (recording: Recording, plan: readonly Exercise[], marks: object): Recording =>
+  mapSets(recording, (exercise) => {
+    const { qz_exercise_record_id: id = '' } = exercise;
+    const isAsPlanned = plan.some((one) => one.qz_exercise_record_id === id && valuesOf(one) === valuesOf(exercise));
+    return isAsPlanned && !(id in marks) ? [] : undefined;
+  });
+
+/** Leaves out the sets that were entered for an exercise which has since given its place in the plan to another. */
+export const onlyPlanned = (rows: readonly RecordedSet[], { batches }: Recording): readonly RecordedSet[] =>
+  rows.filter(({ exercise_id, exercise_batch_id, exercise_number_in_workout: position }) => {
+    const batch = batches.find(({ id }) => id === Number(exercise_batch_id));
+    return isSameId(batch?.exercises[Number(position) - 1]?.exercise_id, exercise_id);
+  });
 
 export const toRecordedSets = ({ batches }: Recording, date: string): RecordedSet[] =>
   batches.flatMap(({ id, exercises }) =>

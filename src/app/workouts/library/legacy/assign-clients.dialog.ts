@@ -114,8 +114,9 @@ export class LegacyWorkoutAssignClientModalComponent {
       send: async () => {
         const body = this.isEmailToClients() ? await this.email.toSend() : '';
         if (body === undefined) return undefined;
-        const [assignment, mail] = await this.setAssignedClients(body);
-        const verdict = judge(mail);
+        const assignment = await this.assign();
+        if (!this.isEmailToClients() || judge(assignment, 'success').is !== 'done') return assignment;
+        const verdict = judge(await this.mail(body));
         if (verdict.is === 'refused') mailError = verdict.error || TRY_AGAIN;
         return assignment;
       },
@@ -143,12 +144,15 @@ export class LegacyWorkoutAssignClientModalComponent {
     return { header: 'Client Assignment', message, no: 'Cancel', yes: 'Proceed', isLocked: true };
   }
 
-  private setAssignedClients(body: string) {
-    const [{ id }, clients] = [this.workout(), this.assignedClientIds()];
+  private assign() {
+    const { id } = this.workout();
+    const assignment = { client_ids: this.assignedClientIds(), assigned_days: { [id]: this.days() } };
+    return this.workoutService.assign([id], 'workout', assignment);
+  }
+
+  private mail(body: string) {
     const mode = this.isNewlyOnly() ? 'newly' : 'all';
-    return Promise.all([
-      this.workoutService.assign([id], 'workout', { client_ids: clients, assigned_days: { [id]: this.days() } }),
-      this.isEmailToClients() ? this.workoutService.setEmailMass({ mode, workout_id: id, clients, body }) : undefined,
-    ]);
+    const clients = this.assignedClientIds();
+    return this.workoutService.setEmailMass({ mode, workout_id: this.workout().id, clients, body });
   }
 }
