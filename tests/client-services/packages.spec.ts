@@ -90,6 +90,20 @@ test('a package is cancelled, restored, and deleted with its charge', async ({ p
   expect(demo.db.charges.find({ for_id: held.id })).toBeUndefined();
 });
 
+test('after a lost answer the editor of a cancelled package closes over the list without it', async ({
+  page,
+  demo,
+}) => {
+  await openTab(page, demo.sample.ana, 'packages');
+  await choose(card(page, '10 sessions'), 'Edit');
+  demo.on(Package.MANAGEMENT_REQUEST, { lose: true, times: 1 });
+  await tap(page, 'Cancel');
+  await answer(page, 'Yes');
+  await expect(notice(page)).toContainText('may have gone through');
+  await expect(page.getByText('No active packages found')).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
 test("a cancelled package leaves the client's summary", async ({ page, demo }) => {
   await openProfile(page, `${demo.sample.holder.first} ${demo.sample.holder.last}`);
   const summary = page.locator('app-summary-packages');

@@ -121,7 +121,8 @@ test('a refused amount leaves the periods as they will be charged', async ({ app
 });
 
 test('after a lost answer the screen shows what the server did', async ({ app, demo, page }) => {
-  await openGateway({ app, demo, page }, 'regular@lakeside', 'stripe');
+  const { client_id } = await openGateway({ app, demo, page }, 'regular@lakeside', 'stripe');
+  const { id } = demo.db.payment_categories.of(demo.db.clients.get(client_id)!.business_id).add({ name: 'Dues' });
   await tab(page, 'Recurring payments').click();
   await choose(page, 'Nutrition coaching', 'Resume');
   demo.on(Client.MANAGE_RECURRING_PAYMENT_REQUEST, { lose: true, times: 1 });
@@ -134,6 +135,17 @@ test('after a lost answer the screen shows what the server did', async ({ app, d
   await yes(page);
   await expect(periods(page).nth(2)).toContainText('$60.00 (Paid)');
   await expect(button(page, 'Retry')).toHaveCount(0);
+
+  demo.on(Client.RECURRING_PAYMENT_CATEGORY_REQUEST, { lose: true, times: 1 });
+  const category = dialog(page).getByRole('combobox', { name: 'Payment category' });
+  await category.selectOption(id);
+  await expect(notice(page)).toContainText('The service has a problem');
+  await expect(category).toHaveValue(id);
+  demo.on(Client.MANAGE_RECURRING_PAYMENT_REQUEST, { lose: true, times: 1 });
+  await button(page, 'Cancel').click();
+  await yes(page);
+  await expectDialogs(page, 0);
+  await expect(row(page, 'Personal training')).toContainText('(cancelled)');
 });
 
 test('a charge that failed and was paid later cannot be retried', async ({ app, demo, page }) => {

@@ -97,6 +97,15 @@ test.describe('as the owner', () => {
     await answer(page, 'Yes');
     await expect(page.locator('app-statement-summary')).toContainText('$170.00In credit');
     await expect(rows(page).filter({ hasText: 'Training weekend' })).toHaveCount(0);
+
+    // The editor would offer to remove it once more, or to save what is gone.
+    await choose(page, 'Deposit', 'Edit');
+    demo.on('delete', { lose: true, times: 1 });
+    await button(page, 'Delete').click();
+    await answer(page, 'Yes');
+    await expect(notice(page)).toContainText('may have gone through');
+    await expect(rows(page).filter({ hasText: 'Deposit' })).toHaveCount(0);
+    await expect(page.locator('ion-modal')).toHaveCount(1);
   });
 });
 

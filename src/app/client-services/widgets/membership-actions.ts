@@ -91,6 +91,7 @@ export function injectMembershipActions() {
         expect: 'success',
         done: 'Membership successfully removed',
         refused: 'Unable to delete membership',
+        lost: MAY_BE_DONE,
         changes: ['holdings', 'money'],
       });
       return changed(done, 'history');

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
 import { ClientPackage } from '#core/models/services/client-package';
 import { ApiActionResult } from '#core/remote/api-reply';
@@ -25,6 +25,7 @@ export function injectPackageActions(refresh: (mode: ListMode) => void) {
     run({
       ...step,
       expect: 'success',
+      lost: MAY_BE_DONE,
       changes: ['holdings', 'money'],
       stale: () => refresh(mode),
     });

@@ -17,7 +17,6 @@ const LONGEST_PREVIEW = 1000;
 
 export class ScheduleForm extends FirstPayment {
   name = '';
-  category = '';
 }
 
 /** The period word of a term: "week" for "12 weeks" and for "Weekly". */

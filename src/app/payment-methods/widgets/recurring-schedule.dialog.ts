@@ -13,6 +13,7 @@ import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
+import { hasLostAnswer } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';
 import { Facts } from '#core/ui/display/facts';
 import { Choice, Option, optionsOf } from '#core/ui/form/choice';
@@ -108,8 +109,10 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
     const item = this.item();
     return item ? !/\d/.test(item.term) : !!this.payment.unlimited;
   });
+  private readonly storedCategory = computed(() => String(this.latest()?.category_id || ''));
+  protected readonly category = linkedSignal(this.storedCategory);
   protected readonly categories = computed(() => [
-    ...(this.payment.category ? [] : [NO_CATEGORY]),
+    ...(this.category() ? [] : [NO_CATEGORY]),
     ...this.paymentCategories(),
   ]);
   /** A preview starts afresh, without its skip marks, when the terms change, but not when the amount does. */
@@ -158,8 +161,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
 
   ngOnInit(): void {
     const item = this.item();
-    if (item)
-      Object.assign(this.payment, { amount: priceToNumber(item.amount), category: String(item.category_id || '') });
+    if (item) this.payment.amount = priceToNumber(item.amount);
     if (!this.viewOnly())
       void this.paymentCateService.getAll().then((all) => this.paymentCategories.set(optionsOf(all)));
   }
@@ -189,26 +191,30 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
   }
 
   protected async onCategoryChange(category: string): Promise<void> {
-    const [item, before] = [this.item(), this.payment.category];
-    this.payment.category = category;
+    const item = this.item();
+    this.category.set(category);
     if (!item) return;
     const saved = await this.change({
       send: () => this.requests.saveRecurringPaymentCategory(item.id, category),
       done: 'Payment category has been updated successfully',
       refused: 'Unable to change payment category',
     });
-    if (!saved) this.payment.category = before;
+    if (!saved) this.category.set(this.storedCategory());
   }
 
   protected onAddRecurring(): void {
     if (!this.marks.check()) return;
-    const [client, { name, category }] = [this.client(), this.payment];
+    const client = this.client();
     void this.run({
       once: ['recurring payment', client.id],
       send: () =>
         this.requests.addRecurringPayment({
           client_id: client.id,
-          recurring_data: { name, ...paymentBody(this.payment), payment_category_id: category },
+          recurring_data: {
+            name: this.payment.name,
+            ...paymentBody(this.payment),
+            payment_category_id: this.category(),
+          },
           recurring_excluded_timeframes: excludedKeys(this.recurringPayments()),
         }),
       expect: 'success',
@@ -222,8 +228,10 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
     });
   }
 
+  /** After a lost answer too: the list has the schedule as it is now. */
   protected async closeAfter(action: Promise<boolean>): Promise<void> {
-    if (await action) this.dialog.close(true);
+    const isLost = await hasLostAnswer(() => action);
+    if (isLost || (await action)) this.dialog.close(true);
   }
 
   /** A change to the stored schedule. Resolves with true when it was made. */

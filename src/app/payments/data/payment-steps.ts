@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { html, Markup } from '#core/feedback/markup';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
 import { Amount, toCents } from '#core/format/money';
 import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
@@ -21,16 +21,22 @@ export const refundedText = (payment: Payment, amount: number): string =>
 export const isRefundable = (amount: Amount, payment: Payment): boolean =>
   toCents(amount) >= 100 && toCents(amount) <= toCents(payment.amount);
 
-/** The removals that both the editors and the menus offer. Each resolves with whether it was done. */
+/**
+ * The removals that both the editors and the menus offer. Each resolves with whether the record is gone, or may be: what
+ * shows it closes then, and the list, which loads again, tells.
+ */
 export function injectRemovals() {
   const finances = inject(FinancesService);
   const run = injectRun();
-  const common = { changes: ['money'] } as const;
+
+  async function remove(step: Step<unknown>): Promise<boolean> {
+    const { is } = await run.outcome({ ...step, lost: MAY_BE_DONE, changes: ['money'] });
+    return is === 'done' || is === 'lost';
+  }
 
   return {
-    payment: async (payment: Payment, warnsOfStripe: boolean, row?: Transaction) =>
-      !!(await run({
-        ...common,
+    payment: (payment: Payment, warnsOfStripe: boolean, row?: Transaction) =>
+      remove({
         ask: {
           header: 'Remove payment',
           message: warnsOfStripe ? STRIPE_WARNING : 'Are you sure you want to remove this payment?',
@@ -39,14 +45,13 @@ export function injectRemovals() {
         send: () =>
           row?.is_ezidebit ? finances.deleteEziPayment(row.id) : finances.deletePayment(payment.id || row!.id),
         done: 'Payment has been removed!',
-      })),
+      }),
 
-    charge: async (chargeId: string, header: string, message: string) =>
-      !!(await run({
-        ...common,
+    charge: (chargeId: string, header: string, message: string) =>
+      remove({
         ask: { header, message, isDanger: true },
         send: () => finances.deleteClientCharge(chargeId),
         done: 'Client charge has been removed!',
-      })),
+      }),
   };
 }

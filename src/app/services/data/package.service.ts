@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { html } from '#core/feedback/markup';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { injectPrice } from '#core/format/price.pipe';
 import { Raw } from '#core/models/record';
 import { ClientPackage } from '#core/models/services/client-package';
@@ -80,16 +80,18 @@ export class PackageService extends ApiService {
     return formatPackages(packages, this.price, isActive);
   }
 
-  /** Resolves with whether it was cancelled. */
+  /** Resolves with whether it is cancelled, or may be: its editor closes then. */
   async onCancel({ id }: Pick<ClientPackage, 'id'>): Promise<boolean> {
-    return !!(await this.run({
+    const { is } = await this.run.outcome({
       ask: { header: 'Cancel package', message: CANCEL_QUESTION, isDanger: true },
       send: () => this.cancelClientPackage(id),
       expect: 'success',
       done: 'Package has been successfully cancelled',
       refused: 'Unable to cancel this package',
+      lost: MAY_BE_DONE,
       changes: ['holdings', 'money'],
-    }));
+    });
+    return is === 'done' || is === 'lost';
   }
 
   private manage(id: string, mode: string, fields: ManagedFields = {}) {
