@@ -157,7 +157,11 @@ test.describe('as the owner', () => {
     demo.on('send_invoices', { fail: 503, times: 1 });
     await tap(page, 'Save');
     await expect(notice(page)).toContainText('may have gone through');
+    const saves = () => demo.requests.filter(({ verb, action }) => `${verb} ${action}` === 'set invoice').length;
     await tap(page, 'Save');
+    await page.locator('ion-alert').getByRole('button', { name: 'Cancel' }).click();
+    await tap(page, 'Save');
+    expect(saves()).toBe(1);
     await button(page, 'Send again').click();
     await expect(notice(page)).toHaveText('Invoice has been updated. Email sent');
     await rows(page).filter({ hasText: 'NS-126' }).click();
@@ -251,6 +255,11 @@ test.describe('as the owner', () => {
     await yes(page);
     await button(page, 'Send again').click();
     await expect(rows(page)).toContainText('Emailed');
+    // Its mail was scheduled before.
+    await rows(page).click();
+    await act(page, 'Edit Invoice');
+    await tap(page, 'Save');
+    await expect(notice(page)).toHaveText('Invoice has been updated');
     expect(demo.db.mail_log.find(({ subject }) => subject.includes('NS-125'))?.body).toContain('Total 1,234.56');
   });
 

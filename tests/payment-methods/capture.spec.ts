@@ -260,20 +260,34 @@ test.describe('a trainer', () => {
       { name: 'Gym', unlimited: 1, amount: '30.00' },
     ]);
   });
+
+  test('replaces a Paysmart payment, and not twice unasked after a lost answer', async ({ app, page, demo }) => {
+    const { client_id } = await openGateway({ app, demo, page }, 'regular@orchard', 'paysmart');
+    await press(page, 'Replace recurring payment');
+    await fill(page, {
+      'Payment name': 'Gym',
+      'Start date': '2030-06-12',
+      'Payment term': '4',
+      'Payment amount': '30',
+    });
+    await fill(page, { 'Name on card': 'Reggie Palmer', 'Card number': VISA, ...PAYSMART_BILLING });
+    await dialog(page).getByRole('checkbox').click();
+    demo.on(PaymentGateway.MANAGE_PAYSMART_REQUEST, { lose: true, times: 1 });
+    await save(page);
+    await expect(notice(page)).toContainText('may have gone through');
+    await save(page);
+    await expect(question(page)).toContainText('Send again?');
+    expect(demo.db.payments.where({ client_id, amount: '30.00' })).toHaveLength(1);
+  });
 });
 
-test('with both gateways, a card whose answer was lost is found once its form is closed', async ({
-  app,
-  page,
-  demo,
-}) => {
+test('with both gateways, a card whose answer was lost is found, and its page opened', async ({ app, page, demo }) => {
   await openGateway({ app, demo, page }, 'new@bridge', 'stripe-gocardless');
   await button(page, 'Add Card (Stripe)').click();
   await typeCard(page, VISA);
   demo.on(`set ${PaymentGateway.MANAGE_STRIPE_REQUEST}`, { lose: true, times: 1 });
   await save(page);
   await expect(notice(page)).toContainText('may have gone through');
-  await page.goBack();
   await expect(page.locator('app-method-card')).toContainText('1111');
 });
 

@@ -77,6 +77,17 @@ test('with both gateways, a failed read is tried again and does not count as no 
   await expect(page.locator('app-method-card')).toContainText('4242');
 });
 
+test('with both gateways, an empty list for the mandate is none', async ({ app, demo, page }) => {
+  const action = PaymentGateway.GC_GET_SETTING_FOR_SCHEME_REQUEST;
+  await page.route(`**/${action}/`, async (route) => {
+    const json = (await (await route.fetch()).json()) as { result: Record<string, object> };
+    const record = { ...Object.values(json.result)[0], gocardless_info: [] };
+    await route.fulfill({ json: { ...json, result: { [Object.keys(json.result)[0]!]: record } } });
+  });
+  await openGateway({ app, demo, page }, 'new@bridge', 'stripe-gocardless');
+  await expect(page.getByText('No payment details stored yet')).toBeVisible();
+});
+
 test('a refused removal keeps the method; without one the tabs go', async ({ app, demo, page }) => {
   await openGateway({ app, demo, page }, 'regular@dunes', 'ezidebit');
   await expect(page.getByText('Fees charged to client')).toBeVisible();

@@ -39,8 +39,14 @@ it('pays only for open classes of one pay mode', () => {
 });
 
 it('books nothing with a credit that an earlier class has used up', () => {
-  const [membership, used] = [{ memberships: held('a') }, {}].map((left) => chosen(1, 'deduct_membership', left));
-  expect([membership, used].map((item) => isBookedAlone(item!.bookingInfo))).toEqual([true, false]);
+  const ways = [
+    ['deduct_membership', { memberships: held('a') }],
+    ['deduct_package', { packages: [{ id: 'a' }] }],
+    ['pay_with_incredit', { way_payment: { allow_in_credit: true } }],
+  ] as const;
+  for (const [paymode, left] of ways) {
+    expect([left, {}].map((rest) => isBookedAlone(chosen(1, paymode, rest).bookingInfo))).toEqual([true, false]);
+  }
 });
 
 it.each([

@@ -5,7 +5,7 @@ import { Event } from '#core/models/calendar/event';
 import { ClassBookingItem } from '#core/state/slices/bookings';
 import { classCost, deriveRecord, isClassBookable, keepChoice, withChoice } from '../data/pay-rules';
 
-const { PAY_WITH_CARD, PAY_WITH_MEMBERSHIP, PAY_WITH_PACKAGE, PAY_WITH_PAYPAL } = BookingInfo;
+const { PAY_WITH_CARD, PAY_WITH_INCREDIT, PAY_WITH_MEMBERSHIP, PAY_WITH_PACKAGE, PAY_WITH_PAYPAL } = BookingInfo;
 
 export const costOf = ({ event, bookingInfo }: ClassBookingItem) => classCost(event, bookingInfo);
 
@@ -42,8 +42,9 @@ export type SeriesPayment = ReturnType<typeof paymentOf>;
 
 /** The class has a "Book class" button of its own. */
 export function isBookedAlone(info: BookingInfo): boolean {
-  const { paymode, packages, memberships } = info;
+  const { paymode, packages, memberships, way_payment } = info;
   const isCreditMissing =
+    (paymode === PAY_WITH_INCREDIT && !way_payment.allow_in_credit) ||
     (paymode === PAY_WITH_PACKAGE && !packages.length) ||
     (paymode === PAY_WITH_MEMBERSHIP && !memberships.list_of_client_memberships.length);
   return !isPaidNow(info) && !isCreditMissing && isClassBookable(info);

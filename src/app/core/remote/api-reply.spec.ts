@@ -41,6 +41,7 @@ test.each<[string, ApiReply, passes: string]>([
   ['an empty list', note([]), 'nothing present'],
   ['a missing member', { result: {}, message: 'client_note' }, 'nothing'],
   ['a 0, for nothing to change', note(0), 'nothing'],
+  ['a "0"', note('0'), 'nothing'],
   ['a plain false', note(false), ''],
 ])('%s passes where this is expected', (_, reply, passes) => {
   const expectations = { nothing: undefined, success: 'success', present: 'present', content } as const;

@@ -73,7 +73,8 @@ export function judge<T>(reply: ApiReply<T> | undefined, expected?: Expectation<
 export const anything = (): boolean => true;
 
 /** For a record that is worked with at once, and is useless when it comes empty. */
-export const content = (data: unknown): boolean => !!data && (typeof data !== 'object' || Object.keys(data).length > 0);
+export const content = (data: unknown): boolean =>
+  !isNo(data ?? 0) && (typeof data !== 'object' || Object.keys(data as object).length > 0);
 
 /** For a look-up whose false `success` says that there is none: it reads as a record without `success`. */
 export function orNone<T>(reply: ApiReply<T> | undefined): ApiReply<T> | undefined {

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { Invoice } from '#core/models/payments/invoice';
 import { EmailAnswer } from './invoice-bodies';
 import { InvoiceService } from './invoice.service';
@@ -10,8 +10,9 @@ export const EMAIL_FAILED = 'Unable to email invoice';
 /** `success` alone says only that the request was taken. */
 export const isMailed = ({ details }: EmailAnswer) => toBoolean(details?.[0]?.is_sent);
 
+/** With the switch left on, the next edit would mail the invoice again. */
 export const asEmailed = (invoice: Invoice, { details }: EmailAnswer) =>
-  invoice.with({ is_sent_mail: true, email_status: details?.[0]?.status });
+  invoice.with({ is_sent_mail: true, email_status: details?.[0]?.status, email_to_client: false });
 
 /** Asks, then removes an invoice. Resolves with whether it was done. */
 export function injectRemoveInvoice() {
@@ -24,5 +25,6 @@ export function injectRemoveInvoice() {
       expect: 'success',
       done: 'Invoice removed',
       refused: 'Unable to remove invoice',
+      lost: MAY_BE_DONE,
     }));
 }

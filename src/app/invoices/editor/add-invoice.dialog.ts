@@ -10,6 +10,7 @@ import { Client } from '#core/models/clients/client';
 import { Invoice, InvoiceCharge } from '#core/models/payments/invoice';
 import { InvoiceSettings } from '#core/models/payments/invoice-settings';
 import { live } from '#core/state/live';
+import { hasLostAnswer } from '#core/state/topics';
 import { Choice } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
@@ -128,7 +129,10 @@ export class AddInvoiceModalComponent implements OnInit {
   }
 
   protected async onDelete(): Promise<void> {
-    if (await this.removeInvoice(this._invoice())) this.dialog.close({ role: 'removed' });
+    const removal = this.removeInvoice(this._invoice());
+    const isLost = await hasLostAnswer(() => removal);
+    if (isLost) this.dialog.close();
+    else if (await removal) this.dialog.close({ role: 'removed' });
   }
 
   protected async onSave(): Promise<void> {
@@ -147,20 +151,21 @@ export class AddInvoiceModalComponent implements OnInit {
     const { invoice } = edited;
     const isMailedNow = invoice.email_to_client && invoice.email_option !== Invoice.SEND_EMAIL_SCHEDULE;
     const done = invoice.email_to_client ? `${UPDATED}. Email scheduled` : UPDATED;
+    const mail = ['invoice email', invoice.id] as const;
+    // Asked before the save, so that "Cancel" leaves nothing half done.
+    if (isMailedNow && !(await this.run.mayRepeat(mail))) return;
     const send = () => this.invoiceService.saveInvoice(saveBody(edited));
     if (!(await this.run({ send, done: isMailedNow ? null : done }))) return;
     this.dialog.keep({ role: 'updated', invoice });
     if (!isMailedNow) return this.dialog.close();
 
     const { is } = await this.run.outcome({
-      once: ['invoice email', invoice.id],
+      once: mail,
       send: () => this.invoiceService.sendEmail(invoice.id),
       expect: isMailed,
       done: `${UPDATED}. Email sent`,
       refused: `${UPDATED}. ${EMAIL_FAILED}`,
-      // With the switch left on, the next edit would mail the invoice again.
-      then: (answer) =>
-        this.dialog.keep({ role: 'updated', invoice: asEmailed(invoice, answer).with({ email_to_client: false }) }),
+      then: (answer) => this.dialog.keep({ role: 'updated', invoice: asEmailed(invoice, answer) }),
     });
     if (is !== 'lost') this.dialog.close();
   }

@@ -10,7 +10,6 @@ import { injectManagedClient } from '#core/page/managed-client';
 import { ApiReply } from '#core/remote/api-reply';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
-import { changesOf } from '#core/state/topics';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
@@ -75,10 +74,11 @@ export class ClientStripeGocardlessPage {
           failures.push(failure);
           return null;
         });
-    const [gocardlessSetting, stripeSetting] = await Promise.all([
+    const [gocardless, stripeSetting] = await Promise.all([
       read(service.getClientGoCardless(id)),
       read(service.getClientStripe(id)),
     ]);
+    const gocardlessSetting = gocardless && preClientGocardlessSetting(gocardless);
     const hasMethod = !!gocardlessSetting?.gocardless_info || !!stripeSetting?.cards?.length;
     // A failure at one gateway hides no method at the other. But where none is found, it may hide one.
     if (failures.length && !hasMethod) throw failures[0];
@@ -89,18 +89,13 @@ export class ClientStripeGocardlessPage {
 
   protected async openStripeGocardless(isStripe: boolean): Promise<void> {
     const { finances, paymentMethod } = this.managed.slices();
-    const changes = changesOf(['method']);
     const gateway = await this.forms.openStripeAndGocardlessForm(
       this.managed.id(),
-      preClientGocardlessSetting(finances.gocardlessSetting ?? {}),
+      finances.gocardlessSetting ?? {},
       finances.stripeSetting ?? {},
       isStripe ? STRIPE : GOCARDLESS,
     );
-    if (!gateway) {
-      // After a lost answer there may be a method: the reload finds it, and opens its gateway's page.
-      if (changes !== changesOf(['method'])) this.hasMethod.markStale();
-      return;
-    }
+    if (!gateway) return;
     paymentMethod.activeTab = null;
     Object.assign(paymentMethod.setting, { setting: null, isInit: false, lastestUpdateTime: 0 });
     this.clientService.onPaymentTab(gateway);

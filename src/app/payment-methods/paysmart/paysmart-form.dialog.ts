@@ -88,9 +88,9 @@ export class PaymentGatewayPaysmartFormComponent {
 
   protected async onSave(): Promise<void> {
     if (!this.marks.check()) return;
-    const { buyItem, clientId, isAdd } = this.entry();
+    const { buyItem, clientId } = this.entry();
     await this.run({
-      once: buyItem?.deed ?? (isAdd && ['recurring payment', clientId]),
+      once: buyItem?.deed ?? ['recurring payment', clientId],
       send: () => this.paymentGatewayService.savePaysmartRecurringPayment(paysmartBody(this.entry())),
       expect: 'success',
       done: 'Paysmart payment details have been saved',

@@ -1,6 +1,10 @@
 import { PayMethodRecord, StripeRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean } from '#core/models/value-parsers';
+import { content } from '#core/remote/api-reply';
+
+/** An empty list or record is no stored method. */
+export const isPresent = content;
 
 /** True when the client has nothing to pay with yet. A gateway that stores no methods never lacks one. */
 export function isNoClientCard(record: PayMethodRecord, isAchAllowed: boolean): boolean {
@@ -26,9 +30,4 @@ export function isNoClientCard(record: PayMethodRecord, isAchAllowed: boolean): 
 export function needsStripeMethod({ cards, card_details: details }: StripeRecord): boolean {
   const isAch = details?.stripe_source_type === PaymentGateway.ACH_BANK;
   return isAch ? toBoolean(details.need_stripe_js_verification) : !cards?.length;
-}
-
-/** An empty list or record is no stored method. */
-export function isPresent(value: unknown): boolean {
-  return !!value && (typeof value !== 'object' || Object.keys(value).length > 0);
 }

@@ -7,13 +7,15 @@ import { UserService } from '#session/data/user.service';
 import { wordsOf } from '../../../testing/words';
 import { ServicesPurchasingControlComponent } from './purchasing-control.widget';
 
-async function show(user: object, type: string, template: object, refreshedUser = user) {
+/** A refused read gives no `refreshedUser`. */
+async function show(user: object, type: string, template: object, refreshedUser: object | null = user) {
   const { globalState } = TestBed.inject(StateService);
   globalState.user = new User(user);
   let answer = () => undefined as void;
   vi.spyOn(TestBed.inject(UserService), 'refreshUserLogined').mockImplementation(async () => {
     await new Promise<void>((resolve) => (answer = resolve));
-    return (globalState.user = new User(refreshedUser));
+    if (refreshedUser) globalState.user = new User(refreshedUser);
+    return globalState.user;
   });
   const service = live({
     allowDiscount: false,
@@ -41,8 +43,11 @@ test.each([
   expect((await show(user, type, {})).service.allow_purchase).toBe(isOnSale);
 });
 
-test('a gateway that was connected on the website keeps a template on sale', async () => {
-  expect((await show({}, 'package', {}, { has_clientpay_no_paypal: 1 })).service.allow_purchase).toBe(true);
+test.each([
+  ['a gateway that was connected on the website', { has_clientpay_no_paypal: 1 }],
+  ['a profile that could not be read', null],
+])('%s keeps a template on sale', async (_, refreshedUser) => {
+  expect((await show({}, 'package', {}, refreshedUser)).service.allow_purchase).toBe(true);
 });
 
 test('without an integration, a free template goes off sale when it gets a price', async () => {

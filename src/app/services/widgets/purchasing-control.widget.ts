@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, signal } from '@angular/core';
+import { Component, computed, effect, inject, input } from '@angular/core';
 import { ServiceType } from '#core/data/service-cate.service';
 import { StateService } from '#core/state/state.service';
 import { Card } from '#core/ui/layout/card';
@@ -31,21 +31,20 @@ export class ServicesPurchasingControlComponent {
   readonly type = input.required<ServiceType>();
 
   private readonly state = inject(StateService);
-  protected readonly notAllowPurchase = computed(
-    () => !canSellOnline(this.type(), this.service().isFreeItem, this.state.globalState.user),
-  );
-
-  /** Gateways are connected on the website, so the stored user may not know of one yet. */
-  private readonly isGatewayKnown = signal(this.state.globalState.user.has_clientpay_no_paypal);
+  /**
+   * Gateways are connected on the website, so the stored user may not know of one yet. Until it has been read anew, the
+   * template stays on sale; a refused read leaves the stored one.
+   */
+  private readonly storedUser = this.state.globalState.user;
+  protected readonly notAllowPurchase = computed(() => {
+    const { user } = this.state.globalState;
+    return user !== this.storedUser && !canSellOnline(this.type(), this.service().isFreeItem, user);
+  });
 
   constructor() {
-    if (!this.isGatewayKnown()) {
-      void inject(UserService)
-        .refreshUserLogined()
-        .finally(() => this.isGatewayKnown.set(true));
-    }
+    if (!this.storedUser.has_clientpay_no_paypal) void inject(UserService).refreshUserLogined();
     effect(() => {
-      if (this.isGatewayKnown() && this.notAllowPurchase()) this.service().allow_purchase = false;
+      if (this.notAllowPurchase()) this.service().allow_purchase = false;
     });
   }
 }
