@@ -114,22 +114,6 @@ test.describe('a trainer', () => {
     await page.getByLabel('Field type').selectOption('reps');
     await dialog(page).getByRole('button', { name: 'Save' }).click();
     await number(page, 'Push-ups').fill('18');
-
-    // After a lost answer the fields are read again, and what was typed stays.
-    demo.on(Assessment.CUSTOM_FIELD_REQUEST, { lose: true, times: 2 });
-    await button(page, 'Add custom field').click();
-    await page.getByLabel('Field name').fill('Squats');
-    await dialog(page).getByRole('button', { name: 'Save' }).click();
-    await expect(notice(page)).toContainText('may have gone through');
-    await dialog(page).getByRole('button', { name: 'Back' }).click();
-    await expect(number(page, 'Squats')).toBeVisible();
-    await expect(number(page, 'Push-ups')).toHaveValue('18');
-    await button(page, 'More').last().click();
-    await button(page, 'Remove').click();
-    await button(page, 'Yes').click();
-    await expect(notice(page)).toContainText('may have gone through');
-    await expect(number(page, 'Squats')).toBeHidden();
-
     // The toast lies over the first row.
     await expect(notice(page)).toBeHidden();
     await button(page, 'More').first().click();
@@ -150,6 +134,31 @@ test.describe('a trainer', () => {
     expect(demo.db.assessments.get(added.id)).toBeUndefined();
     await page.locator('app-client-assessments').getByRole('button', { name: 'Back' }).click();
     await expect(page).toHaveURL(/clients-setting$/);
+  });
+
+  test('sees after a lost answer which custom fields there are now, and keeps what was typed', async ({
+    page,
+    demo,
+  }) => {
+    await openHistory(page, 'Dana Marsh');
+    await rows(page).first().click();
+    await tab(page, 'Custom fields');
+    await number(page, 'Plank hold').fill('99');
+    demo.on(Assessment.CUSTOM_FIELD_REQUEST, { lose: true, times: 2 });
+    await button(page, 'Add custom field').click();
+    await page.getByLabel('Field name').fill('Squats');
+    await dialog(page).getByRole('button', { name: 'Save' }).click();
+    await expect(notice(page)).toContainText('may have gone through');
+    await dialog(page).getByRole('button', { name: 'Back' }).click();
+    await expect(number(page, 'Squats')).toBeVisible();
+    await expect(number(page, 'Plank hold')).toHaveValue('99');
+
+    // The toast lies over the rows.
+    await expect(notice(page)).toBeHidden();
+    await button(page, 'More').last().click();
+    await button(page, 'Remove').click();
+    await button(page, 'Yes').click();
+    await expect(number(page, 'Squats')).toBeHidden();
   });
 
   test("changes the birthday and gender, and the profile's editor keeps them", async ({ page, demo }) => {

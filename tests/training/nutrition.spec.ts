@@ -253,8 +253,19 @@ test('a new plan is neither dropped nor, after a lost answer, sent again unasked
   await answer(page, 'Cancel');
   await tap(page, 'Back');
   await answer(page, 'Yes');
-  await expect(page.getByRole('button', { name: 'Race week' })).toBeVisible();
+  await button(page, 'Race week').click();
   expect(demo.db.nutrition_plans.where({ name: 'Race week' })).toHaveLength(1);
+
+  // The preview under the editor has the plan from before the change, so it goes too.
+  await tap(page, 'Edit');
+  await page.getByRole('textbox', { name: 'Name', exact: true }).fill('Race day');
+  demo.on(NutritionPlan.MANAGE_NUTRITION_PLAN_REQUEST, { lose: true, times: 1 });
+  await tap(page, 'Save');
+  await expect(notice(page)).toContainText('try again');
+  await tap(page, 'Back');
+  await answer(page, 'Yes');
+  await expectDialogs(page, 0);
+  await expect(button(page, 'Race day')).toBeVisible();
 });
 
 test('a new custom food whose answer was lost is not sent again unasked', async ({ app, page, demo }) => {

@@ -89,8 +89,8 @@ test('a program is built, assigned, archived for its client and removed', async 
   ).toHaveLength(2);
   expect(demo.db.rest_days.where({ client_id: kim.id })).toMatchObject([{ assigned_day: '2026-03-10' }]);
 
-  await page.reload();
-  await button(page, 'Spring').click();
+  // The open editor knows of it.
+  await expect(dialog(page).getByText(`already have this program assigned: ${kim.first} ${kim.last}`)).toBeVisible();
   await tap(page, 'More');
   await button(page, 'Assigned Clients: 1').click();
   await button(page, `${kim.first} ${kim.last}`).click();

@@ -276,8 +276,9 @@ test('a workout whose record is removed from the graph is not completed any more
 
 test('an update keeps the recorded date, and a completion can be undone', async ({ page, demo }) => {
   const record = () => demo.db.workout_records.find({ assignment_id: demo.sample.qzToday.id });
-  await day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' }).click();
-  await expect(day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' })).toBeChecked();
+  const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
+  await tick.click();
+  await expect(tick).toBeChecked();
   record()!.date = '2026-03-01';
 
   await openToday(page, 'Pull day');
@@ -295,6 +296,16 @@ test('an update keeps the recorded date, and a completion can be undone', async 
   await button(page, 'Undo completed workout').click();
   await expect(notice(page)).toContainText('Workout completion removed');
   expect(record()).toBeUndefined();
+
+  await tick.click();
+  await expect(tick).toBeChecked();
+  await openToday(page, 'Pull day');
+  demo.on(Workout.UNDO_WORKOUT_COMPLETION, { lose: true, times: 1 });
+  await tap(page, 'More');
+  await button(page, 'Undo completed workout').click();
+  await expect(notice(page)).toContainText('may have gone through');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(tick).not.toBeChecked();
 });
 
 test('an entry of the history is corrected with its own summary, and removed', async ({ page, demo }) => {

@@ -34,6 +34,13 @@ export async function hasLostAnswer(work: () => Promise<unknown>): Promise<boole
   return before !== unanswered();
 }
 
+/** The same, or the work resolves with a result: a dialog over the copy that closes with one after its change. */
+export async function mayHaveChanged(work: () => Promise<unknown>): Promise<boolean> {
+  let result: unknown;
+  const isLost = await hasLostAnswer(async () => (result = await work()));
+  return isLost || !!result;
+}
+
 /** Called by `StateService.changed` alone. */
 export function countChange(topics: readonly Topic[]): void {
   for (const topic of topics) counts[topic].update((count) => count + 1);

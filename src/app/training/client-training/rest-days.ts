@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { injectManagedClient } from '#core/page/managed-client';
+import { mayHaveChanged } from '#core/state/topics';
 import { DateDialog } from '#core/ui/form/date.dialog';
 import { injectMenu } from '#core/ui/layout/menu';
 import { RestDay } from '#workouts/data/assigned-workouts';
@@ -35,14 +36,17 @@ export function injectRestDays(reload: () => void) {
   }
 
   async function openRestDayActionsModal(restDay: RestDay): Promise<void> {
-    const removeRestDay = async () =>
-      !!(await run({
-        send: () => workoutService.removeRestDay(restDay.id),
-        expect: 'success',
-        done: 'Rest day has been removed',
-        ...FAILED,
-        stale: reload,
-      }));
+    const removeRestDay = () =>
+      mayHaveChanged(() =>
+        run({
+          send: () => workoutService.removeRestDay(restDay.id),
+          expect: 'success',
+          done: 'Rest day has been removed',
+          ...FAILED,
+          lost: MAY_BE_DONE,
+          stale: reload,
+        }),
+      );
     const key = await openMenu(`Rest Day - ${restDay.createdDateText}`, [
       { key: 'shift', label: 'Shift', icon: 'swap-horizontal-outline' },
       { key: 'remove', label: 'Remove', icon: 'trash-outline', isDanger: true, attempt: removeRestDay },

@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isTrue } from '#core/format/checks';
 import { Client } from '#core/models/clients/client';
 import { Workout } from '#core/models/training/workout';
+import { mayHaveChanged } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';
 import { injectMenu } from '#core/ui/layout/menu';
 import { WorkoutAssignClientModalComponent } from '../assignment/assign/assign-clients.dialog';
@@ -38,7 +39,10 @@ export function injectPreviewActions(dialog: DialogRef<PreviewResult>) {
   const toast = inject(ToastService);
   const workoutService = inject(WorkoutService);
 
-  const closeIf = (isUpdate: unknown) => void (isUpdate && dialog.close({ isUpdate: true }));
+  /** The preview holds the workout as a copy, so it closes after a change, and after one without an answer. */
+  async function closeAfter(change: () => Promise<unknown>): Promise<void> {
+    if (await mayHaveChanged(change)) dialog.close({ isUpdate: true });
+  }
 
   function leaveTo(action: PlanAction | undefined, workout: Workout): void {
     if (!action) return;
@@ -60,18 +64,19 @@ export function injectPreviewActions(dialog: DialogRef<PreviewResult>) {
     else if (copy && duplicateWorkout) {
       // The opener reloads when the preview closes, and must find the copy then.
       await duplicateWorkout(copy);
-      closeIf(true);
+      dialog.close({ isUpdate: true });
     }
   }
 
   async function undoCompletionWorkout({ assign_id }: Workout, recordId: string | undefined): Promise<void> {
     if (!recordId) return void toast.danger('Record ID not found');
     const record = { workout_assign_id: Number(assign_id), completed_record_id: Number(recordId) };
-    closeIf(
-      await run({
+    await closeAfter(() =>
+      run({
         send: () => workoutService.undoCompletedWorkout(record),
         expect: 'success',
         done: 'Workout completion removed',
+        lost: MAY_BE_DONE,
       }),
     );
   }
@@ -99,9 +104,9 @@ export function injectPreviewActions(dialog: DialogRef<PreviewResult>) {
     const key = await openMenu(name, assignmentEntries(workout));
     if (!key) return;
     await {
-      duplicate: async () => closeIf((await actions.openDuplicateWorkout?.(workout)) === true),
+      duplicate: () => closeAfter(async () => actions.openDuplicateWorkout?.(workout)),
       edit: () => leaveTo(actions.openEdit, workout),
-      shift: async () => closeIf(await ask.shift({ kind: 'workout', id, name, date, label: 'Workout name' })),
+      shift: () => closeAfter(() => ask.shift({ kind: 'workout', id, name, date, label: 'Workout name' })),
       download: () => actions.onDownload?.(workout),
       undo: () => undoCompletionWorkout(workout, recordId),
       email: () => actions.openWorkoutEmailToClientModal?.(workout),
@@ -117,10 +122,10 @@ export function injectPreviewActions(dialog: DialogRef<PreviewResult>) {
     /** The client's or the trainer's, by who is signed in. */
     openAssignmentMenu: (workout: Workout, actions: PlanActions, recordId?: string) =>
       storage.isClientApp() ? openClientMenu(workout, recordId) : openTrainerMenu(workout, actions, recordId),
-    assignToClients: async (workout: Workout) =>
-      closeIf(await dialogs.open(WorkoutAssignClientModalComponent, { workout })),
-    schedule: async (workout: Workout, client: Pick<Client, 'id' | 'email'>) =>
-      closeIf(await dialogs.open(AssignWorkoutPlanComponent, { client, workout })),
+    assignToClients: (workout: Workout) =>
+      closeAfter(() => dialogs.open(WorkoutAssignClientModalComponent, { workout })),
+    schedule: (workout: Workout, client: Pick<Client, 'id' | 'email'>) =>
+      closeAfter(() => dialogs.open(AssignWorkoutPlanComponent, { client, workout })),
     /** Of the signed-in client. */
     openGraph: (workout: Workout, onOpenWorkoutPreview?: PlanAction) =>
       dialogs.open(WorkoutGraphComponent, { workout, onOpenWorkoutPreview }),

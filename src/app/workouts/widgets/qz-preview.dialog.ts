@@ -12,6 +12,7 @@ import { Workout } from '#core/models/training/workout';
 import { itemState } from '#core/state/item-state';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
+import { mayHaveChanged } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';
 import { MarkupPipe } from '#core/ui/display/markup.pipe';
 import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
@@ -197,10 +198,13 @@ export class QzWorkoutPlanPreviewModalComponent {
 
   /** The record can be edited or removed under the graph, and an update must not start from its former values. */
   private async openGraph(plan: Workout): Promise<void> {
-    const result = await (this.storage.isClientApp()
-      ? this.preview.openGraph(plan)
-      : this.actions().openViewGraph?.(plan));
-    if (result?.removedDays.includes(this.recordDate())) this.dialog.close({ isUpdate: true });
+    const isRemoved = await mayHaveChanged(async () => {
+      const result = await (this.storage.isClientApp()
+        ? this.preview.openGraph(plan)
+        : this.actions().openViewGraph?.(plan));
+      return result?.removedDays.includes(this.recordDate());
+    });
+    if (isRemoved) this.dialog.close({ isUpdate: true });
     else if (this.isCompleted()) this.content.markStale();
   }
 

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { NutritionPlan } from '#core/models/training/nutrition';
+import { mayHaveChanged } from '#core/state/topics';
 import { injectMenu } from '#core/ui/layout/menu';
 import { SharedDocumentService } from '#documents/data/shared-document.service';
 import { WorkoutDuplicateModalComponent } from '#workouts/widgets/duplicate.dialog';
@@ -71,8 +72,8 @@ export function injectPlanMenus(dialog: DialogRef<NutritionResult>) {
     ]);
     if (key === 'export') await exportNutrition(plan);
     else if (key === 'shift') {
-      if (await ask.shift({ kind: 'nutrition', id: nutrition_assign_id, name, date, label: 'Nutrition name' }))
-        dialog.close({ isUpdate: true });
+      const item = { kind: 'nutrition', id: nutrition_assign_id, name, date, label: 'Nutrition name' } as const;
+      if (await mayHaveChanged(() => ask.shift(item))) dialog.close({ isUpdate: true });
     } else if (key) dialog.close({ next: key });
   }
 

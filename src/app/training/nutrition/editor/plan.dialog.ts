@@ -11,6 +11,7 @@ import { FoodItem, NutritionPlan } from '#core/models/training/nutrition';
 import { itemState } from '#core/state/item-state';
 import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';
+import { mayHaveChanged } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';
 import { Field } from '#core/ui/form/field';
 import { ReadRow } from '#core/ui/form/read-row';
@@ -178,8 +179,9 @@ export class NutritionDetailsModalComponent {
   }
 
   protected async openNutritionEditModal(): Promise<void> {
-    const result = await this.dialogs.open(NutritionDetailsModalComponent, { nutrition: this.nutrition() });
-    if (result?.isUpdate) this.dialog.close({ isUpdate: true });
+    const edit = () => this.dialogs.open(NutritionDetailsModalComponent, { nutrition: this.nutrition() });
+    // The preview's copy has the old name and targets, which a second edit would write back.
+    if (await mayHaveChanged(edit)) this.dialog.close({ isUpdate: true });
   }
 
   protected async onAssignToClient(): Promise<void> {

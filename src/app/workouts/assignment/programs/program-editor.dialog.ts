@@ -19,7 +19,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
 import { Order } from '#core/ui/lists/order.directive';
 import { blankWeek, dayLabel, dayWith, ProgramDay, restDay, toSavedDay, toWeeks } from '../../data/program-days';
-import { ProgramClient, ProgramDetails, ProgramService } from '../../data/program.service';
+import { ProgramDetails, ProgramService } from '../../data/program.service';
 import { AssignNewProgramModalComponent } from '../../widgets/assign-program.dialog';
 import { WorkoutPlanSelectionByCategoryModalComponent } from './plan-chooser.dialog';
 import { WorkoutProgramAssignedClientsModalComponent } from './program-clients.dialog';
@@ -107,7 +107,6 @@ import { WorkoutProgramsSettingsModalComponent } from './program-settings.dialog
 export class WorkoutProgramDetailsModalComponent implements OnInit {
   readonly program = input<WorkoutProgram>();
   readonly details = input<ProgramDetails>();
-  readonly clients = input<readonly ProgramClient[]>([]);
   readonly dialog = inject<DialogRef<{ readonly isUpdate?: true; readonly isDelete?: true }>>(DialogRef);
 
   private readonly dialogs = inject(DialogService);
@@ -121,7 +120,7 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   protected readonly isWrong = (field: keyof typeof this.form) =>
     this.marks.wrong().has(field) || (this.touched[field] && !this.form[field]);
   protected readonly weeks = linkedSignal(() => toWeeks(this.details()?.program_data?.week_days ?? []));
-  protected readonly holders = computed(() => Object.values(this.details()?.clients_assigned ?? {}).join(', '));
+  protected readonly holders = linkedSignal(() => namesIn(this.details()));
   private readonly content = computed(() => JSON.stringify([{ ...this.form }, this.weeks()]));
   private readonly openedWith = signal('');
 
@@ -166,13 +165,26 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
 
   protected async assign(): Promise<void> {
     await this.dialogs.open(AssignNewProgramModalComponent, { program: this.program() });
+    await this.readHolders();
+  }
+
+  private async readHolders(): Promise<void> {
+    const { program_id } = this.program()!;
+    const details = await this.run.load(() => this.programService.getDetails({ program_id }));
+    if (details) this.holders.set(namesIn(details));
   }
 
   protected async openSettings(): Promise<void> {
-    const inputs = { program: this.program(), assignedClients: this.clients() };
+    const program = this.program()!;
+    const clients = await this.run.load(() => this.programService.getAssignedClients(program.program_id));
+    if (!clients) return;
+    const inputs = { program, assignedClients: Object.values(clients) };
     const key = await this.dialogs.open(WorkoutProgramsSettingsModalComponent, inputs, { shape: 'sheet' });
     if (key === 'remove') this.dialog.close({ isDelete: true });
-    else if (key) await this.dialogs.open(WorkoutProgramAssignedClientsModalComponent, inputs);
+    else if (key) {
+      await this.dialogs.open(WorkoutProgramAssignedClientsModalComponent, inputs);
+      await this.readHolders();
+    }
   }
 
   protected async save(): Promise<void> {
@@ -197,3 +209,5 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
     });
   }
 }
+
+const namesIn = (details?: ProgramDetails) => Object.values(details?.clients_assigned ?? {}).join(', ');

@@ -4,12 +4,13 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { linkify } from '#core/format/links';
 import { plainText } from '#core/format/plain-text';
 import { Exercise } from '#core/models/training/exercise';
 import { live } from '#core/state/live';
+import { mayHaveChanged } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';
 import { Facts } from '#core/ui/display/facts';
 import { Hint } from '#core/ui/display/hint.directive';
@@ -121,12 +122,13 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
       ask: { message, no: 'Cancel', yes: 'OK', isDanger: true, isLocked: true },
       send: () => this.exerciseService.deleteCustomExercise(this.exercise()!.id),
       done: 'Exercise has been removed',
+      lost: MAY_BE_DONE,
     });
   }
 
   protected async onEditExercise(): Promise<void> {
-    const result = await this.dialogs.open(WorkoutExerciseDetailsModalComponent, { exercise: this.exercise() });
-    if (result) this.dialog.close(result);
+    const edit = () => this.dialogs.open(WorkoutExerciseDetailsModalComponent, { exercise: this.exercise() });
+    if (await mayHaveChanged(edit)) this.dialog.close({ isUpdate: true });
   }
 
   private isChanged(): boolean {
@@ -139,12 +141,12 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
     );
   }
 
-  private change(step: Pick<Step<unknown>, 'ask' | 'send' | 'done'>): void {
+  private change(step: Pick<Step<unknown>, 'ask' | 'send' | 'done' | 'lost'>): void {
     void this.run({
       once: !this.exercise() && ['new exercise'],
-      ...step,
       refused: (error) => error || DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
+      ...step,
       next: () => this.dialog.close({ isUpdate: true }),
     });
   }
