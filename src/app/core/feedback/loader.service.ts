@@ -1,4 +1,4 @@
-import { inject, Service, signal } from '@angular/core';
+import { computed, inject, Service, signal } from '@angular/core';
 import { StateService } from '../state/state.service';
 
 /** The busy layer, the spinner in a form's button, or the busy layer's opaque cover. */
@@ -11,8 +11,13 @@ export class LoaderService {
   /** Per slice, so that nothing held in one session counts in the next. */
   private readonly holders = new WeakMap<object, Partial<Record<BusyFlag, number>>>();
 
-  /** Ends the request that the user no longer wants to wait for; the busy layer offers it. */
-  readonly giveUp = signal<(() => void) | undefined>(undefined);
+  /** The requests that may take any time. */
+  private readonly wanted = signal<readonly AbortController[]>([]);
+  /** Ends what the user no longer wants to wait for; the busy layer offers it. */
+  readonly giveUp = computed(() => {
+    const requests = this.wanted();
+    return requests.length ? () => requests.forEach((request) => request.abort()) : undefined;
+  });
 
   /** Keeps the flag up until `work` settles. The layer covers dialogs too, so `work` must not wait for the user. */
   async hold<T>(work: () => T | Promise<T>, flag: BusyFlag = 'isLoadingScreen'): Promise<T> {
@@ -25,15 +30,17 @@ export class LoaderService {
     }
   }
 
-  /** For a request that may take any time: `work` gets the signal by which the user ends it. */
-  async whileWanted<T>(work: (signal: AbortSignal) => Promise<T>): Promise<T> {
+  /** `work` gets the signal by which the user ends it. It then resolves with nothing, since the user knows. */
+  async whileWanted<T>(work: (signal: AbortSignal) => Promise<T>): Promise<T | undefined> {
     const request = new AbortController();
-    const giveUp = () => request.abort();
-    this.giveUp.set(giveUp);
+    this.wanted.update((requests) => [...requests, request]);
     try {
       return await work(request.signal);
+    } catch (error) {
+      if (request.signal.aborted) return undefined;
+      throw error;
     } finally {
-      this.giveUp.update((current) => (current === giveUp ? undefined : current));
+      this.wanted.update((requests) => requests.filter((other) => other !== request));
     }
   }
 

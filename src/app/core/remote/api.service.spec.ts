@@ -174,6 +174,28 @@ test.each<[string, (service: TestService) => Promise<unknown>, isStale: boolean]
   expect([report.isCurrent, asked.length]).toEqual([true, isStale ? 3 : 2]);
 });
 
+test('the user ends all uploads at once, and is not told that they ended', async () => {
+  const { service } = open();
+  const loader = TestBed.inject(LoaderService);
+  vi.stubGlobal('fetch', (_: string, { signal, body }: RequestInit) =>
+    (body as FormData).has('small')
+      ? Promise.resolve(Response.json({ result: true }))
+      : new Promise((_, reject) => signal!.addEventListener('abort', () => reject(signal!.reason as Error))),
+  );
+  const uploads = ['large', 'larger', 'small'].map((name) => service.upload('file', { [name]: '1' }));
+  expect(await uploads[2]).toEqual({ result: true });
+  loader.giveUp()!();
+  expect(await Promise.all(uploads)).toEqual([undefined, undefined, { result: true }]);
+  expect(loader.giveUp()).toBeUndefined();
+});
+
+test('only for a change is a plain false a refusal', async () => {
+  const { service } = open();
+  serve({ notes: false });
+  const verdicts = [judge(await service.hapiGet('notes')), judge(await service.hapiSet('notes'))];
+  expect(verdicts).toMatchObject([{ is: 'done', data: [] }, { is: 'refused' }]);
+});
+
 describe('a cached read', () => {
   const MINUTE = StorageKeys.TIME_REFRESH_1MINS;
   const { INFINITY_TIME_REFRESH: FOREVER } = StorageKeys;

@@ -38,8 +38,10 @@ export abstract class ApiService {
   /** Counts the changes and invalidations of this service's cached lists. */
   private changes = 0;
 
-  hapiGet<T = unknown>(action: string, params: object = {}): Promise<ApiReply<T> | undefined> {
-    return this.post(`/data/get/${action}/`, { ...params, token: this.storage.getToken() });
+  /** A read that is answered with a plain `false` has found nothing; only for a change is that a refusal. */
+  async hapiGet<T = unknown>(action: string, params: object = {}): Promise<ApiReply<T> | undefined> {
+    const reply = await this.post<T | false>(`/data/get/${action}/`, { ...params, token: this.storage.getToken() });
+    return reply && { ...reply, data: reply.data || undefined };
   }
 
   hapiSet<T = unknown>(action: string, payload?: unknown, extra?: Members): Promise<ApiReply<T> | undefined> {
@@ -84,15 +86,17 @@ export abstract class ApiService {
       else body.append(name, String(value));
     }
     const url = this.getUrl(`/data/set/${action}/`);
-    return this.sendChange(async () => {
+    const send = async (signal: AbortSignal) => {
       try {
-        return await this.loader.whileWanted((signal) => this.send<T>(url, { method: 'POST', body, signal }));
+        return await this.send<T>(url, { method: 'POST', body, signal });
       } catch (error) {
         // Stored: some uploads are answered with a page or with nothing.
-        if (error instanceof Unanswered && error.status === 200) return { result: true };
+        if (error instanceof Unanswered && error.status === 200) return { result: true } as const;
         throw error;
       }
-    });
+    };
+    // One that the user has given up may have arrived too, so lists load again.
+    return this.loader.whileWanted((signal) => this.sendChange(() => send(signal)));
   }
 
   /** Takes an absolute URL outside our server. */
