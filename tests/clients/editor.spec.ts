@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
 import { Client } from '#core/models/clients/client';
-import { button, dialog, expectOnePage, notice } from '../support/parts';
+import { button, dialog, expectOnePage, notice, tapBack } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
 
@@ -79,15 +79,67 @@ test('an early save keeps the custom fields, and saving again after a failure ma
   expect(demo.db.custom_fields.all()).toHaveLength(fields);
 });
 
-test('an answer that holds no result is not taken for a business without custom fields', async ({ page, demo }) => {
-  await page.route(new RegExp(Client.GET_CUSTOM_FIELDS_REQUEST), (route) => route.fulfill({ json: {} }));
-  await startNew(page);
-  const askedAgain = page.waitForResponse(new RegExp(Client.GET_CUSTOM_FIELDS_REQUEST));
+test('edited custom fields are saved with those that another trainer has added, and once', async ({ page, demo }) => {
+  const { northside, dana } = demo.sample;
+  const labels = () => demo.db.custom_fields.where({ business_id: northside.id }).map(({ label }) => label);
+  await openProfile(page, 'Dana Marsh');
+  await button(page, 'Edit').click();
+  await button(page, 'More info').click();
+  await page.getByRole('textbox', { name: 'Shoe size' }).fill('40');
+  await button(page, '+ Add custom field').click();
+  demo.db.custom_fields.add({ business_id: northside.id, label: 'Belt', show_on_client_side: 0 });
+
+  // No result says nothing about the fields that there are.
+  await page.route(`**/${Client.GET_CUSTOM_FIELDS_REQUEST}/`, (route) => route.fulfill({ json: { message: '' } }), {
+    times: 1,
+  });
   await button(page, 'Save').click();
-  await askedAgain;
-  await editor(page).getByRole('button', { name: 'Back' }).click();
-  await expect(editor(page)).toHaveCount(0);
+  await expect(notice(page)).toContainText('That did not work');
   expect(writes(demo)).toEqual([]);
+  demo.on(Client.API_REQUEST, { lose: true, times: 1 });
+  await button(page, 'Save').click();
+  await expect(notice(page)).toContainText('has a problem');
+  await button(page, 'Save').click();
+  await expect(editor(page)).toHaveCount(0);
+  expect(labels()).toEqual(['Shoe size', 'How did you find us?', 'Belt', 'Custom Field']);
+  expect(
+    demo.db.custom_field_values
+      .where({ client_id: dana.id })
+      .map(({ value }) => value)
+      .sort(),
+  ).toEqual([...['', '', '40', 'A friend']]);
+});
+
+test('a client set inactive stays so with the next saves, whatever answers were lost', async ({ page, demo }) => {
+  const { dana } = demo.sample;
+  const masters = demo.db.client_groups.find({ name: 'Masters' })!;
+  await openProfile(page, 'Dana Marsh');
+  demo.on(Client.CLIENT_STATUS, { lose: true, times: 1 });
+  await page.getByRole('combobox', { name: 'Status' }).selectOption('inactive');
+  await button(page, 'Set inactive now').click();
+  await expect(button(page, 'Delete')).toBeVisible();
+
+  await button(page, 'Edit').click();
+  await editor(page).getByLabel('Mobile').fill('0499 999');
+  await page.getByRole('button', { name: /^Groups/ }).click();
+  await page.getByRole('checkbox', { name: masters.name }).click();
+  await dialog(page).getByRole('button', { name: 'Back' }).click();
+  demo.on(Client.API_REQUEST, { lose: true, times: 1 });
+  demo.on(Client.SAVE_CLIENT_GROUPS, { lose: true, times: 1 });
+  // By the end of the save the client has loaded again.
+  demo.on(Client.BILLING_ADDRESS_REQUEST, { delay: 1500 });
+  for (const told of ['has a problem', 'this failed: groups']) {
+    await editor(page).getByRole('button', { name: 'Save' }).click();
+    await expect(notice(page)).toContainText(told);
+  }
+  await tapBack(page);
+  await button(page, 'Edit').click();
+  await expect(page.getByRole('button', { name: /^Groups/ })).toContainText(masters.name);
+  await editor(page).getByLabel('Emergency contact').fill('Rui');
+  await editor(page).getByRole('button', { name: 'Save' }).click();
+  await expect(editor(page)).toHaveCount(0);
+  expect(dana).toMatchObject({ status: 'inactive', phone1: '0499 999', emergency_contact: 'Rui' });
+  expect(demo.db.group_members.find({ client_id: dana.id, group_id: masters.id })).toBeDefined();
 });
 
 test('a status is saved at once, without the edits around it', async ({ page, demo }) => {

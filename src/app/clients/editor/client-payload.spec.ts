@@ -1,6 +1,6 @@
 import { cardsOf } from '#core/ui/settings/cards';
 import { ClientRecord } from '../data/client-record';
-import { CLIENT_RULES, clientPayload, withOwnValues, withStoredFields } from './client-payload';
+import { CLIENT_RULES, clientPayload, withEdits, withOwnValues, withStoredFields } from './client-payload';
 import { loginRows } from './login-rows';
 
 const record = (stored: object = {}, edits: Partial<ClientRecord> = {}) =>
@@ -23,12 +23,7 @@ it.each<[object, Partial<ClientRecord>, string | undefined]>([
 it.each<[object, Partial<ClientRecord>, Record<string, unknown>]>([
   [NO_YEAR, {}, { birthday_day: '31', birthday_month: '12', birthday_year: null }],
   [NO_YEAR, { birthday: '1990-12-31' }, { birthday_year: '1990' }],
-  [{}, {}, { trainer_id: 0, extra_fields_total_removed: 1, default_session_cost: '' }],
-  [
-    { custom_fields: { 3: { label: 'Shoes', value: '42' } } },
-    {},
-    { custom_field: { 3: '42' }, extra_fields_total_removed: undefined },
-  ],
+  [{}, {}, { trainer_id: 0, default_session_cost: '' }],
   [{}, { ...CUSTOM, password: 'abcdefgh' }, { password: 'abcdefgh' }],
   [{}, { ...CUSTOM, isSetLogin: false, password: 'abcdefgh' }, { password: undefined }],
   [{}, { isSetLogin: true, password: 'abc' }, { password: undefined }],
@@ -36,6 +31,16 @@ it.each<[object, Partial<ClientRecord>, Record<string, unknown>]>([
 ])('sends %j with %j', (stored, edits, expected) => {
   const payload: Record<string, unknown> = { ...clientPayload(record(stored, edits), true) };
   for (const [name, value] of Object.entries(expected)) expect(payload[name], name).toEqual(value);
+});
+
+it.each([
+  [undefined, {}],
+  [[], { custom_field: {}, extra_fields_total_removed: 1 }],
+  [[{ id: '3', label: 'Shoes', value: '42' }], { custom_field: { 3: '42' }, custom_field_label: { 3: 'Shoes' } }],
+])('sends the custom fields %j as %j', (fields, expected) => {
+  const { custom_field, custom_field_label, extra_fields_total_removed } = clientPayload(record(), false, fields);
+  expect({ custom_field, custom_field_label, extra_fields_total_removed }).toMatchObject(expected);
+  expect(!!custom_field).toBe(!!fields);
 });
 
 it('keeps a birthday without its year over the turn of the year', () => {
@@ -74,6 +79,21 @@ it.each([
     row.set!(client, true);
   }
   expect([client.isSendActivationEmail, client.isSetCustomPassword]).toEqual([isMailed, hasPassword]);
+});
+
+it('makes edits to the custom fields that there are now', () => {
+  const field = (id: string, label: string, value = '') => ({ id, label, value });
+  const known = [field('1', 'Shoes', '39'), field('2', 'Source'), field('3', 'Old'), field('4', 'Gone')];
+  const edited = [field('1', 'Shoes', '40'), field('2', 'Source'), field('3', 'Old'), field('99', 'Locker', '17')];
+  // Meanwhile 2 was renamed, 3 removed, 5 added, and 6 stored by a save whose answer was lost.
+  const current = [known[0]!, field('2', 'Found by'), known[3]!, field('5', 'Belt'), field('6', 'Locker')];
+  expect(withEdits(current, edited, known)).toEqual([
+    edited[0],
+    field('2', 'Found by'),
+    field('5', 'Belt'),
+    field('6', 'Locker', '17'),
+  ]);
+  expect(withEdits(known, edited, known)).toEqual(edited);
 });
 
 it('after a save a new custom field takes its stored id, and one that the answer leaves out stays', () => {

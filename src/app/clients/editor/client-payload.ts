@@ -4,6 +4,7 @@ import { ClientBody } from '#core/data/client-actions';
 import { findById } from '#core/data/records-by-id';
 import { pick } from '#core/format/objects';
 import { CustomField } from '#core/models/clients/client';
+import { changedFields } from '#core/page/draft';
 import { Rule } from '#core/ui/form/rules';
 import { ClientRecord, GOAL_FIELDS, hasNoTrainer, TEXT_FIELDS } from '../data/client-record';
 
@@ -50,20 +51,47 @@ export function withStoredFields(sent: readonly CustomField[], stored: readonly 
   });
 }
 
-/** The request that saves a client. Its custom fields must be those of the whole business: a missing one is removed for all. */
-export function clientPayload(client: ClientRecord, hasQrCode: boolean): ClientBody {
+/**
+ * The business's fields as they are now, with what was edited since they were `known`. Another trainer may have added or
+ * removed some, and one that was added here may have been stored by a save whose answer was lost.
+ */
+export function withEdits(
+  current: readonly CustomField[],
+  edited: readonly CustomField[],
+  known: readonly CustomField[],
+): CustomField[] {
+  const isNew = ({ id }: CustomField) => !findById(known, id);
+  const added = withStoredFields(edited.filter(isNew), current.filter(isNew));
+  const rebased = current.flatMap((field) => {
+    const before = findById(known, field.id);
+    const after = findById(before ? edited : added, field.id);
+    if (!after) return before ? [] : [field];
+    return [{ ...field, ...(before ? changedFields(after, before) : after) }];
+  });
+  return [...rebased, ...added.filter(({ id }) => !findById(current, id))];
+}
+
+/** They are saved for the whole business: one that is missing is removed for all clients. */
+function customFieldMembers(fields: readonly CustomField[]) {
   const byId = <K extends keyof CustomField>(member: K) =>
-    Object.fromEntries(client.custom_fields.map((field) => [field.id, field[member]]));
+    Object.fromEntries(fields.map((field) => [field.id, field[member]]));
+  return {
+    custom_field: byId('value'),
+    custom_field_label: byId('label'),
+    custom_field_show_on_client_side: byId('show_on_client_side'),
+    ...(!fields.length && { extra_fields_total_removed: 1 as const }),
+  };
+}
+
+/** The request that saves a client. It has `fields` only when somebody has edited the custom fields. */
+export function clientPayload(client: ClientRecord, hasQrCode: boolean, fields?: readonly CustomField[]): ClientBody {
   return {
     cid: client.id || client.savedId || undefined,
     ...pick(client, [...TEXT_FIELDS, ...GOAL_FIELDS]),
     business_name_receipt_enabled: client.business_name_receipt_enabled ? '1' : '0',
     ...splitBirthday(client.birthday),
     ...(isYearUnknown(client, client.shownBirthday, client.birthday) && { birthday_year: null }),
-    custom_field: byId('value'),
-    custom_field_label: byId('label'),
-    custom_field_show_on_client_side: byId('show_on_client_side'),
-    ...(!client.custom_fields.length && { extra_fields_total_removed: 1 }),
+    ...(fields && customFieldMembers(fields)),
     default_session_cost: client.sessionCost ?? '',
     trainer_id: hasNoTrainer(client) ? 0 : client.trainer_id,
     is_not_suspended_account: client.isSetLogin ? 1 : 0,

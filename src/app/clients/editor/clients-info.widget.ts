@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, model, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { withoutRecord, withRecord } from '#core/data/records-by-id';
@@ -49,8 +49,8 @@ export class ClientsInfoComponent {
   readonly errorFields = input<ReadonlySet<string>>(new Set());
   readonly isInfoOnly = input(false);
   readonly hasQrCode = input(false);
-  /** The business's custom fields have loaded. */
-  readonly hasCustomFields = input(false);
+  /** The business's custom fields with this client's values; nothing until they have loaded. */
+  readonly fields = model<readonly CustomField[] | undefined>();
   /** Fields that an e-mail has changed on the server. */
   readonly triggerClient = output<Partial<Client>>();
 
@@ -96,20 +96,16 @@ export class ClientsInfoComponent {
     this.client().password = randomPassword();
   }
 
-  protected addField(): void {
-    const client = this.client();
-    const ids = client.custom_fields.map(({ id }) => Number(id) + 1 || 0);
-    client.custom_fields = [
-      ...client.custom_fields,
-      { id: String(Math.max(Date.now(), ...ids)), label: 'Custom Field', value: '' },
-    ];
+  protected addField(fields: readonly CustomField[]): void {
+    const ids = fields.map(({ id }) => Number(id) + 1 || 0);
+    this.fields.set([...fields, { id: String(Math.max(Date.now(), ...ids)), label: 'Custom Field', value: '' }]);
   }
 
-  protected changeField(field: CustomField, changes: Partial<CustomField>): void {
-    this.client().custom_fields = withRecord(this.client().custom_fields, { ...field, ...changes }, 'last');
+  protected changeField(fields: readonly CustomField[], field: CustomField, changes: Partial<CustomField>): void {
+    this.fields.set(withRecord(fields, { ...field, ...changes }, 'last'));
   }
 
-  protected removeField({ id }: CustomField): void {
-    this.client().custom_fields = withoutRecord(this.client().custom_fields, id);
+  protected removeField(fields: readonly CustomField[], { id }: CustomField): void {
+    this.fields.set(withoutRecord(fields, id));
   }
 }

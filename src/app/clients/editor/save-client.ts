@@ -7,7 +7,7 @@ import { ToastService } from '#core/feedback/toast.service';
 import { isTrue } from '#core/format/checks';
 import { pick } from '#core/format/objects';
 import { PhotoAction } from '#core/models/account/photo-action';
-import { Client } from '#core/models/clients/client';
+import { Client, CustomField } from '#core/models/clients/client';
 import { ApiReply, content } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { ClientGroupsService } from '../data/client-groups.service';
@@ -26,6 +26,8 @@ function mailOf(client: ClientRecord, id = client.id || client.savedId): Deed | 
 
 interface SaveOptions {
   readonly hasQrCode: boolean;
+  /** The custom fields of the whole business, when they were edited. */
+  readonly fields?: readonly CustomField[];
   /** Whether the saved client becomes the managed one. */
   readonly isManaged: () => boolean;
 }
@@ -43,10 +45,13 @@ export function injectSaveClient() {
   const state = inject(StateService);
   const toast = inject(ToastService);
 
-  async function save(client: ClientRecord, { hasQrCode, isManaged }: SaveOptions): Promise<string | undefined> {
+  async function save(
+    client: ClientRecord,
+    { hasQrCode, fields, isManaged }: SaveOptions,
+  ): Promise<string | undefined> {
     const record = await run.outcome({
       once: deedOf(client),
-      send: () => clientService.save(clientPayload(client, hasQrCode)),
+      send: () => clientService.save(clientPayload(client, hasQrCode, fields)),
       expect: ({ new_client }) => new_client,
       done: null,
       refused: (error) => error || (client.id ? 'Unable to edit client' : 'Unable to add client'),
@@ -56,15 +61,21 @@ export function injectSaveClient() {
     const { new_client, old_id, new_id } = record.data;
     const accepted = new Client({ id: old_id || new_id, ...new_client });
     const id = (client.savedId = old_id || new_id || accepted.id);
-    accepted.custom_fields = client.custom_fields = withStoredFields(client.custom_fields, accepted.custom_fields);
+    client.custom_fields = withStoredFields(fields ?? client.custom_fields, accepted.custom_fields);
+    accepted.custom_fields = client.custom_fields;
     const failed = await saveRest(client, id, accepted);
     if (!failed) return undefined;
 
+    const { management } = state.clientsState;
     await clientService.updateInStorage(accepted);
-    state.clientsState.management.markStale();
+    management.markStale();
     if (isManaged()) clientService.refreshCurrentClientManage(accepted);
-    if (failed.length)
+    if (failed.length) {
+      // What got no answer may have been stored all the same.
+      await clientService.refreshStorage();
+      management.record.markStale();
       return void toast.danger(`The client was saved, but this failed: ${failed.join(', ')}. Please save again.`);
+    }
     toast.info(client.id ? 'Client has been changed' : 'Client has been added');
     return id;
   }

@@ -5,6 +5,7 @@ import {
   DestroyRef,
   inject,
   input,
+  linkedSignal,
   model,
   OnInit,
   output,
@@ -15,15 +16,17 @@ import { TrainerService } from '#core/data/trainer.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { isTrainer, Trainer } from '#core/models/account/trainer';
-import { Client } from '#core/models/clients/client';
+import { Client, CustomField } from '#core/models/clients/client';
 import { StateService } from '#core/state/state.service';
 import { injectMarks } from '#core/ui/form/rules';
 import { injectClientChanges } from '../data/client-changes';
 import { ClientRecord } from '../data/client-record';
-import { CLIENT_RULES, withOwnValues } from '../editor/client-payload';
+import { CLIENT_RULES, withEdits, withOwnValues } from '../editor/client-payload';
 import { ClientsInfoComponent } from '../editor/clients-info.widget';
 import { injectSaveClient } from '../editor/save-client';
 import { ClientsAssessmentsComponent, ClientsPlanNutritionComponent } from '../editor/text-sections.widget';
+
+type Fields = readonly CustomField[] | undefined;
 
 /** Shows, checks and saves a client's record. Its host makes the record with `injectWorkingCopy`. */
 @Component({
@@ -44,7 +47,7 @@ import { ClientsAssessmentsComponent, ClientsPlanNutritionComponent } from '../e
           [errorFields]="marks.wrong()"
           [isInfoOnly]="isOnlyInfo()"
           [hasQrCode]="hasQrCode()"
-          [hasCustomFields]="hasCustomFields()"
+          [(fields)]="fields"
           (triggerClient)="changes.store(client(), $event)"
         />
       }
@@ -72,14 +75,25 @@ export class ClientsDetailsComponent implements OnInit {
 
   protected readonly Client = Client;
   protected readonly trainers = signal<readonly Trainer[]>([]);
-  protected readonly hasCustomFields = signal(false);
-  private readonly firstLoad = signal<Promise<unknown> | undefined>(undefined);
+  private readonly definitions = signal<readonly CustomField[] | undefined>(undefined);
+  /** The business's custom fields with this client's values. */
+  private readonly storedFields = computed(() => {
+    const definitions = this.definitions();
+    return definitions && withOwnValues(definitions, this.client().custom_fields);
+  });
+  protected readonly fields = linkedSignal<Fields, Fields>({
+    source: this.storedFields,
+    computation: (stored, last) =>
+      stored && last?.source && last.value && last.value !== last.source
+        ? withEdits(stored, last.value, last.source)
+        : stored,
+  });
   protected readonly hasQrCode = computed(
     () => !!this.state.clientsState.management.currentItem && !!this.state.globalState.mobileKioskSettings.qr_code_id,
   );
 
   ngOnInit(): void {
-    this.firstLoad.set(this.loadCustomFields());
+    void this.readFields();
     void this.trainerService.getAllWithDefault().then((all) => this.trainers.set(all.filter(isTrainer)));
   }
 
@@ -96,23 +110,20 @@ export class ClientsDetailsComponent implements OnInit {
   }
 
   private async save(client: ClientRecord): Promise<string | undefined> {
-    // A save without the business's custom fields would remove them for all clients.
-    await this.firstLoad();
-    if (!this.hasCustomFields() && !(await this.loadCustomFields())) return undefined;
+    const isEdited = this.fields() !== this.storedFields();
+    // A save sets the fields of all clients, so it starts from those that there are now.
+    if (isEdited && !(await this.readFields())) return undefined;
+    const fields = isEdited ? this.fields() : undefined;
     const isManaged = () => !this.keepsManaged() && !this.destroyRef.destroyed;
-    return this.saving.save(client, { hasQrCode: this.hasQrCode(), isManaged });
+    return this.saving.save(client, { hasQrCode: this.hasQrCode(), fields, isManaged });
   }
 
-  private loadCustomFields() {
-    const client = this.client();
+  private readFields() {
     return this.run({
       send: () => this.clientService.getCustomFields(),
       busy: null,
       done: null,
-      then: (definitions) => {
-        client.custom_fields = withOwnValues(Client.getCustomFieldsArray(definitions), client.custom_fields);
-        this.hasCustomFields.set(true);
-      },
+      then: (fields) => this.definitions.set(Client.getCustomFieldsArray(fields)),
     });
   }
 }
