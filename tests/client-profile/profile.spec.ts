@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
+import { holdRequest } from '../support/hold-request';
 import { openFor } from '../support/open-for';
 import { openWith } from '../support/open-with';
 import { button, dialog, notice } from '../support/parts';
@@ -74,9 +75,15 @@ test('a client is made inactive, found under that tab, and deleted', async ({ pa
   await back(page, 'app-clients-setting');
   await expect(page.getByRole('tab', { name: 'Inactive' })).toHaveAttribute('aria-selected', 'true');
   await page.getByRole('button', { name: /Kim Lowe/ }).click();
+  // The cached list has expired by then.
+  await page.clock.setFixedTime(new Date('2026-03-05 12:30'));
+  const reload = await holdRequest(page, Client.CODE);
   await button(page, 'Delete').click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await expect(notice(page)).toContainText('Client has been removed successfully');
+  await expect(page.locator('app-clients-list .is-stale', { hasText: 'Kim Lowe' })).toBeVisible();
+  reload.release();
+  await expect(page.getByRole('button', { name: /Kim Lowe/ })).toHaveCount(0);
   expect(demo.db.clients.get(demo.sample.kim.id)).toBeUndefined();
 });
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { AlertService } from '../feedback/alert.service';
-import { injectRun } from '../feedback/run';
+import { injectRun, MAY_BE_DONE } from '../feedback/run';
 import { listOf } from '../format/lists';
 import { Client } from '../models/clients/client';
 import { PaymentGateway } from '../models/payments/payment-gateway';
@@ -174,8 +174,10 @@ export class ClientService extends ClientActions {
       send: () => this.delete(id),
       done: 'Client has been removed successfully',
       refused: 'Unable to remove client',
+      lost: MAY_BE_DONE,
       then: () => this.deleteInStorage(id),
       changes: ['money', 'holdings', 'events'],
+      stale: [this.state.clientsState.management],
       // The page that asked may have been left meanwhile.
       next: () => currentRoute === this.state.currentRoute && this.navigation.navigateBack('/clients-list'),
     });
