@@ -1,37 +1,49 @@
-import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { ClientFormsService } from '#core/data/client-forms.service';
-import { injectBusinessName } from '../data/business-name';
-import { FormAnswersService } from '../data/form-answers.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
 import { CommunicationPreferences } from '#core/models/clients/client-notifications';
 import { ClientForm } from '#core/models/forms/client-forms';
-import { anything, ApiActionResult, ApiReply, judge } from '#core/remote/api-reply';
+import { injectDraft } from '#core/page/draft';
+import { ApiActionResult, ApiReply, judge } from '#core/remote/api-reply';
 import { submittedAnswers } from '#core/rules/questions';
-import { live } from '#core/state/live';
+import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { StorageKeys } from '#core/storage/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
-import { Frame } from '#core/ui/layout/frame';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
-import { CommunicationPreferencesGrid } from './communication-preferences.widget';
-import { FormQuestions } from './form-questions.widget';
+import { Frame } from '#core/ui/layout/frame';
+import { Loaded } from '#core/ui/lists/loaded';
+import { injectBusinessName } from '../data/business-name';
+import { FormAnswersService } from '../data/form-answers.service';
 import { answerOf, injectFormCheck, openForm } from '../data/open-form';
+import { CommunicationPreferencesGrid, preferencesForm } from './communication-preferences.widget';
+import { FormQuestions } from './form-questions.widget';
 
 /** A form that the business wants filled in before anything else. There is no way out but to save it. */
 @Component({
   selector: 'app-client-questions',
-  imports: [CommunicationPreferencesGrid, FormQuestions, Frame, RichHtml],
+  imports: [CommunicationPreferencesGrid, FormQuestions, Frame, Loaded, RichHtml],
   template: `
-    <app-frame [title]="'Client form ' + forceCompleteForm().name" [hasBack]="false" action="Save" (confirm)="onSave()">
-      <app-form-questions [form]="form()" />
-      @if (preferences(); as preferences) {
-        <section class="card">
-          <p [appRichHtml]="form().preferences?.label"></p>
-          <app-communication-preferences [preferences]="preferences" [business]="businessName()" />
-        </section>
-      }
+    <app-frame
+      [title]="'Client form ' + forceCompleteForm().name"
+      [hasBack]="false"
+      action="Save"
+      [slice]="draft.slice"
+      (confirm)="onSave()"
+    >
+      <app-loaded [slice]="draft.slice" [load]="draft.load" [canPull]="false">
+        <ng-template>
+          <app-form-questions [form]="form()" />
+          @if (asksPreferences()) {
+            <section class="card">
+              <p [appRichHtml]="form().preferences?.label"></p>
+              <app-communication-preferences [preferences]="draft.record()" [business]="businessName()" />
+            </section>
+          }
+        </ng-template>
+      </app-loaded>
     </app-frame>
   `,
   styles: `
@@ -41,52 +53,57 @@ import { answerOf, injectFormCheck, openForm } from '../data/open-form';
     }
   `,
 })
-export class ClientQuestionsComponent implements OnInit {
+export class ClientQuestionsComponent {
   readonly forceCompleteForm = input.required<ClientForm>();
+  /** Asks whether the business still waits for the form. */
+  readonly isPending = input.required<() => Promise<boolean>>();
   readonly dialog = inject<DialogRef<{ readonly dismissed: true }>>(DialogRef);
 
   private readonly clientFormsService = inject(ClientFormsService);
   private readonly formAnswersService = inject(FormAnswersService);
   private readonly isComplete = injectFormCheck('Please enter all fields');
-  private readonly run = injectRun();
   private readonly storage = inject(StorageService);
+  private readonly toast = inject(ToastService);
   private readonly user = inject(StateService).globalState.user;
 
   protected readonly form = computed(() => openForm(this.forceCompleteForm().quests_builder_options));
+  protected readonly asksPreferences = computed(() => !!this.form().preferences?.preferences);
   /** What the client has chosen before: the form itself only knows the preset of the business. */
-  protected readonly preferences = signal<CommunicationPreferences | undefined>(undefined);
+  protected readonly draft = injectDraft({ load: () => this.load() });
   protected readonly businessName = injectBusinessName();
 
   constructor() {
     this.dialog.guard(() => false);
   }
 
-  async ngOnInit(): Promise<void> {
-    if (!this.form().preferences?.preferences) return;
-    // A refusal is no record: its grid would show every box clear, and be saved so.
-    const answer = judge(await this.formAnswersService.getCommunicationPreferences(this.user.id), anything);
-    if (answer.is === 'done') this.preferences.set(live({ ...answer.data }));
-  }
-
   protected async onSave(): Promise<void> {
     if (!this.isComplete(this.form())) return;
-    await this.run({
-      once: ['form answer', `${this.user.id} ${this.forceCompleteForm().id}`],
-      send: () => this.save(),
-      done: 'Answers were successfully saved',
+    await this.draft.save({
+      send: (preferences) => this.save(preferences),
+      done: null,
       refused: DEFAULT_ERROR_MESSAGE,
-      then: () => {
-        this.storage.setNativeStorage(StorageKeys.CLIENT_FORCE_QUESTIONS_FILLED_KEY, true);
-        this.dialog.close({ dismissed: true });
-      },
+      lost: DEFAULT_ERROR_MESSAGE,
+      then: () => this.leave(),
     });
   }
 
+  /** It loads again after a lost answer, when the form may have been stored. */
+  private async load(): Promise<CommunicationPreferences> {
+    if (this.draft.slice.isInit && !(await this.isPending()())) this.leave();
+    if (!this.asksPreferences()) return {};
+    return preferencesForm(dataOf(await this.formAnswersService.getCommunicationPreferences(this.user.id)));
+  }
+
+  private leave(): void {
+    this.toast.info('Answers were successfully saved');
+    this.storage.setNativeStorage(StorageKeys.CLIENT_FORCE_QUESTIONS_FILLED_KEY, true);
+    this.dialog.close({ dismissed: true });
+  }
+
   /** The preferences first: sent again after a failure they change nothing, while answers would be there twice. */
-  private async save(): Promise<ApiReply<ApiActionResult> | undefined> {
+  private async save(preferences: CommunicationPreferences): Promise<ApiReply<ApiActionResult> | undefined> {
     const client_id = this.user.id;
-    const preferences = this.preferences();
-    if (preferences) {
+    if (this.asksPreferences()) {
       const reply = await this.formAnswersService.saveCommunicationPreferences({ ...preferences, client_id });
       if (judge(reply).is !== 'done') return reply;
     }

@@ -23,9 +23,15 @@ const ROWS = [
   },
 ] as const;
 
+const NAMES = ROWS.flatMap(({ email, text }) => [email, text]);
+
 /** Everything is wanted until somebody says otherwise. */
 export const allPreferences = (): CommunicationPreferences =>
-  live(Object.fromEntries(ROWS.flatMap(({ email, text }) => [email, text]).map((name) => [name, true])));
+  live(Object.fromEntries(NAMES.map((name) => [name, true])));
+
+/** Every flag has a field, so that it can be ticked; one that stays undefined is not sent. "0" is an opt-out. */
+export const preferencesForm = (stored: CommunicationPreferences): CommunicationPreferences =>
+  Object.fromEntries(NAMES.map((name) => [name, stored[name] === '0' ? 0 : stored[name]]));
 
 /** Which notifications a client wants, by e-mail and by text. Ticks change the record itself, which must be `live`. */
 @Component({

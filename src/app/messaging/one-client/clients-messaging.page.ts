@@ -20,14 +20,14 @@ import { Pane, Tabbed } from '#core/ui/layout/tabs';
 import { Loaded } from '#core/ui/lists/loaded';
 import { SettingRows } from '#core/ui/settings/setting-rows';
 import { FormAnswersService } from '#forms/data/form-answers.service';
-import { CommunicationPreferencesGrid } from '#forms/widgets/communication-preferences.widget';
+import { CommunicationPreferencesGrid, preferencesForm } from '#forms/widgets/communication-preferences.widget';
 import { UserService } from '#session/data/user.service';
 import { ClientMessagesService } from '../data/client-messages.service';
 import { isReachable } from '../data/recipients';
 import { EMAIL_TAB, injectSending, SEND_TEXTS, SMS_TAB } from '../data/sending';
 import { SmsBox } from '../widgets/sms-box.widget';
 import { OnPull } from './on-pull.directive';
-import { preferencesForm, REMINDER_ROWS, reminderForm, reminderPayload } from './reminders';
+import { REMINDER_ROWS, reminderForm, reminderPayload } from './reminders';
 
 const NOTIFICATION_SETTING_TAB = 'notification_setting_tab';
 const COMMUNICATION_PREFERENCES_TAB = 'notification_communication_preferences_tab';

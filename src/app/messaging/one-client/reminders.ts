@@ -1,14 +1,8 @@
 import { html } from '#core/feedback/markup';
 import { isNonZero } from '#core/format/checks';
-import {
-  CommunicationPreferences,
-  ReminderForm,
-  ReminderKind,
-  ReminderText,
-} from '#core/models/clients/client-notifications';
+import { ReminderForm, ReminderKind, ReminderText } from '#core/models/clients/client-notifications';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
 import { rowsFor } from '#core/ui/settings/rows';
-import { allPreferences } from '#forms/widgets/communication-preferences.widget';
 import { ReminderHours, ReminderTexts } from '../data/client-messages.service';
 
 const NOTIFY_DEFAULT = 'default';
@@ -103,10 +97,4 @@ export function reminderPayload(form: ReminderForm, loaded: ReminderForm): Remin
   return Object.fromEntries(
     sent.map(({ key }) => [key, form[`${key}_radio`] === NOTIFY_DEFAULT ? 0 : String(form[`${key}_value`])]),
   );
-}
-
-/** Every flag has a field, so that it can be ticked; one that stays undefined is not sent. "0" is an opt-out. */
-export function preferencesForm(stored: CommunicationPreferences): CommunicationPreferences {
-  const names = Object.keys(allPreferences()) as (keyof CommunicationPreferences)[];
-  return Object.fromEntries(names.map((name) => [name, stored[name] === '0' ? 0 : stored[name]]));
 }

@@ -1,4 +1,5 @@
 import { inject, Injector, Service } from '@angular/core';
+import { findById } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
 import { serverHtml } from '#core/format/server-html';
@@ -215,7 +216,8 @@ export class UserService extends AccountService {
       const { ClientQuestionsComponent, nextForcedForm } = await this.injector.get(LOAD_FORCED_FORMS)();
       const form = nextForcedForm(forms);
       if (!form) return this.toast.info('No member form available');
-      await this.dialogs.open(ClientQuestionsComponent, { forceCompleteForm: form });
+      const isPending = async () => !!findById(dataOf(await this.getClientForceCompleteForms()), form.id);
+      await this.dialogs.open(ClientQuestionsComponent, { forceCompleteForm: form, isPending });
     }
   }
 
