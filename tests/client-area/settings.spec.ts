@@ -99,6 +99,18 @@ test('the store order and the sign-up fields are stored', async ({ page, demo })
   expect([keys.includes('phone1'), keys.includes('occupation')]).toEqual([false, true]);
 });
 
+test('the settings are asked for once, and an empty answer cannot be saved', async ({ app, page, demo }) => {
+  const action = 'my_website_settings';
+  expect(demo.requests.filter((request) => request.verb === 'get' && request.action === action)).toHaveLength(1);
+  const json = { result: { [action]: [] }, message: action };
+  await page.route(`**/get/${action}/`, (route) => route.fulfill({ json }), { times: 1 });
+  await app.open('/setting-client-area');
+  await expect(page.getByText('This could not be loaded')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Save' })).toBeDisabled();
+  await press(page, 'Try again');
+  await expect(page.getByRole('switch', { name: 'Enable Client Area' })).toBeChecked();
+});
+
 test('after a lost answer the settings load again, and can be saved', async ({ page, demo }) => {
   await page.getByRole('switch', { name: 'Hide Workout' }).click();
   demo.on('set my_website_settings', { lose: true, times: 1 });

@@ -10,6 +10,7 @@ import { KioskSettings } from '#core/models/clients/kiosk-settings';
 import { injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
+import { content, Refused } from '#core/remote/api-reply';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
 import { injectMarks } from '#core/ui/form/rules';
@@ -109,7 +110,6 @@ export class SettingClientAreaPage extends RouteEnterPage {
   protected readonly onBack = () => this.navParams.backTo('/setting-menu');
 
   ngOnEnter(): void {
-    this.draft.slice.expire();
     void this.mobileKioskSettings.load(
       async () => new KioskSettings(dataOf(await this.userService.getMobileKioskSettings(), null)),
     );
@@ -138,6 +138,8 @@ export class SettingClientAreaPage extends RouteEnterPage {
 
   private async loadSettings(): Promise<SettingsForm> {
     const record = dataOf(await this.clientAreaService.getClientAreaSettings());
+    // It would open with everything off, and be saved so.
+    if (!content(record)) throw new Refused('');
     const asked = this.route.snapshot.queryParamMap.get('tab');
     this.activatedTab.set(
       asked === CLIENT_FORM_SETUP_TAB || asked === MOBILE_KIOSK_SETUP_TAB ? asked : CLIENT_AREA_SETTINGS_TAB,
