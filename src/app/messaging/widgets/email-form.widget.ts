@@ -10,28 +10,14 @@ import { RichEditor } from '#core/ui/rich-text/rich-editor';
 import { isBlankHtml, SEND_TEXTS } from '../data/sending';
 import { isAnswerComplete, isSuggestion, SessionAnswer, SUGGESTED_TIMES } from '../data/session-answer';
 
-/** The subject and formatted body of a message, and the answer when it replies to a session request. */
+/**
+ * The subject and formatted body of a message. The answer to a session request comes first: on a phone the editor would
+ * push it out of sight, and one of the answers is always on.
+ */
 @Component({
   selector: 'app-email-form',
   imports: [Card, Choice, DateControlComponent, Field, RichEditor, Switch, TextDirective],
   template: `
-    <app-card>
-      <app-field label="Subject" [isWrong]="isChecked() && !subject().trim()">
-        <input placeholder="Subject line" [(text)]="subject" />
-      </app-field>
-      <div class="padded" [class.has-error]="isBodyMarked()">
-        <app-rich-editor
-          label="Message"
-          toolbar="withoutLink"
-          placeholder="Write message..."
-          [height]="250"
-          [(text)]="body"
-        />
-      </div>
-    </app-card>
-    @if (isBodyMarked()) {
-      <p class="notify notify-danger" role="alert">{{ texts.noEmailBody }}</p>
-    }
     @if (answer(); as answer) {
       <app-card>
         @for (choice of choices; track choice.value) {
@@ -55,6 +41,23 @@ import { isAnswerComplete, isSuggestion, SessionAnswer, SUGGESTED_TIMES } from '
           </div>
         }
       </app-card>
+    }
+    <app-card>
+      <app-field label="Subject" [isWrong]="isChecked() && !subject().trim()">
+        <input placeholder="Subject line" [(text)]="subject" />
+      </app-field>
+      <div class="padded" [class.has-error]="isBodyMarked()">
+        <app-rich-editor
+          label="Message"
+          toolbar="withoutLink"
+          placeholder="Write message..."
+          [height]="250"
+          [(text)]="body"
+        />
+      </div>
+    </app-card>
+    @if (isBodyMarked()) {
+      <p class="notify notify-danger" role="alert">{{ texts.noEmailBody }}</p>
     }
   `,
 })
