@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
 import { PASSWORD } from '../../demo/sample/sign-ins';
+import { User } from '#core/models/account/user';
 import { ChatAction } from '#core/models/messaging/chat';
+import { Client } from '#core/models/clients/client';
 import { ClientFormsAction } from '#core/models/forms/client-forms';
 import { FormQuestion } from '#core/models/forms/form-question';
 import { Setting } from '#core/models/settings/setting';
@@ -199,6 +201,17 @@ test('the forms of a sign-up are not saved to an older account that is chosen af
   expect([demo.db.form_answers.where({ client_id: old.id }), old.vaccine_verified]).toEqual([[], 1]);
 });
 
+test('who could not be signed in after the sign-up is told that the account is there', async ({ app, page, demo }) => {
+  demo.db.forms.remove({ enable_new_members: 1 });
+  demo.sample.northside.client_area_settings.need_add_communication_preferences = false;
+  await app.open(`/client-signup?ptid=${demo.sample.northside.id}&businessName=Northside Studio`);
+  await fillInPerson(page);
+  demo.on(User.LOGIN_REQUEST, { fail: 503, times: 1 });
+  await press(page, 'Create client account');
+  await expect(page.getByRole('alert')).toContainText('Your account is ready, but you are not signed in yet');
+  await expect(page).toHaveURL(/authentication-login/);
+});
+
 test('one of several locations is chosen before the sign-up', async ({ app, page, demo }) => {
   const [running, yoga] = ['Noor Running', 'Noor Yoga'].map((name) =>
     demo.db.businesses.find({ business_name: name })!,
@@ -226,28 +239,31 @@ test('a client fills in the waiting forms one after another, and loses nothing t
     ...{ enable_new_members: 0, enable_existing_members: 1 },
   });
   await app.signIn(eli.email);
+  demo.on(Client.GET_COMMUNICATION_PREFERENCES_REQUEST, { fail: 503, times: 1 });
   await app.open('/tabs/more');
+  await page.getByRole('button', { name: 'Try again' }).waitFor();
+  await expect(page.getByRole('button', { name: 'Save' })).toBeDisabled();
+  await press(page, 'Try again');
   const marketing = page.getByRole('checkbox', { name: 'Messages/notices from Northside Studio by text' });
   await expect(marketing).not.toBeChecked();
   await fillInHealth(page);
   await sign(page);
   await page.getByRole('checkbox', { name: 'Payment Reminders by email' }).uncheck();
 
-  demo.on(ClientFormsAction.ADD_CLIENT_ANSWER, { fail: 500, times: 1 });
-  await press(page, 'Save');
-  await expect(page.getByText('may have gone through')).toBeVisible();
-  await expect(page.getByRole('checkbox', { name: 'Asthma' })).toBeChecked();
-  demo.on(ClientFormsAction.ADD_CLIENT_ANSWER, { refuse: 'Not now', times: 1 });
-  await press(page, 'Save');
-  await press(page, 'Send again');
-  await expect(page.getByText('An error occurred')).toBeVisible();
-  await expect(page.getByRole('checkbox', { name: 'Asthma' })).toBeChecked();
+  for (const trouble of [{ fail: 500 }, { refuse: 'Not now' }]) {
+    demo.on(ClientFormsAction.ADD_CLIENT_ANSWER, { ...trouble, times: 1 });
+    await press(page, 'Save');
+    await expect(page.getByText('An error occurred')).toBeVisible();
+    await expect(page.getByRole('checkbox', { name: 'Asthma' })).toBeChecked();
+  }
   await press(page, 'Save');
 
   await expect(page.getByText('Client form Waiver')).toBeVisible();
   await press(page, 'Save');
   await expect(page.getByText('Please enter all fields')).toBeVisible();
   await page.getByRole('checkbox', { name: 'I have read and accept the waiver' }).check();
+  // Stored, though no answer comes: the form is not asked for again.
+  demo.on(ClientFormsAction.ADD_CLIENT_ANSWER, { lose: true, times: 1 });
   await press(page, 'Save');
   await expect(page.getByText('Client form Waiver')).toBeHidden();
   await expect(page.getByText('No member form available')).toBeVisible();

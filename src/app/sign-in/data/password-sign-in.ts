@@ -4,7 +4,7 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { serverHtml } from '#core/format/server-html';
 import { ToastService } from '#core/feedback/toast.service';
 import { UserSignIn } from '#core/models/account/user-sign-in';
-import { judge } from '#core/remote/api-reply';
+import { Failed, judge } from '#core/remote/api-reply';
 import { AfterLogin, LoginExtra, UserService } from '#session/data/user.service';
 
 const REFUSED = 'Sorry, your email & password was incorrect or your account is not active. Please try again.';
@@ -29,14 +29,15 @@ export function injectFirstSignIn() {
   const signIn = injectPasswordSignIn();
   const toast = inject(ToastService);
   return async (...login: Parameters<typeof signIn>): Promise<void> => {
-    const refusal = await loader
+    const failure = await loader
       .hold(() => signIn(...login))
       .catch((error: unknown) => {
-        toast.failure(error);
-        return '';
+        if (error instanceof Failed) return error.message;
+        throw error;
       });
-    if (refusal === undefined) return;
-    if (refusal) toast.danger(serverHtml(refusal));
+    if (failure === undefined) return;
+    // It takes the place of the news that the account was created.
+    toast.danger(serverHtml(`Your account is ready, but you are not signed in yet:<br>${failure}`));
     await navigation.navigateRoot('/authentication-login');
   };
 }

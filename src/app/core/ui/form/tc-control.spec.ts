@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { serve } from '../../../../testing/service';
+import { noNetwork, serve } from '../../../../testing/service';
 import { wordsOf } from '../../../../testing/words';
 import { TermsPlace } from '../../models/services/terms-place';
 import { StorageService } from '../../storage/storage.service';
@@ -28,10 +28,18 @@ test.each([
   ['other places', { terms_conditions_options: [TermsPlace.PURCHASING_PRODUCT] }, '', true],
   ['no places', { terms_conditions_options: null }, '', true],
   ['no data', undefined, '', true],
-  ['a refusal', refusal, '', false],
+  ['a refusal', refusal, 'Terms & Conditions: No such business Try again', false],
 ])('with %s it asks, or accepts by itself', async (_, answer, words, isAccepted) => {
   const control = await open(answer);
   await expect.poll(() => [control.read(), control.isAccepted()]).toEqual([words, isAccepted]);
+});
+
+test('terms that did not load are asked for again', async () => {
+  const answers = [noNetwork, () => ({ terms_conditions_options: [SIGNUP] })];
+  const { screen, read } = await open(() => answers.shift()!());
+  await expect.poll(read).toContain('Try again');
+  screen.querySelector('ion-button')!.click();
+  await expect.poll(read).toBe('I accept the Terms & Conditions *');
 });
 
 test('the tick is the answer', async () => {

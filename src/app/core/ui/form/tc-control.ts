@@ -2,9 +2,9 @@ import { Component, computed, inject, input, model, OnInit, signal } from '@angu
 import { Terms, TermsService } from '../../data/terms.service';
 import { AppConstants } from '../../feedback/app-constants';
 import { DialogService } from '../../feedback/dialog.service';
-import { ToastService } from '../../feedback/toast.service';
+import { injectRun } from '../../feedback/run';
 import { TermsPlace } from '../../models/services/terms-place';
-import { anything, judge } from '../../remote/api-reply';
+import { ReloadFailed } from '../lists/reload-failed';
 import { TcModalComponent } from './tc-modal';
 
 /**
@@ -13,8 +13,11 @@ import { TcModalComponent } from './tc-modal';
  */
 @Component({
   selector: 'app-tc-control',
+  imports: [ReloadFailed],
   template: `
-    @if (isAsked()) {
+    @if (failure(); as failure) {
+      <app-reload-failed [text]="'Terms & Conditions: ' + failure" (again)="load()" />
+    } @else if (message() !== undefined) {
       <label>
         <input
           #box
@@ -38,6 +41,10 @@ import { TcModalComponent } from './tc-modal';
 
     :host(:empty) {
       display: none;
+    }
+
+    :host(:has(app-reload-failed)) {
+      padding: 0;
     }
 
     input {
@@ -71,17 +78,31 @@ export class TcControlComponent implements OnInit {
   readonly ptId = input('');
 
   protected readonly message = signal<string | undefined>(undefined);
-  readonly isAsked = computed(() => this.message() !== undefined);
+  protected readonly failure = signal('');
+  readonly isShown = computed(() => !!this.failure() || this.message() !== undefined);
   private readonly terms = inject(TermsService);
   private readonly dialogs = inject(DialogService);
-  private readonly toast = inject(ToastService);
+  private readonly run = injectRun();
 
-  async ngOnInit(): Promise<void> {
-    const verdict = judge<Terms | undefined>(await this.terms.getTerms(this.ptId()), anything);
-    // Terms that failed to load stay unaccepted.
-    if (verdict.is === 'refused') this.toast.danger(verdict.error || AppConstants.CLIENT_ERROR_MESSAGE);
-    if (verdict.is !== 'done') return;
-    const { terms_conditions_message, terms_conditions_options } = verdict.data ?? {};
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  /** Terms that failed to load stay unaccepted. */
+  protected async load(): Promise<void> {
+    this.failure.set('');
+    const outcome = await this.run.outcome({
+      send: () => this.terms.getTerms(this.ptId()),
+      busy: null,
+      done: null,
+      refused: null,
+      lost: null,
+      then: (terms) => this.take(terms),
+    });
+    if ('error' in outcome) this.failure.set(outcome.error || AppConstants.CLIENT_ERROR_MESSAGE);
+  }
+
+  private take({ terms_conditions_message, terms_conditions_options }: Terms): void {
     if (terms_conditions_options?.includes(this.place())) this.message.set(terms_conditions_message ?? '');
     else this.model.set(true);
   }
