@@ -1,7 +1,10 @@
+import { recordsOf } from '../../demo/records/db';
+import { addBooking } from '../../demo/rules/bookings/booking';
 import { periodsOf } from '../../demo/rules/payments/periods';
 import { card, choose, openTab } from '../client-services/holdings';
 import { fill } from '../payment-methods/capture';
 import { openGateway } from '../payment-methods/gateway-page';
+import { row } from '../bookings/booking';
 import { button, dialog, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
@@ -63,3 +66,42 @@ test.describe('on a phone in Perth', () => {
     expect(tom.enrollment_date).toBe(enrolled);
   });
 });
+
+for (const timezoneId of ['America/Los_Angeles', 'Australia/Sydney', 'Pacific/Kiritimati']) {
+  test.describe(`on a phone in ${timezoneId}`, () => {
+    test.use({ now: '2026-03-02 21:30', timezoneId });
+
+    test("a class of this evening can be booked, and is cancelled by the business's clock", async ({
+      app,
+      demo,
+      page,
+    }) => {
+      const { dana, northside, workshop } = demo.sample;
+      Object.assign(workshop, { date: '2026-03-02 23:30:00', class_cancellation_policy_type: 'hours' });
+      await app.signIn('dana@northside.example');
+      await app.open('/tabs/bookings/classes');
+      await page.getByRole('tab', { name: 'Week' }).click();
+      await row(page, workshop.description).getByText('Book', { exact: true }).waitFor();
+
+      addBooking(recordsOf(demo.db, northside.id), workshop, dana.id, { booked_by_client: 1 });
+      for (const [hours, isCharged] of [
+        [2, false],
+        [3, true],
+      ] as const) {
+        workshop.class_cancellation_policy = hours;
+        await app.open('/tabs/bookings/my-booking');
+        await row(page, workshop.description).click();
+        await button(page, 'Cancel this booking').click();
+        const question = page.locator('ion-alert');
+        await expect(question).toContainText('Are you sure you want to cancel this class booking?');
+        await expect(question.getByText('will still be charged')).toHaveCount(isCharged ? 1 : 0);
+      }
+    });
+
+    test("the calendar opens on the business's day", async ({ app, page }) => {
+      await app.signIn('owner@northside.example');
+      await app.open('/tabs/calendar');
+      await expect(page.locator('app-date-bar')).toContainText('2 March');
+    });
+  });
+}

@@ -23,7 +23,8 @@ export function addBusiness(db: Db, details: Details): BusinessRecord {
     phone: '',
     phone_code: country?.phone_code ?? '',
     currency: country?.currency ?? 'USD',
-    timezone: 'Australia/Sydney',
+    // That of the service's clock.
+    timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
     date_format: isAmerican ? 'MM/dd/yyyy' : 'dd/MM/yyyy',
     measurement: isAmerican ? 'imperial' : 'metric',
     payment_gateway: '',

@@ -8,6 +8,7 @@ import { CalendarMonthEventsComponent } from '#calendar/widgets/month-events.wid
 import { MonthGrid } from '#calendar/widgets/month-grid.widget';
 import { WeekDays } from '#calendar/widgets/week-days.widget';
 import { CalendarWeekEventsComponent } from '#calendar/widgets/week-events.widget';
+import { businessNow } from '#core/format/business-time';
 import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Trainer } from '#core/models/account/trainer';
@@ -113,7 +114,7 @@ export class ClassesCalendar {
     this.classes().load(async () => {
       if (isForced) await this.userService.refreshClientSettings();
       const { start, end } = this.slice().period ?? this.shown();
-      const range = { from: format(max([start, new Date()]), DATE_TIME_PATTERN), to: dayKey(end) };
+      const range = { from: format(max([start, businessNow()]), DATE_TIME_PATTERN), to: dayKey(end) };
       return rowsOf(await this.eventService.getClientAvailableClasses({ ...range, trainer_ids: this.trainerIds() }));
     });
 

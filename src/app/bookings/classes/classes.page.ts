@@ -91,7 +91,7 @@ export class BookingClassesPage {
   };
 
   constructor() {
-    this.slice().currentDate = max([this.slice().currentDate, new Date()]);
+    this.slice().currentDate = max([this.slice().currentDate, this.clock.now()]);
     this.state.triggerState.pipe(takeUntilDestroyed()).subscribe(() => this.expire());
   }
 
@@ -103,7 +103,7 @@ export class BookingClassesPage {
   }
 
   protected turn(mode: 'week' | 'month', steps: number): void {
-    this.slice().currentDate = max([move(mode, this.slice().currentDate, steps), new Date()]);
+    this.slice().currentDate = max([move(mode, this.slice().currentDate, steps), this.clock.now()]);
     this.frame()?.scrollToTop();
   }
 

@@ -154,11 +154,11 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
 
   protected onMonthDayClick(day: Date): void {
     const date = dayKey(day);
-    if (date !== this.session.date && date >= dayKey(new Date())) Object.assign(this.session, { date, time: '' });
+    if (date !== this.session.date && date >= dayKey(this.clock.now())) Object.assign(this.session, { date, time: '' });
   }
 
   protected onMonthChange(steps: number): void {
-    this.onMonthDayClick(max([move('month', this.currentDate(), steps), new Date()]));
+    this.onMonthDayClick(max([move('month', this.currentDate(), steps), this.clock.now()]));
   }
 
   /** `earlier` holds the choice that the client made before going to the store. */

@@ -3,6 +3,7 @@ import { EventLocationService } from '#calendar/data/event-location.service';
 import { dayKey } from '#calendar/data/periods';
 import { findById } from '#core/data/records-by-id';
 import { TrainerService } from '#core/data/trainer.service';
+import { businessNow } from '#core/format/business-time';
 import { injectPrice } from '#core/format/price.pipe';
 import { Trainer } from '#core/models/account/trainer';
 import { EventLocation } from '#core/models/calendar/event-location';
@@ -55,7 +56,7 @@ export class SessionDraft {
     this.allTrainers.set(trainers);
   }
 
-  reset(session = new SessionBookingRequest({ date: dayKey(new Date()) }), template?: SessionTemplate): void {
+  reset(session = new SessionBookingRequest({ date: dayKey(businessNow()) }), template?: SessionTemplate): void {
     Object.assign(this.session, session);
     this.template.set(template);
   }

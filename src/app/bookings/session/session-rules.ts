@@ -1,6 +1,7 @@
 import { addMinutes, format, parse } from 'date-fns';
 import { BookingSlot } from '#calendar/data/event-answers';
 import { SessionBooking } from '#calendar/data/event-bodies';
+import { businessNow } from '#core/format/business-time';
 import { DATE_TIME_PATTERN, DAY_PATTERN, reformat, TIME_PATTERN } from '#core/format/dates';
 import { roundMoney } from '#core/format/money';
 import { counted } from '#core/format/words';
@@ -49,7 +50,7 @@ export function slotsOf(
   events: readonly Event[],
   { date, trainer_id }: Pick<Session, 'date' | 'trainer_id'>,
   note?: PaypalBookedInfo,
-  now = new Date(),
+  now = businessNow(),
 ): SessionTimeSlot[] {
   const sessions = new Map<string, Event>();
   for (const event of events) {
@@ -71,7 +72,11 @@ export function slotsOf(
   });
 }
 
-export function isSlotDisabled({ max_duration }: BookingSlot, { date, duration }: Session, now = new Date()): boolean {
+export function isSlotDisabled(
+  { max_duration }: BookingSlot,
+  { date, duration }: Session,
+  now = businessNow(),
+): boolean {
   return parseInt(date, 10) < now.getFullYear() || (max_duration > 0 && max_duration < 60 * duration);
 }
 

@@ -1,4 +1,5 @@
 import { parse, sub } from 'date-fns';
+import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { ClientSettings } from '#core/models/settings/client-settings';
@@ -8,7 +9,7 @@ import { ClientActions } from './event-answers';
 type Policy = Pick<Event, 'date' | 'class_cancellation_policy' | 'class_cancellation_policy_type'>;
 
 /** Whether it is too late to cancel a class free of charge, and the unit in which its policy counts. */
-export function getCancellationClassInfo(event: Policy, now = new Date()) {
+export function getCancellationClassInfo(event: Policy, now = businessNow()) {
   const type = Event.CANCEL_POLICY_TYPES.find(({ key }) => key === event.class_cancellation_policy_type);
   // A notice in days keeps the time of day when clocks change; one in hours or minutes is elapsed time.
   const notice = type ? { [type.key]: event.class_cancellation_policy || 0 } : {};

@@ -1,15 +1,16 @@
-import { Service, signal } from '@angular/core';
+import { computed, Service, signal } from '@angular/core';
+import { businessTime } from '#core/format/business-time';
 
 const A_MINUTE = 60_000;
 
-/** The time for all screens that show it, to the minute. */
+/** The business's time for all screens that show it, to the minute. */
 @Service()
 export class ClockService {
-  private readonly time = signal(new Date());
-  readonly now = this.time.asReadonly();
+  private readonly time = signal(Date.now());
+  readonly now = computed(() => businessTime(this.time() / 1000));
 
   constructor() {
-    const tick = () => this.time.set(new Date());
+    const tick = () => this.time.set(Date.now());
     setInterval(tick, A_MINUTE);
     // Timers stop while the phone sleeps.
     document.addEventListener('visibilitychange', tick);

@@ -1,6 +1,7 @@
 import { format, isValid, parse } from 'date-fns';
 import { findById, isSameId } from '#core/data/records-by-id';
 import { nameHtml, Text } from '#core/feedback/markup';
+import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { DateTime } from '#core/format/date-time.pipe';
@@ -34,7 +35,7 @@ export interface Viewer {
 export type EventDisplay = ReturnType<typeof eventDisplay>;
 
 /** What a row says about its event to the one who looks at it. */
-export function eventDisplay(event: Event, viewer: Viewer, now = new Date()) {
+export function eventDisplay(event: Event, viewer: Viewer, now = businessNow()) {
   const { isClient, settings, isCalendarEvent } = viewer;
   const start = parse(event.date, DATE_TIME_PATTERN, now);
   const isBooked = isBookedBy(event, viewer.id);

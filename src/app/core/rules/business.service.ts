@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { isBefore, parse } from 'date-fns';
 import { isSameId } from '../data/records-by-id';
+import { businessNow } from '../format/business-time';
 import { DATE_TIME_PATTERN } from '../format/dates';
 import { Client } from '../models/clients/client';
 import { Country } from '../models/account/country';
@@ -58,7 +59,7 @@ export class BusinessService {
     return (
       !!event &&
       !this.isReconciledStatus(event.reconcile_status) &&
-      isBefore(parse(event.date, DATE_TIME_PATTERN, new Date()), new Date()) &&
+      isBefore(parse(event.date, DATE_TIME_PATTERN, new Date()), businessNow()) &&
       this.isAllowTrainerReconcile(event.trainer_id)
     );
   }

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { EventService } from '#calendar/data/event.service';
 import { injectRun } from '#core/feedback/run';
+import { businessNow } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Reminder } from '#core/models/calendar/dashboard';
@@ -19,7 +20,11 @@ import { Frame } from '#core/ui/layout/frame';
 const RULES: readonly Rule<Pick<Reminder, 'date' | 'description'>>[] = [
   required('date'),
   required('description'),
-  { field: 'date', isBroken: ({ date }) => date < formatDate(), message: 'Reminder date not be smalless than today' },
+  {
+    field: 'date',
+    isBroken: ({ date }) => date < formatDate(businessNow()),
+    message: 'Reminder date not be smalless than today',
+  },
 ];
 
 /** Adds a reminder, or edits a copy of one. */
@@ -57,7 +62,7 @@ export class DashboardReminderPage {
 
   protected readonly reminder = injectHandOver('/dashboard-reminder')?.reminder;
   protected readonly form = live({
-    date: toDay(this.reminder?.date) || formatDate(),
+    date: toDay(this.reminder?.date) || formatDate(businessNow()),
     description: this.reminder?.description ?? '',
   });
   protected readonly marks = injectMarks(RULES);

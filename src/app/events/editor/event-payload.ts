@@ -1,5 +1,6 @@
 import { parse } from 'date-fns';
 import { notifyMembers } from '#clients/data/notify-rules';
+import { businessNow } from '#core/format/business-time';
 import { DAY_PATTERN, reformat, TIME_PATTERN } from '#core/format/dates';
 import { Event } from '#core/models/calendar/event';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
@@ -150,7 +151,7 @@ export interface Problem {
 }
 
 /** The validation errors of an event, in the order in which they are shown. */
-export function problemsOf(event: EventForm, isFuture = false, now = new Date()): readonly Problem[] {
+export function problemsOf(event: EventForm, isFuture = false, now = businessNow()): readonly Problem[] {
   const isSeries = hasSeries(event, isFuture);
   const { repeat_end, repeat_unlimited } = event;
   const isEndChosen = !!repeat_unlimited || !!repeat_end;

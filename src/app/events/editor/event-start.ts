@@ -1,5 +1,6 @@
 import { addHours, format } from 'date-fns';
 import { findById, isSameId } from '#core/data/records-by-id';
+import { businessNow } from '#core/format/business-time';
 import { DAY_PATTERN, TIME_PATTERN } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Event } from '#core/models/calendar/event';
@@ -62,7 +63,7 @@ interface Start {
   readonly locations: readonly EventLocation[];
 }
 
-export function newEvent(start: Start, now = new Date()): EventForm {
+export function newEvent(start: Start, now = businessNow()): EventForm {
   const { isClass, date, isHourSegment, clients, request, user, editor, trainers, filter } = start;
   const form = Object.assign(new EventForm({ is_class: isClass }), {
     date: format(date, DAY_PATTERN),

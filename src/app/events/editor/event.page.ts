@@ -8,6 +8,7 @@ import { EventService } from '#calendar/data/event.service';
 import type { LoadClients } from '#clients/widgets/client-picker.widget';
 import { AlertService } from '#core/feedback/alert.service';
 import { LoaderService } from '#core/feedback/loader.service';
+import { businessNow } from '#core/format/business-time';
 import { DAY_PATTERN } from '#core/format/dates';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { Client } from '#core/models/clients/client';
@@ -169,7 +170,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     }
   }
 
-  private async openWindow({ timeslot, date = new Date() }: EditorHandOver): Promise<void> {
+  private async openWindow({ timeslot, date = businessNow() }: EditorHandOver): Promise<void> {
     this.mainActiveTab.set(AVAILABILITY_TAB);
     await this.availability.open(timeslot, format(date, DAY_PATTERN), await this.opening.windowTrainers());
     // What could not be read must not be saved over.

@@ -7,6 +7,7 @@ import { findById } from '#core/data/records-by-id';
 import { TrainerService } from '#core/data/trainer.service';
 import { AppConstants } from '#core/feedback/app-constants';
 import { ToastService } from '#core/feedback/toast.service';
+import { businessNow } from '#core/format/business-time';
 import { ClassTemplate } from '#core/models/calendar/class-template';
 import { Client } from '#core/models/clients/client';
 import { Event } from '#core/models/calendar/event';
@@ -84,7 +85,7 @@ export function injectOpening() {
   }
 
   async function openNew({ event: handed, clientId, sessionApproved, ...given }: EditorHandOver): Promise<Opened> {
-    const { date = new Date(), isHourSegment = false } = given;
+    const { date = businessNow(), isHourSegment = false } = given;
     const references = await load();
     const event = newEvent({
       ...{ date, isHourSegment },

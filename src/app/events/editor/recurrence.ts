@@ -1,4 +1,5 @@
 import { format, parse } from 'date-fns';
+import { businessNow } from '#core/format/business-time';
 import { DAY_PATTERN, formatDate } from '#core/format/dates';
 import { EventForm } from './event-form';
 
@@ -15,7 +16,7 @@ export type Recurrence = Pick<
 export function endDateProblem(
   { repeat_end, repeat_unlimited }: Pick<Recurrence, 'repeat_end' | 'repeat_unlimited'>,
   savedEnd: string,
-  today = formatDate(),
+  today = formatDate(businessNow()),
 ): string {
   if (repeat_unlimited) return '';
   if (!repeat_end) return 'Select a recurring end date';

@@ -11,7 +11,8 @@ export class AvailableClassesState extends ListState<Event> {
   calendar = listState<Event>({ pageSize: 0, follows: ['bookings'] });
   /** The period that `calendar` holds. */
   period: { readonly start: Date; readonly end: Date } | null = null;
-  currentDate = new Date();
+  /** The page shows no day before today. */
+  currentDate = new Date(0);
 
   get lastestUpdateListTime(): number {
     return this.lastestUpdateTime;
