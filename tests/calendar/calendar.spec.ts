@@ -166,6 +166,30 @@ test.describe('the owner', () => {
     await expect(row(page, 'Morning Flow')).toHaveCount(0);
   });
 
+  test('is told what did not load again, and can turn to another day meanwhile', async ({ page, demo }) => {
+    const failure = page.locator('app-reload-failed');
+    await view(page, 'Month');
+    await expect(row(page, 'Pilates Core')).toBeVisible();
+    demo.on('calendar_events', { fail: 503 });
+    await row(page, 'Pilates Core').click();
+    await dialog(page).getByText('Cancel', { exact: true }).click();
+    await button(page, 'Cancel').click();
+    await expect(failure).toBeVisible();
+
+    await page.evaluate(() => Object.defineProperty(navigator, 'onLine', { configurable: true, value: false }));
+    await page.locator('app-month-grid:not([inert] *)').getByRole('button', { name: '3', exact: true }).first().click();
+    await expect(page.getByText('03 March, Tuesday').filter({ visible: true })).toBeVisible();
+    await expect(failure).toBeVisible();
+
+    demo.on('calendar_events', {});
+    demo.on('calendar_blocked_frames', { fail: 503, times: 1 });
+    await failure.getByRole('button').click();
+    await expect(page.locator('.is-stale')).toHaveCount(0);
+    await expect(failure).toBeVisible();
+    await failure.getByRole('button').click();
+    await expect(failure).toHaveCount(0);
+  });
+
   test('unreconciles a class, and returns the credits of the chosen clients', async ({ page, demo }) => {
     const yoga = demo.db.events.find({ description: 'Yoga Basics', date: '2026-03-02 07:00:00' })!;
     const bookings = () => demo.db.event_clients.where({ event_id: yoga.id });

@@ -8,7 +8,7 @@ import { Event } from '#core/models/calendar/event';
 import { Client } from '#core/models/clients/client';
 import { holdRequest } from '../support/hold-request';
 import { openWith } from '../support/open-with';
-import { answer, button, dialog, leavePage, notice, tap } from '../support/parts';
+import { answer, button, dialog, expectDialogs, leavePage, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
 // A Monday.
@@ -182,6 +182,20 @@ test('a client who joins a series may not fit into all of its classes', async ({
   const waiting = demo.db.waiting_list.where({ client_id: dana.id, event_id: full!.id });
   expect([clientsOf(demo, full!).length, full!.class_max_number, waiting.length]).toEqual([4, 4, 1]);
   expect([clientsOf(demo, third!).includes(dana.id), third!.class_max_number]).toEqual([true, 5]);
+});
+
+test('a class takes a room that was made on the way', async ({ page, demo }) => {
+  await openMorningFlow(page);
+  await page.getByRole('switch', { name: 'Shared room/resource' }).click();
+  await button(page, 'Manage rooms/resources').click();
+  await button(page, 'Add room').click();
+  await dialog(page).getByRole('textbox').fill('Sauna');
+  // The list behind it is not there yet when it is left.
+  demo.on(Event.EVENT_ROOMS, { fail: 503, times: 1 });
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expectDialogs(page, 1);
+  await tap(page, 'Back');
+  await page.getByRole('combobox', { name: 'Room' }).selectOption({ label: 'Sauna' });
 });
 
 test('two people change the same class, and both changes stay', async ({ page, demo }) => {

@@ -76,8 +76,12 @@ test.describe('the waiting list of a full class', () => {
     await expect(notice(page)).toHaveText('Unable to add client to the class');
     expect([waiting(demo, 1), spin.class_max_number]).toEqual([['Eli'], 6]);
 
+    // What the client could pay with is looked up next.
+    const lookUp = page.waitForResponse(`**/${Event.GET_SPECIFY_SERVICE_REQUEST}/`);
+    demo.on(Event.GET_SPECIFY_SERVICE_REQUEST, { fail: 503, times: 1 });
     await choose(page, 'Eli Marsh', 'Assign to class');
     await button(page, 'Yes').click();
+    await lookUp;
     await expect(notice(page)).toHaveText('Client has been added to the class');
     await expect(page.getByRole('tab', { name: 'Waiting list' })).toHaveText('Waiting list 3');
     await page.getByRole('tab', { name: 'Details' }).click();

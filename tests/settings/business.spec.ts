@@ -157,7 +157,12 @@ test('refused expense categories are not shown as an empty list, and the rest of
   await button(page, 'Manage Expenses Categories').click();
   await expect(page.getByText('Not now')).toBeVisible();
   await button(page, 'Try again').click();
-  await expect(button(page, demo.db.expense_categories.find({ business_id: business.id })!.name)).toBeVisible();
+  const [category] = demo.db.expense_categories.where({ business_id: business.id });
+  await expect(button(page, category!.name)).toBeVisible();
+
+  category!.name = 'Renamed elsewhere';
+  await page.locator('app-setting-miscellaneous ion-refresher').dispatchEvent('ionRefresh');
+  await expect(button(page, 'Renamed elsewhere')).toBeVisible();
 });
 
 test('an entry whose answer was lost shows in its list', async ({ app, page, demo, business }) => {

@@ -166,6 +166,16 @@ describe('a trainer', () => {
     expect([notice(), state.calendarState.forceEventUpdate]).toEqual(['No permission', false]);
   });
 
+  it('tells the clients once, though the answer was lost', async () => {
+    const { service, sent } = open({ serie_check_clients: {}, event_cancel: noNetwork });
+    openDialog.mockResolvedValue({ cancellation: { all: 0, notify: true }, reverseClients: [] });
+    expect(await service.openCancelConfirm(event, true)).toBeUndefined();
+    confirm.mockResolvedValue(false);
+    expect(await service.openCancelConfirm(event, true)).toBe(false);
+    expect(confirm.mock.calls).toMatchObject([[{ header: 'Send again?' }]]);
+    expect(sent().filter(([action]) => action === 'event_cancel')).toHaveLength(1);
+  });
+
   it('takes a cancellation back without loading the clients', async () => {
     const { service, sent } = open({ event_cancel: { success: 1 } });
     openDialog.mockResolvedValue({ cancellation: { all: 0 }, reverseClients: [] });

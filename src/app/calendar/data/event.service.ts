@@ -157,6 +157,7 @@ export class EventService extends EventRequests {
 
     let notRefunded: readonly RefundableClient[] = [];
     const isDone = await this.change(() => this.triggerEventList(), {
+      once: !!choice.cancellation.notify && ['cancellation notice', event.id],
       send: async () => {
         const reply = await this.cancel(event.id, !isCancel, choice.cancellation);
         // Nobody gets money back for an event that still takes place.

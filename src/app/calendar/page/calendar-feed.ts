@@ -27,6 +27,11 @@ function unchanged(known: readonly Event[], events: readonly Event[]): Event[] {
   });
 }
 
+function reasonOf(error: unknown): string {
+  if (!(error instanceof Failed)) throw error;
+  return error.message || 'This could not be loaded';
+}
+
 /** Milliseconds. */
 const DEBOUNCE = 200;
 
@@ -42,8 +47,10 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   const isOwnTrainers = ({ trainer_id }: Event) => isSameId(trainer_id, state.calendarState.trainerIds[0]);
 
   const isLoading = signal(false);
-  /** Why what is waited for did not load. */
+  /** Why the events that are waited for did not load. */
   const failure = signal('');
+  /** The same of the availability windows. */
+  const windowFailure = signal('');
   /** The month whose windows are loaded. */
   const windowMonth = signal(state.calendarState.currentBlockFramesDate);
   /** The loaded events must be replaced; they stay visible until then. */
@@ -109,7 +116,8 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
       // The old events stay visible, and the next visit loads again.
       if (isOutdated) slice.lastestUpdateTime = 0;
       isOutdated = false;
-      return note(error, isWaitedFor);
+      const text = reasonOf(error);
+      return isWaitedFor ? failure.set(text) : undefined;
     } finally {
       if (request === eventRequests) isLoading.set(false);
     }
@@ -141,6 +149,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     const request = ++windowRequests;
     slice.currentBlockFramesDate = month;
     slice.forceBlockFrameUpdate = false;
+    windowFailure.set('');
     try {
       const windows = dataOf(await calendarService.getBlockedFrames(month, slice.trainerIds));
       if (request !== windowRequests) return;
@@ -150,13 +159,8 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
       if (request !== windowRequests) return;
       slice.currentBlockFramesDate = null;
       slice.forceBlockFrameUpdate = true;
-      note(error);
+      windowFailure.set(reasonOf(error));
     }
-  }
-
-  function note(error: unknown, isWaitedFor = true): void {
-    if (!(error instanceof Failed)) throw error;
-    if (isWaitedFor) failure.set(error.message || 'This could not be loaded');
   }
 
   return {
@@ -169,6 +173,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     isKnown,
     isLoading: isLoading.asReadonly(),
     failure: failure.asReadonly(),
+    windowFailure: windowFailure.asReadonly(),
     /** A step has changed an event that shows: no other step may start from it. */
     isStale: computed(() => !!state.calendarState.startTime && (state.calendarState.forceEventUpdate || isChanged())),
     complete,

@@ -109,7 +109,9 @@ export class CalendarPage extends RouteEnterPage {
 
   constructor() {
     super();
-    this.state.calendarState.mode = 'day';
+    const { calendarState: slice } = this.state;
+    slice.mode = 'day';
+    if (!slice.isInit) slice.currentDate = this.clock.now();
     onAppResume(() => this.onResume());
     this.followToday();
     interval(PRERENDER_DELAY)
@@ -222,9 +224,9 @@ export class CalendarPage extends RouteEnterPage {
     slice.isInit = true;
   }
 
-  /** Loads what is missing or stale, since this screen stays open all day. Without a network stale events will do. */
+  /** Loads what is missing or stale, since this screen stays open all day. Without a network old events will do. */
   private refresh(): Promise<unknown> {
-    const old = navigator.onLine ? whatIsOld(this.state.calendarState) : 'nothing';
+    const old = navigator.onLine || this.feed.isStale() ? whatIsOld(this.state.calendarState) : 'nothing';
     if (old === 'everything' || old === 'changes') return this.doRefresh();
     return Promise.all([this.feed.complete(), this.feed.getBlockFrames(old === 'windows')]);
   }

@@ -1,4 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
+import { Stale } from '#core/ui/lists/stale.directive';
 import { CalendarFeed } from './calendar-feed';
 import { EventSkeletonListComponent } from '../widgets/event-skeleton-list.widget';
 import { CalendarMonthEventsComponent } from '../widgets/month-events.widget';
@@ -9,7 +10,7 @@ import { ReferenceLists } from '../data/reference-lists';
 /** One month, with the events of the chosen day. */
 @Component({
   selector: 'app-month-view',
-  imports: [CalendarMonthEventsComponent, EventSkeletonListComponent, MonthGrid],
+  imports: [CalendarMonthEventsComponent, EventSkeletonListComponent, MonthGrid, Stale],
   template: `
     <app-month-grid
       [date]="date()"
@@ -20,6 +21,7 @@ import { ReferenceLists } from '../data/reference-lists';
     />
     @if (isKnown()) {
       <app-calendar-month-events-component
+        [appStale]="feed().isStale()"
         [state]="day()"
         [trainers]="lists().trainers"
         [locations]="lists().locations"

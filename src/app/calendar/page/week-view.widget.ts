@@ -1,4 +1,5 @@
 import { Component, computed, input, output, viewChild } from '@angular/core';
+import { Stale } from '#core/ui/lists/stale.directive';
 import { CalendarFeed } from './calendar-feed';
 import { dayKey, daysOf, period, Weekday } from '../data/periods';
 import { ReferenceLists } from '../data/reference-lists';
@@ -8,10 +9,11 @@ import { CalendarWeekEventsComponent } from '../widgets/week-events.widget';
 /** One week: its days, and what happens on them. */
 @Component({
   selector: 'app-week-view',
-  imports: [CalendarWeekEventsComponent, WeekDays],
+  imports: [CalendarWeekEventsComponent, Stale, WeekDays],
   template: `
     <app-week-days [date]="date()" [weekStart]="weekStart()" (dayClick)="onWeekHeaderClick($event)" />
     <app-calendar-week-events-component
+      [appStale]="feed().isStale()"
       [state]="week()"
       [trainers]="lists().trainers"
       [locations]="lists().locations"

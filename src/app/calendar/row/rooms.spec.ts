@@ -45,7 +45,7 @@ async function open(
 test.each([
   ['removed', { success: 1 }, 'Room successfully removed'],
   ['still in use', Response.json({ error: 'In use' }), 'Cannot remove room'],
-])('a room that is %s: the list is loaded again, and goes back to who asked for it', async (_, answer, told) => {
+])('a room that is %s: the list is loaded again', async (_, answer, told) => {
   const { asked, click, rooms } = await open(
     ManageRoomComponent,
     { rooms: [studio, hall] },
@@ -55,8 +55,6 @@ test.each([
   click('ion-item ion-button');
   await vi.waitFor(() => expect([rooms(), notice()]).toEqual([['Hall'], told]));
   expect(asked[0]).toMatchObject({ path: '/hapi/data/delete/event_room/', body: { delete_id: '1' } });
-  click('[name=arrow-back-outline]');
-  expect(close).toHaveBeenCalledWith([hall]);
 });
 
 test.each([

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { listState, LoadPage, rowsOf } from '#core/state/list-state';
 import { Frame } from '#core/ui/layout/frame';
@@ -13,12 +13,12 @@ import { NamePipe } from '#core/ui/display/name.pipe';
 import { EventService, Room } from '../data/event.service';
 import { UpdateRoomComponent } from '../row/update-room.dialog';
 
-/** The rooms of the business, which events take up. Gives back the list as it is when it closes. */
+/** The rooms of the business, which events take up. Who opens it reads them again when it has closed. */
 @Component({
   selector: 'app-manage-room',
   imports: [Frame, IonButton, IonIcon, IonItem, IonLabel, List, NamePipe, Row],
   template: `
-    <app-frame title="Manage rooms" [back]="leave" addLabel="Add room" (add)="edit()">
+    <app-frame title="Manage rooms" addLabel="Add room" (add)="edit()">
       <app-list [load]="load" emptyText="No rooms yet">
         <ion-item *appRow="let room of list()" button [detail]="false" (click)="edit(room)">
           <ion-label><span [innerHTML]="room.name | name"></span></ion-label>
@@ -38,7 +38,6 @@ import { UpdateRoomComponent } from '../row/update-room.dialog';
 })
 export class ManageRoomComponent {
   readonly rooms = input<readonly Room[]>([]);
-  readonly dialog = inject<DialogRef<readonly Room[]>>(DialogRef);
 
   private readonly dialogs = inject(DialogService);
   private readonly eventService = inject(EventService);
@@ -46,7 +45,6 @@ export class ManageRoomComponent {
   /** What the opener has just loaded is not asked for again. */
   protected readonly list = computed(() => listState<Room>({ items: this.rooms(), isInit: true, pageSize: 0 }));
   protected readonly load: LoadPage<Room> = async () => rowsOf(await this.eventService.getRoomShare());
-  protected readonly leave = () => this.dialog.close(this.list().items);
 
   protected async edit(room?: Room): Promise<void> {
     if (await this.dialogs.open(UpdateRoomComponent, { room })) this.list().markStale();

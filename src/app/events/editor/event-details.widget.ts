@@ -9,6 +9,7 @@ import { ClientSelectionComponent } from '#clients/widgets/client-selection.dial
 import { NotifyClientsWidget } from '#clients/widgets/notify-clients.widget';
 import { findById, isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
+import { businessNow } from '#core/format/business-time';
 import { plainText } from '#core/format/plain-text';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
@@ -139,8 +140,8 @@ export class EventDetailsComponent implements OnInit {
     });
   }
 
-  async ngOnInit(): Promise<void> {
-    this.rooms.set(await this.loaders.rooms());
+  ngOnInit(): void {
+    void this.readRooms();
   }
 
   onTemplateChange(id: string): void {
@@ -193,7 +194,12 @@ export class EventDetailsComponent implements OnInit {
   }
 
   protected async changeManage(): Promise<void> {
-    const rooms = await this.dialogs.open(ManageRoomComponent, { rooms: this.rooms() });
+    await this.dialogs.open(ManageRoomComponent, { rooms: this.rooms() });
+    await this.readRooms();
+  }
+
+  private async readRooms(): Promise<void> {
+    const rooms = await this.loaders.rooms();
     if (rooms) this.rooms.set(rooms);
   }
 
@@ -222,7 +228,7 @@ export class EventDetailsComponent implements OnInit {
       const client = findById(this.clients(), id);
       return client ? plainText(`${client.first} ${client.last}`) : [];
     });
-    const isPast = parse(`${event.date} ${event.time}`, 'yyyy-MM-dd HH:mm', new Date()) < new Date();
+    const isPast = parse(`${event.date} ${event.time}`, 'yyyy-MM-dd HH:mm', new Date()) < businessNow();
     const result = await this.dialogs.open(EventRecurringModalComponent, { event, warningClients: names, isPast });
     if (!result) return;
     const { isUpdate, ...schedule } = result;

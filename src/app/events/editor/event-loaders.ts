@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { checkedIds } from '#calendar/data/booking-rules';
 import { DeductibleServices, EventService } from '#calendar/data/event.service';
-import { injectRun } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
 import { serverHtml } from '#core/format/server-html';
 import { withFlags } from '#core/models/record';
 import { Workout } from '#core/models/training/workout';
-import { anything, ApiReply } from '#core/remote/api-reply';
+import { ApiReply } from '#core/remote/api-reply';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { ClientServices, EventForm, ReconciledRow, WaitingListEntry } from './event-form';
@@ -16,15 +16,15 @@ import { ClientServices, EventForm, ReconciledRow, WaitingListEntry } from './ev
  */
 export function injectEventLoaders() {
   const eventService = inject(EventService);
-  const run = injectRun();
+  const toast = inject(ToastService);
 
-  /** Nothing when none came; a refusal without a text is not told. */
-  const answerTo = <T>(request: Promise<ApiReply<T> | undefined>) =>
-    run({ send: () => request, expect: anything, done: null, refused: (error) => error || null, busy: null });
+  /** Nothing when none came. That is told in no step's place: a client who was just moved up is in the class. */
+  const answerTo = async <T>(request: Promise<ApiReply<T> | undefined>) =>
+    request.then((reply) => ({ data: dataOf(reply) })).catch(toast.failure);
 
   return {
     /** The rooms and resources that events share. */
-    rooms: async () => (await answerTo(eventService.getRoomShare()))?.data ?? [],
+    rooms: async () => (await answerTo(eventService.getRoomShare()))?.data,
 
     /** Why the trainer may not have time then, as HTML; an empty text when nothing is in the way. */
     async rosterAndBlocksCheck(start: string, trainerId: string): Promise<string | undefined> {

@@ -40,6 +40,14 @@ it.each([[['5']], [{ 0: '5' }], ['["5"]']])('keeps the packages that a class may
   expect(eventPayload(event)).toMatchObject({ restrict_booking_package_ids: ['5'] });
 });
 
+it('keeps them also when the record holds them empty, since they came in an answer of their own', () => {
+  const details = { restrict_booking_opts: 'package_membership', restrict_booking_package_ids: [] };
+  const event = savedEvent(record([1], details));
+  event.fill({ restrict_booking_package_ids: ['5'] });
+  resync(event, record([1], details));
+  expect(eventPayload(event)).toMatchObject({ restrict_booking_package_ids: ['5'] });
+});
+
 it('keeps what the trainer changed, and does not undo what somebody else did', () => {
   const event = savedEvent(record([1]));
   event.notes = 'Mine';

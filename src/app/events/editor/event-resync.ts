@@ -13,7 +13,14 @@ interface ClientChanges {
  * left and is still chosen here, and who was added and is not.
  */
 export function resync(event: EventForm, record: Event): ClientChanges {
-  const { clientSelected: booked, ...fields } = savedFields(record);
+  // The record may hold a class's packages and memberships empty: the form has them from an answer of their own.
+  const {
+    clientSelected: booked,
+    restrict_booking_opts,
+    restrict_booking_package_ids,
+    restrict_booking_membership_ids,
+    ...fields
+  } = savedFields(record);
   const { clientSelected: chosen, clientIdsCore: known } = event;
   const left = chosen.filter((id) => known.includes(id) && !booked.includes(id));
   const added = booked.filter((id) => !known.includes(id) && !chosen.includes(id));

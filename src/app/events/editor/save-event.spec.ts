@@ -80,7 +80,7 @@ const sentTo = (asked: readonly Asked[], name: string) => {
 
 const newOne = (changes: Partial<EventForm> = {}) => Object.assign(savedEvent({ ...record, id: '' }), changes);
 const old = (details: object = {}, changes: Partial<EventForm> = {}) =>
-  Object.assign(savedEvent({ ...record, ...details }), changes);
+  Object.assign(savedEvent({ ...record, ...details }), { bookingRestrictions: {} }, changes);
 
 describe('a new event', () => {
   it.each([
@@ -186,6 +186,18 @@ it.each([
 });
 
 describe('one saved event', () => {
+  it('is not saved before it is known what it may be booked with', async () => {
+    const packages = [{ id: '1', checked: 1 }];
+    const answer = { restrict_booking_opts: 'package_membership', packages, memberships: [] };
+    let isOnline = false;
+    const app = open({ booking_restrictions_data: () => (isOnline ? answer : noNetwork()) });
+    const form = old({ restrict_booking_opts: 'package_membership' }, { bookingRestrictions: null });
+    expect([await app.save(form), app.road()]).toEqual([undefined, 'booking_restrictions_data']);
+    isOnline = true;
+    expect(await app.save(form)).toBe('40');
+    expect(sentTo(app.asked, 'save')).toMatchObject({ restrict_booking_package_ids: ['1'] });
+  });
+
   const SINGLE = 'invoice_exists_related event save';
 
   it.each([

@@ -79,11 +79,16 @@ export function injectSaveEvent() {
     },
   );
 
-  /** A class template that was chosen in this editor brings restrictions of its own. */
+  /**
+   * A class template that was chosen in this editor brings restrictions of its own. Those of a saved class are asked for
+   * again where they did not load with the editor: a save without them would lift them.
+   */
   async function restrictionsOf(event: EventForm): Promise<Restrictions | undefined> {
-    const { is_class, isClassTemplateChanges, class_type_id: class_template_id } = event;
-    if (!is_class || !isClassTemplateChanges || !class_template_id) return event;
-    const answer = await run.lookUp(() => eventService.getBookingRestrictions({ class_template_id }));
+    const { id, is_class, isClassTemplateChanges, class_type_id: class_template_id, bookingRestrictions } = event;
+    const isOfTemplate = isClassTemplateChanges && class_template_id;
+    if (!is_class || (!isOfTemplate && (!id || bookingRestrictions))) return event;
+    const source = isOfTemplate ? { class_template_id } : { event_id: id };
+    const answer = await run.lookUp(() => eventService.getBookingRestrictions(source));
     return (
       answer && {
         restrict_booking_opts: answer.restrict_booking_opts || event.restrict_booking_opts,

@@ -118,7 +118,8 @@ export class ServicesEventTemplatePage {
   protected async changeManage(): Promise<void> {
     const { form } = this;
     const before = this.rooms();
-    const rooms = await this.dialogs.open(ManageRoomComponent, { rooms: before });
+    await this.dialogs.open(ManageRoomComponent, { rooms: before });
+    const rooms = await this.run.load(() => this.eventService.getRoomShare());
     if (!rooms) return;
     this.rooms.set(rooms);
     const chosen = form.shared_room_event_id ?? '';

@@ -113,7 +113,10 @@ export function injectListKinds(): readonly ListKind[] {
       noun: 'expenses category',
       removeVerb: 'remove',
       prompts: { word: 'expenses', missing: 'Please enter expenses' },
-      load: () => expensesCategoryService.load(),
+      load: async () => {
+        await expensesCategoryService.refreshStorage();
+        return expensesCategoryService.load();
+      },
       save: expensesCategoryService.setExpensesCategory,
       remove: expensesCategoryService.deleteExpensesCategory,
       isRemoved: (answer) => (answer as { readonly result?: unknown }).result === true,

@@ -64,6 +64,8 @@ export class SettingMiscellaneousPage {
   }
 
   private async load(): Promise<Switches> {
+    // Pulling down reloads the whole page.
+    for (const { slice } of this.lists) slice.expire();
     const [notify, setting, vaccine] = await Promise.all([
       this.notifyClientsService.requestNotifyClients(),
       this.settingService.requestSetting(SETTING_FIELDS),
