@@ -57,9 +57,16 @@ export class WorkoutProgramsComponent {
 
   protected async open(program: WorkoutProgram): Promise<void> {
     const { program_id } = program;
-    const details = await this.run.load(() => this.programService.getDetails({ program_id }), content);
-    if (!details) return;
-    const result = await this.dialogs.open(WorkoutProgramDetailsModalComponent, { program, details });
+    const [details, clients] = await Promise.all([
+      this.run.load(() => this.programService.getDetails({ program_id }), content),
+      this.run.load(() => this.programService.getAssignedClients(program_id)),
+    ]);
+    if (!details || !clients) return;
+    const result = await this.dialogs.open(WorkoutProgramDetailsModalComponent, {
+      program,
+      details,
+      clients: Object.values(clients),
+    });
     if (result?.isDelete) {
       await this.run({
         send: () => this.programService.deleteProgram(program),

@@ -8,7 +8,9 @@ import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { WorkoutProgram } from '#core/models/training/workout-program';
+import { itemState } from '#core/state/item-state';
 import { live } from '#core/state/live';
+import { dataOf } from '#core/state/loaded-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Field } from '#core/ui/form/field';
@@ -17,13 +19,21 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
+import { Loaded } from '#core/ui/lists/loaded';
 import { Order } from '#core/ui/lists/order.directive';
 import { blankWeek, dayLabel, dayWith, ProgramDay, restDay, toSavedDay, toWeeks } from '../../data/program-days';
-import { ProgramDetails, ProgramService } from '../../data/program.service';
+import { ProgramClient, ProgramDetails, ProgramService } from '../../data/program.service';
 import { AssignNewProgramModalComponent } from '../../widgets/assign-program.dialog';
 import { WorkoutPlanSelectionByCategoryModalComponent } from './plan-chooser.dialog';
 import { WorkoutProgramAssignedClientsModalComponent } from './program-clients.dialog';
 import { WorkoutProgramsSettingsModalComponent } from './program-settings.dialog';
+
+interface Holders {
+  readonly names: string;
+  readonly clients: readonly ProgramClient[];
+}
+
+const namesIn = (details?: ProgramDetails) => Object.values(details?.clients_assigned ?? {}).join(', ');
 
 /** Creates or changes a program: its name, its description and its weeks. */
 @Component({
@@ -37,6 +47,7 @@ import { WorkoutProgramsSettingsModalComponent } from './program-settings.dialog
     IonReorder,
     IonReorderGroup,
     ListRow,
+    Loaded,
     Order,
     PlainPipe,
     TextDirective,
@@ -52,16 +63,22 @@ import { WorkoutProgramsSettingsModalComponent } from './program-settings.dialog
           <ion-button aria-label="Assign program" (click)="assign()"
             ><ion-icon slot="icon-only" name="people-outline" aria-hidden="true"
           /></ion-button>
-          <ion-button aria-label="More" (click)="openSettings()"
+          <ion-button aria-label="More" [disabled]="holders.isStale" (click)="openSettings()"
             ><ion-icon slot="icon-only" name="ellipsis-vertical-outline" aria-hidden="true"
           /></ion-button>
         </ng-container>
       }
-      @if (holders(); as names) {
-        <p class="notify notify-danger">
-          Saving these changes will not affect the following clients who already have this program assigned:
-          {{ names | plain }}
-        </p>
+      @if (program()) {
+        <app-loaded [slice]="holders" [load]="loadHolders" [canPull]="false">
+          <ng-template>
+            @if (holders.setting.names; as names) {
+              <p class="notify notify-danger">
+                Saving these changes will not affect the following clients who already have this program assigned:
+                {{ names | plain }}
+              </p>
+            }
+          </ng-template>
+        </app-loaded>
       }
       <app-card>
         <app-field label="Name" isRequired [isWrong]="isWrong('program_name')">
@@ -107,6 +124,7 @@ import { WorkoutProgramsSettingsModalComponent } from './program-settings.dialog
 export class WorkoutProgramDetailsModalComponent implements OnInit {
   readonly program = input<WorkoutProgram>();
   readonly details = input<ProgramDetails>();
+  readonly clients = input<readonly ProgramClient[]>([]);
   readonly dialog = inject<DialogRef<{ readonly isUpdate?: true; readonly isDelete?: true }>>(DialogRef);
 
   private readonly dialogs = inject(DialogService);
@@ -120,7 +138,16 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   protected readonly isWrong = (field: keyof typeof this.form) =>
     this.marks.wrong().has(field) || (this.touched[field] && !this.form[field]);
   protected readonly weeks = linkedSignal(() => toWeeks(this.details()?.program_data?.week_days ?? []));
-  protected readonly holders = linkedSignal(() => namesIn(this.details()));
+  /** Who has the program. It is assigned from here too. */
+  protected readonly holders = itemState<Holders>();
+  protected readonly loadHolders = async (): Promise<Holders> => {
+    const { program_id } = this.program()!;
+    const [details, clients] = await Promise.all([
+      this.programService.getDetails({ program_id }).then((reply) => dataOf(reply)),
+      this.programService.getAssignedClients(program_id).then((reply) => dataOf(reply)),
+    ]);
+    return { names: namesIn(details), clients: Object.values(clients) };
+  };
   private readonly content = computed(() => JSON.stringify([{ ...this.form }, this.weeks()]));
   private readonly openedWith = signal('');
 
@@ -129,6 +156,7 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   }
 
   ngOnInit(): void {
+    this.holders.hold({ names: namesIn(this.details()), clients: this.clients() });
     const texts = this.details()?.program_data?.program_details;
     this.form.program_name = texts?.program_name ?? '';
     this.form.program_description = texts?.program_description ?? '';
@@ -164,26 +192,16 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   }
 
   protected async assign(): Promise<void> {
-    await this.dialogs.open(AssignNewProgramModalComponent, { program: this.program() });
-    await this.readHolders();
-  }
-
-  private async readHolders(): Promise<void> {
-    const { program_id } = this.program()!;
-    const details = await this.run.load(() => this.programService.getDetails({ program_id }));
-    if (details) this.holders.set(namesIn(details));
+    if (await this.dialogs.open(AssignNewProgramModalComponent, { program: this.program() })) this.holders.markStale();
   }
 
   protected async openSettings(): Promise<void> {
-    const program = this.program()!;
-    const clients = await this.run.load(() => this.programService.getAssignedClients(program.program_id));
-    if (!clients) return;
-    const inputs = { program, assignedClients: Object.values(clients) };
+    const inputs = { program: this.program(), assignedClients: this.holders.setting.clients };
     const key = await this.dialogs.open(WorkoutProgramsSettingsModalComponent, inputs, { shape: 'sheet' });
     if (key === 'remove') this.dialog.close({ isDelete: true });
     else if (key) {
       await this.dialogs.open(WorkoutProgramAssignedClientsModalComponent, inputs);
-      await this.readHolders();
+      this.holders.markStale();
     }
   }
 
@@ -209,5 +227,3 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
     });
   }
 }
-
-const namesIn = (details?: ProgramDetails) => Object.values(details?.clients_assigned ?? {}).join(', ');
