@@ -257,8 +257,8 @@ describe('a session', () => {
     const { northside } = demo.sample;
     northside.client_area_settings.timeslots_increment = '60';
     const caller = await signIn('dana');
-    // Events from 07:00 to 08:00, 08:15 to 09:15 and 09:30 to 10:30; lunch from 12:30 to 13:30.
-    const afternoon = ['2:00 PM', '3:00 PM', '4:00 PM', '5:00 PM', '6:00 PM', '7:00 PM'];
+    // Events from 07:00 to 08:00, 08:15 to 09:15, 09:30 to 10:30 and 18:30 to 19:30; lunch from 12:30 to 13:30.
+    const afternoon = ['2:00 PM', '3:00 PM', '4:00 PM', '5:00 PM'];
     expect(await slotsOf(caller)).toEqual(['6:00 AM', '11:00 AM', ...afternoon]);
     northside.client_area_settings.restrict_sessions_booking_before_hours = '30';
     expect(await slotsOf(caller)).toEqual(afternoon.slice(2));

@@ -3,7 +3,7 @@ import type { ExerciseRecord, LegacyPlanExercise, PlanExerciseRecord } from '../
 import { BLANK_PLAN } from '../rules/training/plans';
 import { addExercises } from '../rules/training/stock-exercises';
 
-/** Entries stand between commas; "+" makes a superset, ">" a circuit. Every second plan is of the second generation. */
+/** Entries stand between commas; "+" makes a superset, ">" a circuit. */
 const PLANS = {
   Beginners: {
     'First steps': 'Chair squat, Wall push-up + Band pull-apart, Treadmill walk',
@@ -28,6 +28,9 @@ const PLANS = {
     'Rowing ladder': 'Rowing machine, Push-up > Goblet squat > Rowing machine',
   },
 };
+
+/** Left from the first generation of plans. */
+const LEGACY = ['Balance basics', 'Push day', 'Barbell basics', 'Travel workout'];
 
 /** What the first set is done with; the heavy lifts go up set by set. */
 const KILOS: Readonly<Record<string, number>> = {
@@ -126,8 +129,8 @@ export function addWorkouts(db: Db): void {
   addExercises(db, OWN_EXERCISES);
   for (const [category, plans] of Object.entries(PLANS)) {
     const service_category_id = db.service_categories.find({ service: 'workout', name: category })?.id ?? '';
-    Object.entries(plans).forEach(([name, outline], index) => {
-      const is_qz_workout = index % 2 ? 1 : 0;
+    for (const [name, outline] of Object.entries(plans)) {
+      const is_qz_workout = LEGACY.includes(name) ? 0 : 1;
       const entries = outline.split(', ').map((entry) => ({
         exercises: entry.split(/ [+>] /).map((name) => db.exercises.find({ name, is_qz_exercise: is_qz_workout })!),
         isCircuit: entry.includes('>'),
@@ -142,6 +145,6 @@ export function addWorkouts(db: Db): void {
             legacy_exercises: entries.map(({ exercises, isCircuit }, at) => legacyEntry(exercises, isCircuit, at + 1)),
           };
       db.workouts.add({ ...BLANK_PLAN, name, is_qz_workout, service_category_id, ...content });
-    });
+    }
   }
 }

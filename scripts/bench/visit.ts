@@ -41,9 +41,11 @@ export async function start({ page }: Visit, { selector }: Stop): Promise<number
   return Number(await seen.jsonValue());
 }
 
-/** From the change of address until the page can be used and its transition has ended. */
+/** From the change of address until the page can be used. Resolves once the former page has gone too, as the router needs. */
 export function open({ page }: Visit, stop: Stop): Promise<number> {
   return page.evaluate(async ({ path, selector }) => {
+    const shown = [...document.querySelectorAll('.ion-page')].filter((element) => element.checkVisibility());
+    const left = shown.at(-1);
     const start = performance.now();
     history.pushState({}, '', path);
     dispatchEvent(new PopStateEvent('popstate'));
@@ -51,7 +53,9 @@ export function open({ page }: Visit, stop: Stop): Promise<number> {
       if (performance.now() - start > 60_000) throw new Error(`${path} does not show ${selector}`);
       await new Promise(requestAnimationFrame);
     }
-    return performance.now() - start;
+    const time = performance.now() - start;
+    while (left?.checkVisibility() && !left.querySelector(selector)) await new Promise(requestAnimationFrame);
+    return time;
   }, stop);
 }
 

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import type { ClientRecord } from '../../demo/records/people';
 import { openFor } from '../support/open-for';
 import { tap } from '../support/parts';
@@ -11,8 +11,12 @@ export const card = (page: Page, text: string) =>
     .locator('app-package-client-item, app-membership-client-item, app-product-client-item')
     .filter({ hasText: text });
 
-export const showList = (page: Page, name: string) =>
-  page.locator('app-tab-strip:visible').getByText(name, { exact: true }).click();
+export async function showList(page: Page, name: string): Promise<void> {
+  // A tab that is left still shows its own strip for a moment.
+  const strip = page.locator('app-tab-strip:visible');
+  await expect(strip).toHaveCount(1);
+  await strip.getByText(name, { exact: true }).click();
+}
 
 export async function choose(held: Locator, action: string): Promise<void> {
   await held.locator('button.body').click();

@@ -326,7 +326,7 @@ test('a password is changed by whoever knows the old one', async ({ app, page, d
   await expect(page.getByRole('alert')).toBeVisible();
   expect(isPasswordNow(PASSWORD)).toBe(true);
   await fill(PASSWORD, NEW_PASSWORD);
-  await expect(page).toHaveURL(/setting-personal-settings/);
+  await expect(page).toHaveURL(/\/setting-personal-settings$/);
   expect(isPasswordNow(NEW_PASSWORD)).toBe(true);
 });
 

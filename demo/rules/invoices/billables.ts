@@ -24,10 +24,11 @@ const creditsOf = (held: { count_sessions: number; count_classes: number }) => (
 });
 
 export const BILLABLES = {
-  event: ({ db }, client_id) =>
+  /** What has taken place: a series is booked months ahead. */
+  event: ({ db, clock }, client_id) =>
     db.event_clients.where({ client_id, has_left: 0 }).flatMap(({ id, event_id }) => {
       const event = db.events.get(event_id);
-      if (!event) return [];
+      if (!event || event.date.slice(0, 10) > clock.day()) return [];
       const [date, time, cost] = [
         dayText(event.date),
         format(fromText(event.date), 'h:mm a'),

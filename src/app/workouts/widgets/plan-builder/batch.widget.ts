@@ -26,7 +26,7 @@ import { BuilderSets } from './builder-sets.widget';
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: var(--space-2);
-      padding: 0 var(--space-3) var(--space-2);
+      padding: 0 var(--space-4) var(--space-2) var(--space-3);
     }
 
     section + section {
