@@ -1,7 +1,7 @@
-import { expect, type Locator, type Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { ClientRecord } from '../../demo/records/people';
 import { openFor } from '../support/open-for';
-import { tap } from '../support/parts';
+import { expectOnePage, tap } from '../support/parts';
 
 export const openTab = (page: Page, client: ClientRecord, tab: string, force_clientpay_type = '') =>
   openFor(page, { ...client, force_clientpay_type } as ClientRecord, `/clients-services/${tab}`);
@@ -12,10 +12,9 @@ export const card = (page: Page, text: string) =>
     .filter({ hasText: text });
 
 export async function showList(page: Page, name: string): Promise<void> {
-  // A tab that is left still shows its own strip for a moment.
-  const strip = page.locator('app-tab-strip:visible');
-  await expect(strip).toHaveCount(1);
-  await strip.getByText(name, { exact: true }).click();
+  // The page that is left may have a list of the same name.
+  await expectOnePage(page);
+  await page.locator('app-tab-strip:visible').getByText(name, { exact: true }).click();
 }
 
 export async function choose(held: Locator, action: string): Promise<void> {
