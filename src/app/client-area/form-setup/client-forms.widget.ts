@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { ClientFormsService } from '#core/data/client-forms.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { isTrue, toBit } from '#core/format/checks';
 import { ClientForm } from '#core/models/forms/client-forms';
 import { ListState, rowsOf } from '#core/state/list-state';
@@ -138,7 +138,6 @@ export class ClientFormsComponent {
       send: () => this.clientFormsService.deleteForm(id),
       done: 'Removed form',
       refused: 'Unable to remove form',
-      lost: MAY_BE_DONE,
       then: () => this.forms().remove(id),
     });
   }

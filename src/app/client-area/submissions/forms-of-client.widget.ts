@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { ClientFormsService } from '#core/data/client-forms.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { ClientFormAnswer } from '#core/models/forms/client-forms';
 import { listState, rowsOf } from '#core/state/list-state';
 import { StorageService } from '#core/storage/storage.service';
@@ -80,7 +80,6 @@ export class FormsOfClientComponent {
       send: () => this.clientFormsService.removeClientAnswer(id),
       done: 'Removed member answer',
       refused: 'Unable to remove member answer',
-      lost: MAY_BE_DONE,
       stale: [this.answers],
       then: () => this.answers.remove(id),
     });

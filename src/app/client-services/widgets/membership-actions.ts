@@ -91,7 +91,6 @@ export function injectMembershipActions() {
         expect: 'success',
         done: 'Membership successfully removed',
         refused: 'Unable to delete membership',
-        lost: MAY_BE_DONE,
         changes: ['holdings', 'money'],
       });
       return changed(done, 'history');

@@ -12,7 +12,7 @@ import { ClientMembership } from '#core/models/services/client-membership';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
-import { hasLostAnswer } from '#core/state/topics';
+import { mayHaveChanged } from '#core/state/topics';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
@@ -134,14 +134,11 @@ export class MembershipRecurringPaymentScheduleComponent {
 
   protected async perform(action: LifecycleAction | 'removeLinked'): Promise<void> {
     const [held, client] = [this.membership(), this.client()];
-    const isLost = await hasLostAnswer(async () => {
-      const mode = await (action === 'removeLinked'
+    const change =
+      action === 'removeLinked'
         ? this.actions.removeLinked(held, client, this.setLinkedStr())
-        : this.actions[action](held, client));
-      if (mode) this.dialog.close({ isChanges: true, mode });
-    });
-    // The list has the membership as it is now.
-    if (isLost) this.dialog.close();
+        : this.actions[action](held, client);
+    if (await mayHaveChanged(() => change)) this.dialog.close({ isChanges: true, mode: await change });
   }
 
   protected async onSave(): Promise<void> {

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { AlertService } from '../feedback/alert.service';
-import { injectRun, MAY_BE_DONE } from '../feedback/run';
+import { injectRun } from '../feedback/run';
 import { listOf } from '../format/lists';
 import { Client } from '../models/clients/client';
 import { PaymentGateway } from '../models/payments/payment-gateway';
@@ -174,7 +174,6 @@ export class ClientService extends ClientActions {
       send: () => this.delete(id),
       done: 'Client has been removed successfully',
       refused: 'Unable to remove client',
-      lost: MAY_BE_DONE,
       then: () => this.deleteInStorage(id),
       changes: ['money', 'holdings', 'events'],
       stale: [this.state.clientsState.management],

@@ -86,6 +86,16 @@ test('after the page is destroyed, `then` still runs, and `next` does not', asyn
   expect(told).toEqual(['busy', 'Note removed', 'then']);
 });
 
+test('what may have been removed is left as if it were gone, and a lost change is not', async () => {
+  const { run, step } = open();
+  const lost = step(() => Promise.reject(new Unanswered(0)));
+  confirm.mockResolvedValue(true);
+  await run({ ...lost, ask: { message: 'Remove?', isDanger: true } });
+  expect(told).toEqual(['busy', expect.stringContaining('may have gone through'), 'next']);
+  await run({ ...lost, ask: { message: 'Rename?' } });
+  expect(told.at(-1)).not.toBe('next');
+});
+
 test('a step is done, though what follows could not be loaded', async () => {
   const { run, step } = open();
   expect(!!(await run({ ...step(success), then: () => Promise.reject(new Unanswered(500)) }))).toBe(true);

@@ -23,7 +23,7 @@ export interface Step<T> {
   readonly done: Text | null | ((data: T) => Text | null);
   /** The toast after a refusal, by default the server's text; null where the caller deals with the refusal itself. */
   readonly refused?: Text | null | ((error: string, data: T | undefined) => Text | null);
-  /** The toast after a lost answer, by default what went wrong; null for none. With `once` it always says that it may be done. */
+  /** The toast after a lost answer, by default what went wrong; null for none. With `once`, or a removal, it always says that it may be done. */
   readonly lost?: Text | null;
   /**
    * For what must not happen twice by mistake: it takes money, or creates a record. After a lost answer the next try asks
@@ -41,7 +41,10 @@ export interface Step<T> {
   readonly stale?: readonly { markStale(): void }[] | (() => void);
   /** Changes of data that follow from success, still busy. They happen even when the page was left meanwhile. */
   readonly then?: (data: T) => void | Promise<void>;
-  /** What the page does next: a navigation, a dialog. Only while it is not destroyed. */
+  /**
+   * What the page does next: a navigation, a dialog. Only while it is not destroyed. After a lost answer too where the step
+   * destroys something: it can't be repeated, and the lists that load again tell what became of it.
+   */
   readonly next?: (data: T) => unknown;
 }
 
@@ -100,8 +103,11 @@ export function injectRun(): Run {
 
     if (outcome.is === 'lost') {
       const { lost = outcome.error } = step;
-      const text = step.once ? MAY_BE_DONE : lost;
+      const isRemoval = !!step.ask?.isDanger;
+      const text = step.once || isRemoval ? MAY_BE_DONE : lost;
       if (text !== null) toast.danger(text);
+      // The page may show what is gone.
+      if (isRemoval && !isLeft) void step.next?.([] as T);
     } else if (outcome.is === 'refused') {
       const text = typeof refused === 'function' ? refused(outcome.error, outcome.data) : refused;
       if (text !== null) toast.danger(text);

@@ -27,18 +27,13 @@ const unanswered = signal(0);
 export const changesOf = (topics: readonly Topic[]): number =>
   topics.reduce((count, topic) => count + counts[topic](), unanswered());
 
-/** Whether a change got no answer during the work: a copy that was made before is old then. */
-export async function hasLostAnswer(work: () => Promise<unknown>): Promise<boolean> {
-  const before = unanswered();
-  await work();
-  return before !== unanswered();
-}
-
-/** The same, or the work resolves with a result: a dialog over the copy that closes with one after its change. */
+/**
+ * Whether the work resolves with a result, as a step or dialog does after its change, or a change got no answer meanwhile:
+ * a copy that was made before is old then.
+ */
 export async function mayHaveChanged(work: () => Promise<unknown>): Promise<boolean> {
-  let result: unknown;
-  const isLost = await hasLostAnswer(async () => (result = await work()));
-  return isLost || !!result;
+  const before = unanswered();
+  return !!(await work()) || before !== unanswered();
 }
 
 /** Called by `StateService.changed` alone. */

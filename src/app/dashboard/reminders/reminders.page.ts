@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { EventService } from '#calendar/data/event.service';
 import { ClientService } from '#core/data/client.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { DateTime } from '#core/format/date-time.pipe';
 import { formatDay } from '#core/format/day';
 import { Trainer } from '#core/models/account/trainer';
@@ -102,7 +102,6 @@ export class DashboardRemindersPage extends RouteEnterPage {
       send: () => this.eventService.deleteReminder(id),
       done: `${description} reminder removed`,
       refused: 'Reminder does not delete',
-      lost: MAY_BE_DONE,
       then: () => reminders.remove(id),
     });
   }

@@ -5,7 +5,7 @@ import { AlertService } from '#core/feedback/alert.service';
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html, Text } from '#core/feedback/markup';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { downloadName, extensionOf, splitName } from '#core/format/file-names';
 import { getFileSize } from '#core/format/units';
@@ -118,7 +118,6 @@ export class SharedDocumentService {
       send: () => (owner ? this.clientFiles.deleteClientFile(id) : this.requests.delete(id)),
       done: 'File has been successfully removed',
       refused: AppConstants.SERVER_ERROR_MESSAGE,
-      lost: MAY_BE_DONE,
     }));
   }
 

@@ -1,5 +1,4 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
-import { AppConstants } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { formatDate } from '#core/format/dates';
@@ -100,7 +99,6 @@ export class ExpenseListComponent {
       ask: { header: 'Remove Expense', message: 'Are you sure you want to remove this expense?', isDanger: true },
       send: () => this.expensesService.deleteExpenses(Number(id)),
       done: 'Expense removed',
-      lost: AppConstants.CLIENT_ERROR_MESSAGE,
       changes: ['money'],
     });
   }

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { Invoice } from '#core/models/payments/invoice';
 import { EmailAnswer } from './invoice-bodies';
 import { InvoiceService } from './invoice.service';
@@ -25,6 +25,5 @@ export function injectRemoveInvoice() {
       expect: 'success',
       done: 'Invoice removed',
       refused: 'Unable to remove invoice',
-      lost: MAY_BE_DONE,
     }));
 }

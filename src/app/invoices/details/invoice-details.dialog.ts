@@ -10,7 +10,7 @@ import { Transaction } from '#core/models/payments/transaction';
 import { newTab } from '#core/native/open-outside';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
-import { hasLostAnswer } from '#core/state/topics';
+import { mayHaveChanged } from '#core/state/topics';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMenu } from '#core/ui/layout/menu';
@@ -149,7 +149,7 @@ export class InvoiceDetailsComponent {
 
   /** After a change without an answer only the list can fetch the invoice as the server has it now. */
   protected async act(action: InvoiceAction): Promise<void> {
-    if (await hasLostAnswer(() => this[action]())) this.close();
+    if (await mayHaveChanged(() => this[action]())) this.close();
   }
 
   private takeChange(invoice: Invoice): void {

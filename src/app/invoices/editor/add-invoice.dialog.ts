@@ -10,7 +10,7 @@ import { Client } from '#core/models/clients/client';
 import { Invoice, InvoiceCharge } from '#core/models/payments/invoice';
 import { InvoiceSettings } from '#core/models/payments/invoice-settings';
 import { live } from '#core/state/live';
-import { hasLostAnswer } from '#core/state/topics';
+import { mayHaveChanged } from '#core/state/topics';
 import { Choice } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
@@ -130,9 +130,7 @@ export class AddInvoiceModalComponent implements OnInit {
 
   protected async onDelete(): Promise<void> {
     const removal = this.removeInvoice(this._invoice());
-    const isLost = await hasLostAnswer(() => removal);
-    if (isLost) this.dialog.close();
-    else if (await removal) this.dialog.close({ role: 'removed' });
+    if (await mayHaveChanged(() => removal)) this.dialog.close((await removal) ? { role: 'removed' } : undefined);
   }
 
   protected async onSave(): Promise<void> {

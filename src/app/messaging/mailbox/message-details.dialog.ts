@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { fullName } from '#core/format/words';
 import { Message, MessageRequestStatus } from '#core/models/messaging/message';
 import { withFlags } from '#core/models/record';
@@ -123,7 +123,6 @@ export class MessageDetailsComponent {
       expect: 'success',
       done: 'Message has been removed successfully',
       refused: DEFAULT_ERROR_MESSAGE,
-      lost: MAY_BE_DONE,
       stale: [this.mailbox.inbox, this.mailbox.sent],
       next: () => this.dialog.close({ isUpdate: true }),
     });

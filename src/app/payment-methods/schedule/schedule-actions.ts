@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
 import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
@@ -27,7 +27,6 @@ export function injectScheduleActions() {
         send: () => requests.cancelRecurringPayment(id),
         expect: 'success',
         done: 'Recurring payment has been cancelled successfully',
-        lost: MAY_BE_DONE,
         changes: ['money', 'holdings'],
       })),
     delete: async ({ id }: RecurringPaymentRow) =>
@@ -40,7 +39,6 @@ export function injectScheduleActions() {
         send: () => requests.deleteRecurringPayment(id),
         expect: 'success',
         done: 'Recurring payment has been removed successfully',
-        lost: MAY_BE_DONE,
         changes: ['money', 'holdings'],
       })),
   };

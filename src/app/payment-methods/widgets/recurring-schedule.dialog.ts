@@ -13,7 +13,7 @@ import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
-import { hasLostAnswer } from '#core/state/topics';
+import { mayHaveChanged } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';
 import { Facts } from '#core/ui/display/facts';
 import { Choice, Option, optionsOf } from '#core/ui/form/choice';
@@ -230,8 +230,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
 
   /** After a lost answer too: the list has the schedule as it is now. */
   protected async closeAfter(action: Promise<boolean>): Promise<void> {
-    const isLost = await hasLostAnswer(() => action);
-    if (isLost || (await action)) this.dialog.close(true);
+    if (await mayHaveChanged(() => action)) this.dialog.close(true);
   }
 
   /** A change to the stored schedule. Resolves with true when it was made. */

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { html, Markup } from '#core/feedback/markup';
-import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
+import { injectRun, Step } from '#core/feedback/run';
 import { Amount, toCents } from '#core/format/money';
 import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
@@ -30,7 +30,7 @@ export function injectRemovals() {
   const run = injectRun();
 
   async function remove(step: Step<unknown>): Promise<boolean> {
-    const { is } = await run.outcome({ ...step, lost: MAY_BE_DONE, changes: ['money'] });
+    const { is } = await run.outcome({ ...step, changes: ['money'] });
     return is === 'done' || is === 'lost';
   }
 

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { html } from '#core/feedback/markup';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { injectPrice } from '#core/format/price.pipe';
 import { Raw } from '#core/models/record';
 import { ClientPackage } from '#core/models/services/client-package';
@@ -88,7 +88,6 @@ export class PackageService extends ApiService {
       expect: 'success',
       done: 'Package has been successfully cancelled',
       refused: 'Unable to cancel this package',
-      lost: MAY_BE_DONE,
       changes: ['holdings', 'money'],
     });
     return is === 'done' || is === 'lost';

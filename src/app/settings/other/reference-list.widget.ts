@@ -124,7 +124,6 @@ export class ReferenceList {
       expect: isRemoved,
       done: null,
       refused: (error) => error || failure,
-      lost: failure,
       then: () => this.entries().remove(entry.id),
     });
   };

@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '#core/feedback/alert.service';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
@@ -160,7 +160,6 @@ export class AssessmentPage implements OnInit {
       send: () => this.assessmentService.delete(this.assessment().id ?? ''),
       done: 'Assessment has been removed successfully',
       refused: 'Unable to remove this assessment',
-      lost: MAY_BE_DONE,
       stale: [assessments, management.summary],
       next: this.onBack,
     });

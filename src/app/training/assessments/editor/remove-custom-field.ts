@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { plainText } from '#core/format/plain-text';
 import { AssessmentCustomField } from '#core/models/training/assessment';
 import { AssessmentService } from '../assessment.service';
@@ -18,6 +18,5 @@ export function injectRemoveCustomField() {
       send: () => assessmentService.deleteCustomField(id),
       done: 'Custom field has been removed successfully',
       refused: 'Unable to remove custom field',
-      lost: MAY_BE_DONE,
     }));
 }

@@ -1,5 +1,4 @@
 import { Component, inject, input, output } from '@angular/core';
-import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { formatDay, toDay } from '#core/format/day';
@@ -92,7 +91,6 @@ export class WorkoutHistoryComponent {
       send: () => this.clientWorkouts.deleteClientWorkoutHistoryDetail(this.workout().id, this.clientId(), entry.date),
       expect: 'success',
       done: this.isClientApp ? 'The record has been removed!' : null,
-      lost: DEFAULT_ERROR_MESSAGE,
       // The answer about an empty history may hold nothing, and the list would stay as it was.
       then: () => this.entries.remove(this.entries.keyOf(entry)),
       stale: [this.entries],

@@ -98,8 +98,10 @@ export class ExerciseVideoLink {
       expect: 'success',
       done: null,
       ...SERVER_TEXT_OR_TRY_AGAIN,
-      then: () => this.workoutService.updateExerciseInStorage(copy),
-      next: () => this.exercise.set(copy),
+      then: () => {
+        this.exercise.set(copy);
+        return this.workoutService.updateExerciseInStorage(copy);
+      },
     });
   }
 }

@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
-import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
+import { injectRun, Step } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { linkify } from '#core/format/links';
 import { plainText } from '#core/format/plain-text';
@@ -122,7 +122,6 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
       ask: { message, no: 'Cancel', yes: 'OK', isDanger: true, isLocked: true },
       send: () => this.exerciseService.deleteCustomExercise(this.exercise()!.id),
       done: 'Exercise has been removed',
-      lost: MAY_BE_DONE,
     });
   }
 
