@@ -146,6 +146,15 @@ test('what is asked before a sign-in is still answered after it', async () => {
   expect((await service.hapiGet('brand'))?.data).toEqual({ id: '1' });
 });
 
+test.each([
+  [false, undefined],
+  [0, 0],
+])('a read that is answered with %s gives %s', async (answer, expected) => {
+  const { service } = open();
+  serve({ unread: () => Response.json({ result: { unread: answer }, message: 'unread' }) });
+  expect((await service.hapiGet('unread'))?.data).toBe(expected);
+});
+
 test('stripData gives the fallback for a member without content', () => {
   const { service } = open();
   const reply = { result: { count: 0, rows: [1] } };

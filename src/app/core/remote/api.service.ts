@@ -41,7 +41,7 @@ export abstract class ApiService {
   /** A read that is answered with a plain `false` has found nothing; only for a change is that a refusal. */
   async hapiGet<T = unknown>(action: string, params: object = {}): Promise<ApiReply<T> | undefined> {
     const reply = await this.post<T | false>(`/data/get/${action}/`, { ...params, token: this.storage.getToken() });
-    return reply && { ...reply, data: reply.data || undefined };
+    return reply && { ...reply, data: reply.data === false ? undefined : reply.data };
   }
 
   hapiSet<T = unknown>(action: string, payload?: unknown, extra?: Members): Promise<ApiReply<T> | undefined> {
