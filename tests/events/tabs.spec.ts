@@ -29,8 +29,8 @@ async function openTab(
 }
 
 test.describe('the waiting list of a full class', () => {
-  const entries = (page: Page) => page.locator('app-event-waiting-list-component ion-item');
-  const names = (page: Page) => entries(page).locator('ion-label');
+  const entries = (page: Page) => page.locator('app-event-waiting-list-component app-list-row');
+  const names = (page: Page) => entries(page).locator('.title');
   const choose = async (page: Page, name: string, action: string) => {
     await entries(page).filter({ hasText: name }).click();
     await button(page, action).click();

@@ -1,24 +1,21 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { EventService } from '#calendar/data/event.service';
 import type { LoadClients } from '#clients/widgets/client-picker.widget';
 import { ClientSingleSelectionComponent } from '#clients/widgets/client-single-selection.dialog';
+import { findById } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { plainText } from '#core/format/plain-text';
 import { Client } from '#core/models/clients/client';
-import { AvatarRandomComponent } from '#core/ui/display/avatar';
+import { ListRow, personOf } from '#core/ui/display/list-row';
 import { Face } from '#core/ui/layout/face';
 import { keepFresh } from '#core/ui/lists/keep-fresh';
 import { injectMenu } from '#core/ui/layout/menu';
 import { Order, SaveOrder } from '#core/ui/lists/order.directive';
 import { Placeholder } from '#core/ui/lists/placeholder';
-import { PlainPipe } from '#core/ui/display/name.pipe';
 import { EventForm, WaitingListEntry } from '../event-form';
 import { injectEventLoaders } from '../event-loaders';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
@@ -35,21 +32,7 @@ const ACTIONS = [
  */
 @Component({
   selector: 'app-event-waiting-list-component',
-  imports: [
-    AvatarRandomComponent,
-    Face,
-    IonButton,
-    IonIcon,
-    IonItem,
-    IonLabel,
-    IonReorder,
-    IonReorderGroup,
-    Order,
-    Placeholder,
-    PlainPipe,
-    ReloadFailed,
-    Stale,
-  ],
+  imports: [Face, IonButton, IonReorder, IonReorderGroup, ListRow, Order, Placeholder, ReloadFailed, Stale],
   template: `
     @if (isInit()) {
       @if (failure()) {
@@ -67,18 +50,15 @@ const ACTIONS = [
           [saveOrder]="doReorder"
         >
           @for (entry of event().waitingList.items; track entry.list_id) {
-            @let client = clientsById().get('' + entry.id);
-            <ion-item [button]="!isLocked()" [detail]="false" (click)="manage(entry, false)">
-              <app-avatar-random-component
-                slot="start"
-                [src]="client?.photo_filename_webpath"
-                [first]="client?.first || entry.name"
-                [last]="client?.last"
-                [isClient]="true"
-              />
-              <ion-label class="ion-text-wrap">{{ entry.name | plain }}</ion-label>
-              <ion-reorder slot="end" (click)="$event.stopPropagation()" />
-            </ion-item>
+            <app-list-row
+              [title]="entry.name"
+              [person]="personOf(entry)"
+              [isButton]="!isLocked()"
+              endIcon=""
+              (open)="manage(entry, false)"
+            >
+              <ion-reorder end />
+            </app-list-row>
           }
         </ion-reorder-group>
       }
@@ -86,20 +66,13 @@ const ACTIONS = [
         <h2>Unable to move the following clients to this class:</h2>
         <div class="card" [appStale]="isStale()">
           @for (entry of event().waitingListFailed.items; track entry.list_id) {
-            @let client = clientsById().get('' + entry.id);
-            <ion-item [button]="!isLocked()" [detail]="false" (click)="manage(entry, true)">
-              <app-avatar-random-component
-                slot="start"
-                [src]="client?.photo_filename_webpath"
-                [first]="client?.first || entry.name"
-                [last]="client?.last"
-                [isClient]="true"
-              />
-              <ion-label class="ion-text-wrap">{{ entry.name | plain }}</ion-label>
-              @if (!isLocked()) {
-                <ion-icon slot="end" name="ellipsis-vertical-outline" aria-hidden="true" />
-              }
-            </ion-item>
+            <app-list-row
+              [title]="entry.name"
+              [person]="personOf(entry)"
+              [isButton]="!isLocked()"
+              endIcon="ellipsis-vertical-outline"
+              (open)="manage(entry, true)"
+            />
           }
         </div>
       }
@@ -134,7 +107,8 @@ export class EventWaitingListComponent {
   private readonly openMenu = injectMenu();
   private readonly run = injectRun();
 
-  protected readonly clientsById = computed(() => new Map(this.clients().map((client) => [String(client.id), client])));
+  protected readonly personOf = ({ id, name }: WaitingListEntry) =>
+    personOf(findById(this.clients(), id) ?? new Client({ first: name }));
   protected readonly isLocked = computed(() => !!this.event().prevent_editing_past_reconciled_bookings);
   protected readonly isInit = computed(() => this.event().waitingList.isInit && this.event().waitingListFailed.isInit);
   protected readonly failure = computed(
@@ -191,7 +165,6 @@ export class EventWaitingListComponent {
   }
 
   protected async manage(entry: WaitingListEntry, isFailed: boolean): Promise<void> {
-    if (this.isLocked()) return;
     const action = await this.openMenu(entry.name, ACTIONS);
     if (action === 'assign') await this.assign(entry, isFailed);
     if (action === 'delete') await this.remove(entry, isFailed);
