@@ -42,9 +42,15 @@ test('a note is written with its date, changed, removed and restored', async ({ 
   await choose(page, 'Remove');
   await expect(button(page, 'Undo')).toBeVisible();
   expect(stored()).toMatchObject([{ created_date: '2026-02-27', deleted: 1 }]);
+
+  // It can be restored though the list has loaded again.
+  await button(page, 'New note').click();
+  await page.getByPlaceholder('Write your note here…').fill('Second session');
+  await button(page, 'Save').click();
+  await expect(notes(page)).toHaveText([/Second session/, /Strong/]);
   await button(page, 'Undo').click();
   await expect(button(page, 'Undo')).toBeHidden();
-  expect(stored()).toMatchObject([{ deleted: 0 }]);
+  expect(stored()).toMatchObject([{ deleted: 0 }, { deleted: 0 }]);
 });
 
 test('a long note unfolds, and a removed one is gone on the next visit', async ({ page, demo }) => {

@@ -9,7 +9,7 @@ import { ApiService } from '#core/remote/api.service';
 export class ClientNotesService extends ApiService {
   getNotes = (client_id: string) => this.hapiGet<readonly ClientNote[]>(Client.GET_NOTES_REQUEST, { client_id });
   saveNote = ({ id, created_date, note_body }: Partial<ClientNote>, client_id: string) =>
-    this.hapiSet<ApiActionResult & { readonly new_note?: ClientNote }>(Client.NOTE_REQUEST, {
+    this.hapiSet<ApiActionResult>(Client.NOTE_REQUEST, {
       client_id,
       created_date,
       note_body,

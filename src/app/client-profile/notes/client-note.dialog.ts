@@ -13,7 +13,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { ClientNotesService } from '../data/client-notes.service';
 
-/** Writes a note or changes one. It edits a copy, and the list changes only once the server has accepted that. */
+/** Writes a note or changes one. It edits a copy, and the list loads again once the server has accepted that. */
 @Component({
   selector: 'app-client-note-component',
   imports: [Card, DateControlComponent, Field, Frame, TextAreaContentHeightDirective, TextDirective],
@@ -59,7 +59,7 @@ export class ClientNoteComponent {
       busy: 'isLoading',
       done: note.id ? 'Note updated' : 'Note added',
       refused: 'Unable to save note',
-      then: ({ new_note }) => (new_note ? this.notes().put(new_note) : this.notes().markStale()),
+      stale: [this.notes()],
       next: () => this.dialog.close(),
     });
   }

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { DateTime } from '#core/format/date-time.pipe';
 import { formatDay } from '#core/format/day';
 import { ClientNote } from '#core/models/clients/client-note';
@@ -61,7 +61,10 @@ export class ClientsNotesPage extends RouteEnterPage {
 
   protected readonly managed = injectManagedClient();
   protected readonly notes = computed(() => this.managed.slices().notes);
-  protected readonly getNotes = async () => rowsOf(await this.notesService.getNotes(this.managed.id()));
+  protected readonly getNotes = async () => {
+    const stored = rowsOf(await this.notesService.getNotes(this.managed.id()));
+    return [...stored, ...this.notes().items.filter(({ isDeleted }) => isDeleted)];
+  };
   protected readonly dateOf = ({ created_date }: ClientNote) => formatDay(created_date, DateTime.FULL_DATE_PIPE);
 
   ngOnEnter(): void {
@@ -84,6 +87,7 @@ export class ClientsNotesPage extends RouteEnterPage {
       send: () => this.notesService.deleteNote(note.id),
       done: 'Note has been removed successfully',
       refused: 'Unable to remove a note',
+      lost: MAY_BE_DONE,
       then: () => notes.put({ ...note, isDeleted: true }),
     });
   }
