@@ -58,7 +58,6 @@ export class NutritionCustomFoodFormModalComponent {
   readonly food = input<FoodItem>();
   /** Called also when the dialog was closed before the answer came. */
   readonly onSaved = input.required<(changedFood: FoodItem, id?: string) => void>();
-  /** No answer came, and the food may have been saved all the same. */
   readonly dialog = inject(DialogRef);
 
   private readonly nutritionFoodService = inject(NutritionFoodService);
