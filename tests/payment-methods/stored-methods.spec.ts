@@ -1,5 +1,5 @@
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { button, dialog, notice, openedPdf } from '../support/parts';
+import { button, dialog, expectDialogs, notice, openedPdf } from '../support/parts';
 import { expect, test } from '../support/test';
 import { fill, typeCard } from './capture';
 import { openGateway, press, tab, yes } from './gateway-page';
@@ -15,7 +15,10 @@ test('a trainer verifies a bank account, makes it the default and removes it', a
   await dialog(page).getByRole('button', { name: 'Verify' }).click();
   await expect(dialog(page)).toContainText('You have 2 attempts left.');
   await fill(page, { 'Amount of second': '45' });
+  // Verified, though no answer comes: there is nothing to send again.
+  demo.on(PaymentGateway.VERIFICATE_BY_STRIPE, { lose: true, times: 1 });
   await dialog(page).getByRole('button', { name: 'Verify' }).click();
+  await expectDialogs(page, 0);
   await expect(button(page, 'Verify')).toHaveCount(0);
 
   await press(page, 'Set as default');

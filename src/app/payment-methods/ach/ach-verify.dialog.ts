@@ -61,6 +61,8 @@ export class PaymentGatewayAchVerifyFormComponent {
       changes: ['method'],
       next: () => this.dialog.close(),
     });
+    // It may have used up an attempt, which the reloaded account tells.
+    if (outcome.is === 'lost') this.dialog.close();
     const left = outcome.is === 'refused' ? outcome.data?.attempts_left : undefined;
     if (typeof left !== 'number') return;
     this.leftAttemps.set(left);

@@ -14,7 +14,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { fullName } from '#core/format/words';
 import { Trainer } from '#core/models/account/trainer';
@@ -170,7 +170,6 @@ export class StoredMethodPanel {
       ...step,
       ask: { ...step.ask, isDanger: true },
       expect: isStripe ? undefined : 'success',
-      lost: MAY_BE_DONE,
       // Recurring payments, and the memberships that they pay for, end with the method.
       changes: ['method', 'holdings'],
     });
