@@ -187,7 +187,8 @@ test.describe('as the owner', () => {
     demo.on('set assign_payment', { lose: true, times: 1 });
     await button(page, 'Assign').click();
     await expect(notice(page)).toContainText('may have gone through');
-    await tap(page, 'Back');
+    // The dialogs that hold the invoice from before have gone.
+    await expect(page.locator('ion-modal')).toHaveCount(0);
     await expect(rows(page).first()).toContainText('Partially paid');
   });
 

@@ -89,13 +89,15 @@ export class InvoiceAssignPaymentModalComponent {
     const [invoice, payment] = [this.invoice(), this.selectedItem()];
     if (!payment) return;
     const paid = String(sumMoney([invoice.paid, payment.amountValue]));
-    await this.run({
+    const { is } = await this.run.outcome({
       send: () => this.invoiceService.assignPayment(payment.id, invoice.id),
       done: 'Payment successfully assigned to invoice!',
       refused: 'Overpayments are not supported.',
       lost: MAY_BE_DONE,
       next: () => this.dialog.close(invoice.with({ paid })),
     });
+    // A further payment would start from an amount that may be paid by now.
+    if (is === 'lost') this.dialog.close();
   }
 
   protected async openAddPaymentModal(): Promise<void> {
