@@ -7,7 +7,7 @@ import type { LoadClients } from '#clients/widgets/client-picker.widget';
 import { ClientSingleSelectionComponent } from '#clients/widgets/client-single-selection.dialog';
 import { findById } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { plainText } from '#core/format/plain-text';
 import { Client } from '#core/models/clients/client';
 import { ListRow, personOf } from '#core/ui/display/list-row';
@@ -117,6 +117,7 @@ export class EventWaitingListComponent {
 
   /** Both: a change of the one list may move a client to the other, or into the class. */
   private readonly change = {
+    lost: MAY_BE_DONE,
     stale: () => {
       this.event().waitingList.markStale();
       this.event().waitingListFailed.markStale();
