@@ -98,6 +98,14 @@ for (const timezoneId of ['America/Los_Angeles', 'Australia/Sydney', 'Pacific/Ki
       }
     });
 
+    test('a package that ends tomorrow has not expired', async ({ app, demo, page }) => {
+      const held = demo.db.client_packages.find({ client_id: demo.sample.dana.id })!;
+      Object.assign(held, { expiry_date: '2026-03-03' });
+      await app.signIn('dana@northside.example');
+      await app.open('/client-finances-my-purchases');
+      await expect(page.getByText('Expires: 03 Mar, 2026')).toBeVisible();
+    });
+
     test("the calendar opens on the business's day", async ({ app, page }) => {
       await app.signIn('owner@northside.example');
       await app.open('/tabs/calendar');

@@ -1,3 +1,4 @@
+import { businessNow } from '#core/format/business-time';
 import { isPast, parseDate } from '#core/format/dates';
 import { withoutTags } from '#core/format/plain-text';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
@@ -35,7 +36,7 @@ export const hasLinkedSchedule = (held: ClientMembership) =>
   !!(held.clientpay_recurring_payment_id || held.clientpay_debitsuccess_schedule_id);
 
 /** Paysmart and DebitSuccess run a connected membership's schedule themselves, so its dates can't be changed here. */
-export function membershipFlags(held: ClientMembership, { gateway, isActive }: MembershipView, now = new Date()) {
+export function membershipFlags(held: ClientMembership, { gateway, isActive }: MembershipView, now = businessNow()) {
   const isFree = isActive && !(isSpecial(gateway) && held.clientpay_connected);
   return {
     isShowChangeStartDate: isFree && parseDate(held.start_date) > now,
@@ -91,7 +92,7 @@ export function lifecycleEntries(held: ClientMembership, view: LifecycleView): M
 export function membershipMenu(
   held: ClientMembershipDetail,
   view: MembershipView,
-  now = new Date(),
+  now = businessNow(),
 ): MenuEntry<MembershipAction>[] {
   if (!view.isActive) return [{ key: 'delete', label: 'Delete', icon: 'trash-outline', isDanger: true }];
   const flags = membershipFlags(held, view, now);

@@ -1,3 +1,4 @@
+import { businessNow } from '#core/format/business-time';
 import { formatDay } from '#core/format/day';
 import { parseDate } from '#core/format/dates';
 import { Event } from '#core/models/calendar/event';
@@ -55,10 +56,10 @@ export function packageCredits(
 }
 
 /** False for today, and for a missing date. */
-export const isAfterToday = (day: string | undefined, now = new Date()) => parseDate(day) > now;
+export const isAfterToday = (day: string | undefined, now = businessNow()) => parseDate(day) > now;
 
 /** The expiry as a client reads it; nothing for a package without one. */
-export function packageExpiry({ expiry_date }: Pick<ClientPackage, 'expiry_date'>, now = new Date()) {
+export function packageExpiry({ expiry_date }: Pick<ClientPackage, 'expiry_date'>, now = businessNow()) {
   const day = formatDay(expiry_date, 'dd MMM, yyyy');
   if (!day) return undefined;
   const isExpired = !isAfterToday(formatDay(expiry_date, 'yyyy-MM-dd'), now);

@@ -2,6 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { ToastService } from '#core/feedback/toast.service';
+import { businessNow } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { ClientMembership } from '#core/models/services/client-membership';
@@ -37,13 +38,14 @@ export class MembershipCancelComponent {
 
   private readonly toast = inject(ToastService);
   protected readonly cancellationDate = linkedSignal(
-    () => toDay(this.membership().schedule_cancellation_date) || formatDate(),
+    () => toDay(this.membership().schedule_cancellation_date) || formatDate(businessNow()),
   );
 
   protected onAccept(): void {
     const cancellationDate = this.cancellationDate();
     // An empty date fails too: sent, it would cancel at once.
-    if (cancellationDate < formatDate()) this.toast.danger('The scheduled cancellation date must be the future date.');
+    if (cancellationDate < formatDate(businessNow()))
+      this.toast.danger('The scheduled cancellation date must be the future date.');
     else this.dialog.close({ isConfirm: true, cancellationDate });
   }
 }

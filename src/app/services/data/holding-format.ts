@@ -1,4 +1,5 @@
 import { format, isValid, parseISO } from 'date-fns';
+import { businessNow } from '#core/format/business-time';
 import { DAY_PATTERN, parseDate } from '#core/format/dates';
 import { html } from '#core/feedback/markup';
 import { modelsOf } from '#core/format/lists';
@@ -47,7 +48,7 @@ export function formatMemberships(records: unknown, view: MembershipView): Clien
     one.costInteger = integer;
     one.costDecimal = decimal;
     one.isLinkedPaymentGateway = isLinked;
-    one.isExpired = !one.unlimited_membership && !!one.end_date && parseISO(one.end_date) <= new Date();
+    one.isExpired = !one.unlimited_membership && !!one.end_date && parseISO(one.end_date) <= businessNow();
     one.durationStr = [durationLine(one, view), `Start: ${day(one.start_date, 'dd MMM yyyy')}`, endLine(one)]
       .filter(Boolean)
       .join('<br/>');
