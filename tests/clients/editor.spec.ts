@@ -116,7 +116,9 @@ test('a client set inactive stays so with the next saves, whatever answers were 
   await openProfile(page, 'Dana Marsh');
   demo.on(Client.CLIENT_STATUS, { lose: true, times: 1 });
   await page.getByRole('combobox', { name: 'Status' }).selectOption('inactive');
+  demo.on(`get ${Client.CODE}`, { fail: 503, times: 1 });
   await button(page, 'Set inactive now').click();
+  await button(page, 'Try again').click();
   await expect(button(page, 'Delete')).toBeVisible();
 
   await button(page, 'Edit').click();

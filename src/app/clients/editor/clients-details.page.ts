@@ -8,7 +8,6 @@ import { injectManagedClient } from '#core/page/managed-client';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
-import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { injectWorkingCopy } from '../data/working-copy';
 import { AvatarHeaderComponent } from '../widgets/avatar-header.widget';
 import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
@@ -16,7 +15,7 @@ import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
 /** Adds or edits a client. A new one starts with the status of the client list's tab. */
 @Component({
   selector: 'app-clients-details',
-  imports: [AvatarHeaderComponent, ClientsDetailsComponent, Frame, IonButton, IonIcon, ReloadFailed],
+  imports: [AvatarHeaderComponent, ClientsDetailsComponent, Frame, IonButton, IonIcon],
   template: `
     <app-frame
       [title]="client.id ? 'Edit client' : 'Add client'"
@@ -29,9 +28,6 @@ import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
         <ion-button end color="danger" aria-label="Delete" (click)="editor.onDelete()">
           <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />
         </ion-button>
-      }
-      @if (client.id && record().isReloadFailed) {
-        <app-reload-failed [text]="record().failure" (again)="record().markStale()" />
       }
       <app-avatar-header hideInfo [currentClient]="client" />
       <app-clients-details-component #editor [client]="client" (goBack)="onBack()" />

@@ -6,8 +6,10 @@ import { ClientService } from '#core/data/client.service';
 import { FileService } from '#core/data/file.service';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { Client } from '#core/models/clients/client';
+import { StateService } from '#core/state/state.service';
 import { personOf } from '#core/ui/display/list-row';
 import { Field } from '#core/ui/form/field';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { injectClientChanges } from '../data/client-changes';
 import { ClientRecord } from '../data/client-record';
 import { CLIENT_STATUSES, injectClientStatus } from '../editor/client-status';
@@ -17,9 +19,12 @@ import { StatusSelect } from './status-select.widget';
 /** A client's photo, name, phone numbers and status. Photo and status are saved at once. */
 @Component({
   selector: 'app-avatar-header',
-  imports: [Field, IonButton, IonIcon, NgTemplateOutlet, PersonHeader, StatusSelect],
+  imports: [Field, IonButton, IonIcon, NgTemplateOutlet, PersonHeader, ReloadFailed, StatusSelect],
   template: `
     @if (currentClient(); as client) {
+      @if (client.id && record().isReloadFailed) {
+        <app-reload-failed [text]="record().failure" (again)="record().markStale()" />
+      }
       <app-person-header [person]="personOf(client)" (changePhoto)="openAvatarAction(client)">
         @if (!hideInfo()) {
           <ng-template #name
@@ -69,9 +74,11 @@ export class AvatarHeaderComponent {
 
   private readonly changes = injectClientChanges();
   private readonly fileService = inject(FileService);
+  private readonly state = inject(StateService);
   protected readonly clientService = inject(ClientService);
   protected readonly status = injectClientStatus('header');
 
+  protected readonly record = () => this.state.clientsState.management.record;
   protected readonly CLIENT_STATUSES = CLIENT_STATUSES;
   protected readonly personOf = personOf;
   protected readonly phones = computed(() =>
