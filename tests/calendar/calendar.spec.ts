@@ -168,7 +168,12 @@ test.describe('the owner', () => {
 
   test('is told what did not load again, and can turn to another day meanwhile', async ({ page, demo }) => {
     const failure = page.locator('app-reload-failed');
+    const tapDay = (name: string) =>
+      page.locator('app-month-grid:not([inert] *)').getByRole('button', { name, exact: true }).first().click();
     await view(page, 'Month');
+    // Beyond the weeks that the day view has loaded: it shows its events only with the whole month.
+    await tapDay('17');
+    await expect(page.getByText('17 March, Tuesday').filter({ visible: true })).toBeVisible();
     await expect(row(page, 'Pilates Core')).toBeVisible();
     demo.on('calendar_events', { fail: 503 });
     await row(page, 'Pilates Core').click();
@@ -177,7 +182,7 @@ test.describe('the owner', () => {
     await expect(failure).toBeVisible();
 
     await page.evaluate(() => Object.defineProperty(navigator, 'onLine', { configurable: true, value: false }));
-    await page.locator('app-month-grid:not([inert] *)').getByRole('button', { name: '3', exact: true }).first().click();
+    await tapDay('3');
     await expect(page.getByText('03 March, Tuesday').filter({ visible: true })).toBeVisible();
     await expect(failure).toBeVisible();
 
