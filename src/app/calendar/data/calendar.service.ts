@@ -19,7 +19,6 @@ interface TimeslotAnswer extends ApiActionResult {
 }
 
 type TimeslotChange =
-  | { readonly mode: 'get_details'; readonly block_id: string }
   | { readonly mode: 'delete'; readonly id: string; readonly recurr: 0 | 1 }
   /** With the fields of the window's form; without a `block_id` it is a new one. */
   | { readonly mode: 'edit'; readonly block_id?: string; readonly type: string; readonly force_add?: number };
@@ -53,6 +52,8 @@ export class CalendarService extends ApiService {
     );
   }
 
+  getTimeSlot = (block_id: string) =>
+    this.hapiQuery<TimeslotAnswer>(Calendar.SET_CALENDAR_TIMESLOT_REQUEST, { mode: 'get_details', block_id });
   setTimeSlot = (change: TimeslotChange) =>
     this.hapiSet<TimeslotAnswer>(Calendar.SET_CALENDAR_TIMESLOT_REQUEST, change);
 }

@@ -90,9 +90,11 @@ export class ClientService extends ClientActions {
   /** The managed client as the server has it. A signed-in client manages their own record. */
   async readManaged(): Promise<Client | null> {
     const { currentItem } = this.state.clientsState.management;
+    // The editor of a new client has none, and needs no list for it.
+    if (!currentItem) return null;
     const found = this.storage.isClientApp()
       ? new Client(Object.assign({}, currentItem, await this.getStorageData<object>(User.USER_LOGINED_CODE)))
-      : findById(await this.getList(), currentItem?.id);
+      : findById(await this.getList(), currentItem.id);
     return found ? this.setClientPaymentInfo(found) : currentItem;
   }
 

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal, untracked } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { findById } from '#core/data/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { isSet } from '#core/format/checks';
@@ -89,7 +90,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
   /** As the list below has it, which loads again after each change. */
   private readonly latest = computed(() => {
     const item = this.item();
-    return item && (this.list.items.find(({ id }) => id === item.id) ?? item);
+    return item && (findById(this.list.items, item.id) ?? item);
   });
 
   protected readonly PERIODS = RecurringPeriod.REPEAT_TYPES.map(({ id }) => id);

@@ -58,7 +58,7 @@ export function injectWindowEditor(): WindowEditor {
       return;
     }
     await run({
-      send: () => calendarService.setTimeSlot({ mode: 'get_details', block_id: existing.id }),
+      send: () => calendarService.getTimeSlot(existing.id),
       done: null,
       then: ({ result }) => {
         if (!result) return;
