@@ -189,7 +189,8 @@ test.describe('the owner', () => {
     demo.on('calendar_events', {});
     demo.on('calendar_blocked_frames', { fail: 503, times: 1 });
     await failure.getByRole('button').click();
-    await expect(page.locator('.is-stale')).toHaveCount(0);
+    // A view that was rendered ahead rests while it is hidden.
+    await expect(page.locator('.is-stale').filter({ visible: true })).toHaveCount(0);
     await expect(failure).toBeVisible();
     await failure.getByRole('button').click();
     await expect(failure).toHaveCount(0);
