@@ -57,6 +57,17 @@ test('a class is booked with the package bought on the way, although its answer 
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['85.00 stripe']);
 });
 
+test('a purchase on the way is not hidden by ways to pay that did not load again', async ({ app, page, demo }) => {
+  await tapClass(app, 'eli', demo.sample.membersLift);
+  await button(page, 'Buy from Store').waitFor();
+  demo.on('get_booking_permissions', { fail: 503, times: 1 });
+  await buy(page, ['Packages'], '5 classes');
+  await button(page, 'Try again').waitFor();
+  await expect(notice(page).locator('.toast-danger')).toHaveCount(0);
+  await button(page, 'Try again').click();
+  await expect(radio(page, 'Use Package')).toBeChecked();
+});
+
 test('a series keeps its choices over the trip, and offers the new package', async ({ app, page, demo }) => {
   await tapClass(app, 'eli', demo.sample.morningFlow);
   await button(page, 'Book multiple classes').click();

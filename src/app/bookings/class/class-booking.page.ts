@@ -3,22 +3,25 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { EventService, IsChanged } from '#calendar/data/event.service';
 import { EventInfoBoxComponent } from '#calendar/widgets/event-info-box.widget';
+import { LoaderService } from '#core/feedback/loader.service';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { changesOf } from '#core/state/topics';
+import { itemState } from '#core/state/item-state';
+import { dataOf } from '#core/state/loaded-state';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { Frame } from '#core/ui/layout/frame';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { BookingService } from '../data/booking.service';
-import { classCost, isClassBookable, keepChoice, withSingleWay } from '../data/pay-rules';
+import { classCost, deriveRecord, isClassBookable, keepChoice, withSingleWay } from '../data/pay-rules';
 import { injectBookingFlow, MY_BOOKINGS } from '../flow/booking-flow';
 import { EventBookingPayOptionsComponent } from '../flow/pay-options.widget';
 
 /** A client books one class, waits for a place in it, or takes back a late cancellation. */
 @Component({
   selector: 'app-event-class-booking',
-  imports: [EventBookingPayOptionsComponent, EventInfoBoxComponent, Frame, IonButton, RichHtml],
+  imports: [EventBookingPayOptionsComponent, EventInfoBoxComponent, Frame, IonButton, ReloadFailed, RichHtml],
   template: `
     <app-frame
       title="Book class"
@@ -27,6 +30,9 @@ import { EventBookingPayOptionsComponent } from '../flow/pay-options.widget';
       [hasFoot]="isCancelledLate"
       (confirm)="onSubmit()"
     >
+      @if (permission.isFailed) {
+        <app-reload-failed [text]="'Ways to pay: ' + permission.failure" (again)="refresh()" />
+      }
       <app-event-info-box-component [event]="event" isBooking />
       @if (isCancelledLate) {
         <p class="notify">Booking was canceled outside the allowed cancellation policy.</p>
@@ -75,25 +81,34 @@ export class EventClassBookingPage extends RouteEnterPage {
   protected readonly bookingService = inject(BookingService);
   protected readonly flow = injectBookingFlow();
   private readonly eventService = inject(EventService);
+  private readonly loader = inject(LoaderService);
   private readonly navParams = inject(NavParamsService);
   private readonly handOver = injectHandOver('/event-class-booking');
 
   protected readonly event = this.handOver.event;
   protected readonly isCancelledLate = !!this.event.cancelled_outside_allowed_time_date;
+  /** As the service last gave it: the client may have bought something in the store since. */
+  protected readonly permission = itemState<BookingInfo>({
+    setting: this.handOver.bookingInfo,
+    isInit: true,
+    follows: ['holdings'],
+  });
+  /** With the client's choice. */
   protected readonly bookingInfo = signal(withSingleWay(this.handOver.bookingInfo));
-  private readonly readAt = signal(changesOf(['holdings']));
   protected readonly cost = computed(() => classCost(this.event, this.bookingInfo()));
   protected readonly isBookable = computed(() => !this.isCancelledLate && isClassBookable(this.bookingInfo()));
 
   ngOnEnter(): void {
     if (!this.event.id) return this.navParams.backRouter();
     this.flow.enter();
-    // The client may have bought something in the store.
-    if (this.readAt() !== changesOf(['holdings'])) void this.refresh();
+    if (this.permission.isStale) void this.refresh();
   }
 
   protected async onSubmit(): Promise<void> {
-    const isBooked = await this.flow.bookClass(this.event, this.bookingInfo(), (info) => this.bookingInfo.set(info));
+    const isBooked = await this.flow.bookClass(this.event, this.bookingInfo(), (info) => {
+      this.permission.hold(info);
+      this.bookingInfo.set(info);
+    });
     if (isBooked) this.flow.leave(MY_BOOKINGS);
   }
 
@@ -134,12 +149,13 @@ export class EventClassBookingPage extends RouteEnterPage {
     if ((await change) !== false) this.flow.leave('/tabs/bookings/classes');
   }
 
-  private async refresh(): Promise<void> {
-    const askedAt = changesOf(['holdings']);
-    const fresh = await this.flow.askForClass(this.event);
-    if (!fresh) return;
-    this.readAt.set(askedAt);
-    this.bookingInfo.update((earlier) => withSingleWay(keepChoice(fresh, earlier)));
+  /** A failure shows on the page: a toast would hide that the purchase went through. */
+  protected async refresh(): Promise<void> {
+    const { eventService, permission } = this;
+    const load = async () => deriveRecord(dataOf(await eventService.getBookingPermission({ event_id: this.event.id })));
+    await this.loader.hold(() => permission.load(load));
+    if (permission.isFailed) return;
+    this.bookingInfo.update((earlier) => withSingleWay(keepChoice(permission.setting, earlier)));
   }
 }
 

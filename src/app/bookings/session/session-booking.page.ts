@@ -8,6 +8,7 @@ import { injectWeekStart } from '#calendar/data/week-start';
 import { DateBar } from '#calendar/widgets/date-bar.widget';
 import { MonthGrid } from '#calendar/widgets/month-grid.widget';
 import { DialogService } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
 import { joinMarkup } from '#core/feedback/markup';
 import { ToastService } from '#core/feedback/toast.service';
 import { BookingInfo } from '#core/models/calendar/booking-info';
@@ -15,6 +16,7 @@ import { SessionBookingRequest } from '#core/models/calendar/session-booking-req
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { live } from '#core/state/live';
+import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { Facts } from '#core/ui/display/facts';
 import { Choice, optionsOf } from '#core/ui/form/choice';
@@ -77,6 +79,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
   private readonly askPermission = injectSessionPermission();
   private readonly dialogs = inject(DialogService);
   private readonly flow = injectBookingFlow();
+  private readonly loader = inject(LoaderService);
   private readonly navParams = inject(NavParamsService);
   private readonly router = inject(Router);
   private readonly state = inject(StateService);
@@ -121,8 +124,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
     } catch {
       return this.status.set('failed');
     }
-    // The client may have left meanwhile.
-    if (!this.router.url.startsWith('/booking-session')) return;
+    if (this.isLeft()) return;
     if (!this.isRequestSession() && !this.bookingService.isAllowBookSession()) {
       this.toast.danger('Booking is not allowed. Please contact your trainer');
       return this.onBack();
@@ -168,8 +170,10 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
     const missing = Object.values(missingOf(session, this.hasLocations()));
     this.isChecked.set(true);
     if (missing.length) return this.toast.danger(joinMarkup(missing));
-    const fresh = await this.askPermission(session, template);
-    if (!fresh) return;
+    const ask = async () => dataOf(await this.askPermission(session, template));
+    // After a purchase in the store its toast stays: this does not undo it.
+    const fresh = await this.loader.hold(ask).catch(this.toast.failure);
+    if (!fresh || this.isLeft()) return;
 
     const outcome = await this.dialogs.open(BookingsSessionConfirmComponent, {
       session,
@@ -191,6 +195,11 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
     Object.assign(this.session, { time: '', description: outcome ? '' : session.description });
     // Also when it was only closed: a booking whose answer was lost must show.
     this.slots()?.timeSlots.markStale();
+  }
+
+  /** The client may go on while something loads. */
+  private isLeft(): boolean {
+    return !this.router.url.startsWith('/booking-session');
   }
 
   private async openSessionTemplate(): Promise<void> {

@@ -153,7 +153,7 @@ export class BookingsSessionConfirmComponent {
   }
 
   private async refresh(): Promise<BookingInfo | undefined> {
-    const fresh = await this.askPermission(this.session(), this.template());
+    const fresh = await this.run.load(() => this.askPermission(this.session(), this.template()));
     if (fresh) this.info.update((earlier) => keepChoice(fresh, earlier));
     return fresh && this.info();
   }
