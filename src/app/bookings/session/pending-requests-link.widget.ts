@@ -2,13 +2,17 @@ import { Component, inject } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
 import { ListRow } from '#core/ui/display/list-row';
 import { keepFresh } from '#core/ui/lists/keep-fresh';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { BookingPendingRequestComponent, injectPendingRequests } from './pending-requests.dialog';
 
 /** Counts the client's pending session requests, when there are any, and opens them. */
 @Component({
   selector: 'app-pending-requests-link',
-  imports: [ListRow],
+  imports: [ListRow, ReloadFailed],
   template: `
+    @if (requests.list.isFailed) {
+      <app-reload-failed [text]="'Pending requests: ' + requests.list.failure" (again)="reload()" />
+    }
     @if (requests.list.items.length; as count) {
       <app-list-row
         isCard
@@ -24,12 +28,12 @@ export class PendingRequestsLink {
   private readonly dialogs = inject(DialogService);
   protected readonly requests = injectPendingRequests();
   protected readonly openPendingRequestModal = () => this.dialogs.open(BookingPendingRequestComponent);
+  protected readonly reload = () => this.requests.list.load(this.requests.load);
 
   constructor() {
-    const { list, load } = this.requests;
     keepFresh(
-      () => list,
-      () => list.load(load),
+      () => this.requests.list,
+      this.reload,
       () => false,
     );
   }
