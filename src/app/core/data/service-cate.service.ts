@@ -65,15 +65,10 @@ export class ServiceCateService extends ApiService {
   removeCategory = (id: string) => this.hapiDelete(Services.SERVICE_CATEGORY_REQUEST, id);
 
   /** Opens the categories of a kind, or its list while there are none. With `client`, to assign something to them. */
-  async getServiceCategories(
-    type: ServiceType,
-    listRoute: ListRoute,
-    client?: Client,
-    isForced = false,
-  ): Promise<void> {
+  async getServiceCategories(type: ServiceType, listRoute: ListRoute, client?: Client): Promise<void> {
     const slice = this.state.servicesState[type];
-    const isStale = slice.lastestUpdateCategories + slice.timeRefresh < Date.now();
-    if (!isStale && !isForced) return this.gotoServiceCategories(type, listRoute, client);
+    const isFresh = slice.lastestUpdateCategories + slice.timeRefresh >= Date.now();
+    if (isFresh) return this.gotoServiceCategories(type, listRoute, client);
     const { currentRoute } = this.state;
     await this.run({
       send: () => this.getAll(type),

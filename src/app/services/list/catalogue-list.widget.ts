@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { catalogueHandOver, ServiceCateService, ServiceType } from '#core/data/service-cate.service';
+import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { injectPrice } from '#core/format/price.pipe';
 import { Client } from '#core/models/clients/client';
@@ -49,6 +50,7 @@ export class CatalogueList implements OnInit {
 
   private readonly business = inject(BusinessService);
   private readonly catalogue = inject(CatalogueService);
+  private readonly loader = inject(LoaderService);
   private readonly manageCategories = injectManageCategories();
   private readonly navParams = inject(NavParamsService);
   private readonly open = injectOpenItem();
@@ -126,7 +128,11 @@ export class CatalogueList implements OnInit {
   }
 
   protected async openCategoriesManage(): Promise<void> {
-    if (await this.manageCategories(this.type()))
-      await this.serviceCateService.getServiceCategories(this.type(), this.kind().listRoute, undefined, true);
+    const [type, slice, { listRoute }] = [this.type(), this.slice(), this.kind()];
+    if (!(await this.manageCategories(type))) return;
+    await this.loader.hold(() => slice.load(() => this.catalogue.getItemsAndCategories(type)));
+    // The list tells of a failure in its place. The page may have been left meanwhile.
+    if (slice.isFailed || this.state.currentRoute !== listRoute) return;
+    this.serviceCateService.gotoServiceCategories(type, listRoute);
   }
 }
