@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { fullName } from '#core/format/words';
@@ -8,6 +9,7 @@ import { GocardlessSettings, PayMethodRecord } from '#core/models/payments/gatew
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean } from '#core/models/value-parsers';
 import { BusinessService } from '#core/rules/business.service';
+import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { Payer } from '#payments/data/add-payment-method';
 import {
@@ -33,6 +35,7 @@ export class PaymentFormsService {
   private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly business = inject(BusinessService);
   private readonly dialogs = inject(DialogService);
+  private readonly loader = inject(LoaderService);
   private readonly state = inject(StateService);
   private readonly toast = inject(ToastService);
   private readonly run = injectRun();
@@ -139,7 +142,9 @@ export class PaymentFormsService {
 
   /** Offers to e-mail the contract of a direct debit that was just set up. */
   async openDebitContract(client: ContractClient): Promise<void> {
-    const contracts = await this.run.load(() => this.paymentGatewayService.getClientDebitsuccessContract(client.id));
+    const load = async () => dataOf(await this.paymentGatewayService.getClientDebitsuccessContract(client.id));
+    // It is only an offer: without it, the toast of what was set up stays.
+    const contracts = await this.loader.hold(load).catch(this.toast.failure);
     if (!Array.isArray(contracts) || !contracts.length) return;
     const { PaymentGatewayDebitsuccessContractComponent } = await import('../contract/contract.dialog');
     if (!(await this.dialogs.open(PaymentGatewayDebitsuccessContractComponent, { client, contracts }))) return;
