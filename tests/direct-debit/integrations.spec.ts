@@ -3,7 +3,7 @@ import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { StorageKeys } from '#core/storage/storage-keys';
 import { yes } from '../payment-methods/gateway-page';
 import type { App } from '../support/app';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const SAVED = 'Your profile changes successfully saved';
@@ -118,6 +118,7 @@ test('a disconnect whose answer was lost still ends the gateway on this device',
   demo.on(PaymentGateway.SETTING_REQUEST, { lose: true, times: 1 });
   await yes(page);
   await expect(card(page, 'Ezidebit')).not.toContainText('Connected');
+  await tapBack(page);
   await expect
     .poll(() => page.evaluate((key) => localStorage.getItem(key), StorageKeys.USER_LOGINED_KEY))
     .toContain('"payment_gateway":""');

@@ -187,13 +187,7 @@ export class SettingPaymentIntegrationPage {
     user,
     isReloaded = true,
   }: Change): Promise<void> {
-    const follow = async () => {
-      if (!user) return;
-      await this.ownUser.saved(user(this.slice.setting));
-      // A disconnected provider takes the clients' stored methods with it.
-      await this.clientService.refreshStorage();
-    };
-    const { is } = await this.run.outcome({
+    await this.run({
       send,
       expect,
       done,
@@ -201,15 +195,15 @@ export class SettingPaymentIntegrationPage {
       lost: NOT_SAVED,
       then: async () => {
         this.slice.setting = { ...this.slice.setting, ...saved };
-        await follow();
+        if (user) {
+          await this.ownUser.saved(user(this.slice.setting));
+          // A disconnected provider takes the clients' stored methods with it.
+          await this.clientService.refreshStorage();
+        }
         if (isReloaded) await this.reload();
       },
       next: () => (isReloaded && this.slice.isFailed) || this.onBack(),
     });
-    if (is !== 'lost') return;
-    // Only the settings say which provider the business has now.
-    await this.reload();
-    if (!this.slice.isFailed) await follow();
   }
 
   /** Waited for, since the page is left only when it succeeds. Until then the old settings take no taps. */
