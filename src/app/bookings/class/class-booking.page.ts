@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
-import { EventService, IsChanged } from '#calendar/data/event.service';
+import { EventService } from '#calendar/data/event.service';
 import { EventInfoBoxComponent } from '#calendar/widgets/event-info-box.widget';
 import { LoaderService } from '#core/feedback/loader.service';
 import { BookingInfo } from '#core/models/calendar/booking-info';
@@ -10,6 +10,7 @@ import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
+import { mayHaveChanged } from '#core/state/topics';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { Frame } from '#core/ui/layout/frame';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
@@ -130,23 +131,22 @@ export class EventClassBookingPage extends RouteEnterPage {
   }
 
   protected readonly onJoinWaitingList = () =>
-    this.afterWaitingList(this.eventService.onJoinWaitingList(this.bookingInfo(), this.event));
-  protected readonly onLeaveWaitingList = () =>
-    this.afterWaitingList(this.eventService.onLeaveWaitingList(this.event.id));
+    this.leaveAfter(this.eventService.onJoinWaitingList(this.bookingInfo(), this.event));
+  protected readonly onLeaveWaitingList = () => this.leaveAfter(this.eventService.onLeaveWaitingList(this.event.id));
 
-  protected async onRestore(): Promise<void> {
-    const isRestored = await this.eventService.change(() => this.eventService.triggerBookingList(), {
+  protected onRestore(): Promise<void> {
+    const restoration = this.eventService.change(() => this.eventService.triggerBookingList(), {
       ask: { header: 'Restore booking', message: 'Are you sure you want to restore your booking?' },
       send: () => this.eventService.restoreClassAfterCancellation(this.event.id),
       expect: 'success',
       done: 'Book has been restored!',
       refused: 'Unable to restore booking',
     });
-    if (isRestored !== false) this.flow.leave(MY_BOOKINGS);
+    return this.leaveAfter(restoration, MY_BOOKINGS);
   }
 
-  private async afterWaitingList(change: Promise<IsChanged>): Promise<void> {
-    if ((await change) !== false) this.flow.leave('/tabs/bookings/classes');
+  private async leaveAfter(change: Promise<boolean>, target = '/tabs/bookings/classes'): Promise<void> {
+    if (await mayHaveChanged(change)) this.flow.leave(target);
   }
 
   /** A failure shows on the page: a toast would hide that the purchase went through. */

@@ -169,7 +169,7 @@ describe('a trainer', () => {
   it('tells the clients once, though the answer was lost', async () => {
     const { service, sent } = open({ serie_check_clients: {}, event_cancel: noNetwork });
     openDialog.mockResolvedValue({ cancellation: { all: 0, notify: true }, reverseClients: [] });
-    expect(await service.openCancelConfirm(event, true)).toBeUndefined();
+    expect(await service.openCancelConfirm(event, true)).toBe(false);
     confirm.mockResolvedValue(false);
     expect(await service.openCancelConfirm(event, true)).toBe(false);
     expect(confirm.mock.calls).toMatchObject([[{ header: 'Send again?' }]]);
@@ -221,7 +221,7 @@ it.each([
     state.calendarState.events = [event];
     confirm.mockResolvedValue(true);
     openDialog.mockResolvedValue({ isDeleteRecurring: false, cancellation: { all: 0 }, reverseClients: paid });
-    expect(await change(service)).toBeUndefined();
+    expect(await change(service)).toBe(false);
     expect(notice()).toContain('may have gone through');
     expect(state.calendarState).toMatchObject({ events: [event], forceEventUpdate: true });
     expect(String(info.mock.calls[0]?.[0] ?? '')).toContain(notRefunded);

@@ -30,13 +30,10 @@ const DELETE_DIALOG = lazyDialog(() => import('./event-delete.dialog').then((m) 
 /** `add_method`: a payment method must be stored first; nothing was sent. */
 export type BookingOutcome = 'booked' | 'add_method' | 'not_booked';
 
-/** Nothing when no answer came: a page that holds the event leaves for the lists, which show what became of it. */
-export type IsChanged = boolean | undefined;
-
 /**
  * Everything about sessions and classes: what can be asked of the service (see `EventRequests`), and the flows in which
  * clients book and cancel, and trainers cancel and remove. A flow resolves with whether it was done; by then the lists
- * that show the event are marked stale.
+ * that show the event are marked stale. A page that holds the event leaves for them when it `mayHaveChanged`.
  */
 @Service()
 export class EventService extends EventRequests {
@@ -85,7 +82,7 @@ export class EventService extends EventRequests {
     return (await this.book(params)) ? 'booked' : 'not_booked';
   }
 
-  onJoinWaitingList(info: BookingInfo, event: Event): Promise<IsChanged> {
+  onJoinWaitingList(info: BookingInfo, event: Event): Promise<boolean> {
     const { hide_queue_info } = this.state.globalState.clientSettings;
     const place = hide_queue_info ? null : event.in_waiting_list_count + 1;
     return this.change(() => this.triggerBookingList(), {
@@ -100,7 +97,7 @@ export class EventService extends EventRequests {
     });
   }
 
-  onLeaveWaitingList(eventId: string): Promise<IsChanged> {
+  onLeaveWaitingList(eventId: string): Promise<boolean> {
     return this.change(() => this.triggerBookingList(), {
       ask: {
         header: 'Leave the class waiting list',
@@ -113,7 +110,7 @@ export class EventService extends EventRequests {
     });
   }
 
-  async onCancelClass(event: Event): Promise<IsChanged> {
+  async onCancelClass(event: Event): Promise<boolean> {
     const terms = await this.run.lookUp(() => this.getCancellationBookedClass(event.id));
     if (!terms) return false;
     return this.change(() => this.triggerBookingList(), {
@@ -147,7 +144,7 @@ export class EventService extends EventRequests {
   // Trainers
 
   /** Cancels an event, or takes that back. Chosen clients get back what they paid. */
-  async openCancelConfirm(event: Event, isCancel: boolean): Promise<IsChanged> {
+  async openCancelConfirm(event: Event, isCancel: boolean): Promise<boolean> {
     const params = { event_id: event.id, clients: [] };
     const check = isCancel ? await this.run.lookUp(() => this.getSerieCheckClients(params)) : {};
     if (!check) return false;
@@ -156,7 +153,7 @@ export class EventService extends EventRequests {
     if (!choice) return false;
 
     let notRefunded: readonly RefundableClient[] = [];
-    const isDone = await this.change(() => this.triggerEventList(), {
+    const { is } = await this.run.outcome({
       once: !!choice.cancellation.notify && ['cancellation notice', event.id],
       send: async () => {
         const reply = await this.cancel(event.id, !isCancel, choice.cancellation);
@@ -165,17 +162,19 @@ export class EventService extends EventRequests {
         return reply;
       },
       done: noticesFor(event)[isCancel ? 'canceled' : 'uncanceled'],
+      lost: MAY_BE_DONE,
+      stale: () => this.triggerEventList(),
       then: () => this.state.patchEvent(event.id, { cancelled: isCancel }),
     });
     // After a lost answer the event may be cancelled, but nobody was refunded.
-    if (isDone === undefined) notRefunded = choice.reverseClients;
+    if (is === 'lost') notRefunded = choice.reverseClients;
     // Awaited: the caller may leave the page next, which would close the notice unread.
     if (notRefunded.length) await this.alert.info(refundNotice(notRefunded), 'Refund failed');
-    return isDone;
+    return is === 'done';
   }
 
   /** Removes an event, and the later ones of its series if wanted. */
-  async openDeleteConfirm(event: Event): Promise<IsChanged> {
+  async openDeleteConfirm(event: Event): Promise<boolean> {
     const choice = await this.dialogs.open(DELETE_DIALOG, { event }, { shape: 'popup', isLocked: true });
     if (!choice) return false;
     return this.change(() => this.triggerEventList(), {
@@ -195,8 +194,7 @@ export class EventService extends EventRequests {
   }
 
   /** Runs a step that changes an event, and whose repeat would be refused. */
-  async change<T>(stale: () => void, step: Step<T>): Promise<IsChanged> {
-    const { is } = await this.run.outcome({ lost: MAY_BE_DONE, ...step, stale });
-    return is === 'lost' ? undefined : is === 'done';
+  async change<T>(stale: () => void, step: Step<T>): Promise<boolean> {
+    return !!(await this.run({ lost: MAY_BE_DONE, ...step, stale }));
   }
 }

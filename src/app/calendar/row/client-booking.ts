@@ -5,7 +5,7 @@ import { Event } from '#core/models/calendar/event';
 import { StateService } from '#core/state/state.service';
 import { UserService } from '#session/data/user.service';
 import { whyNotCancelled } from '../data/cancel-rules';
-import { EventService, IsChanged } from '../data/event.service';
+import { EventService } from '../data/event.service';
 import { bookingStep, clientEntry } from './client-entry';
 import { EventDisplay, shownEvent } from './event-display';
 import { injectOpenPage } from './open-page';
@@ -28,7 +28,7 @@ export function injectClientBooking() {
   const state = inject(StateService);
   const userService = inject(UserService);
 
-  return async (record: Event, display: EventDisplay, { isClasses, isSessionRequest }: Place): Promise<IsChanged> => {
+  return async (record: Event, display: EventDisplay, { isClasses, isSessionRequest }: Place): Promise<boolean> => {
     const event = shownEvent(record, display);
     const entry = clientEntry(record, display, isClasses);
     if (!entry) return false;

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Event } from '#core/models/calendar/event';
-import { EventService, IsChanged } from '../data/event.service';
+import { EventService } from '../data/event.service';
 import { injectAttendees } from '../widgets/attendees';
 import { EventDisplay } from './event-display';
 import { EventItemPopoverComponent } from './event-item-popover.dialog';
@@ -23,7 +23,7 @@ export function injectTrainerActions() {
   const open = injectOpenPage();
   const run = injectRun();
 
-  async function unreconcile(event: Event): Promise<IsChanged> {
+  async function unreconcile(event: Event): Promise<boolean> {
     const info = await run.load(() => eventService.getUnreconcileInfo(event.id), content);
     const clientIds = info && (await dialogs.open(UNRECONCILE_DIALOG, { info }));
     if (!clientIds) return false;
@@ -34,7 +34,7 @@ export function injectTrainerActions() {
     });
   }
 
-  return async (event: Event, eventDisplay: EventDisplay, isCalendarEvent: boolean): Promise<IsChanged> => {
+  return async (event: Event, eventDisplay: EventDisplay, isCalendarEvent: boolean): Promise<boolean> => {
     const inputs = { event, eventDisplay, isCalendarEvent };
     switch (await dialogs.open(EventItemPopoverComponent, inputs, { shape: 'sheet' })) {
       case 'edit':

@@ -16,8 +16,8 @@ const CLIENTS_DIALOG = lazyDialog(() =>
 );
 
 /**
- * Lets a trainer change who comes to an event. Resolves with whether that was changed, or may have been. With
- * `isOwnOnly`, some of the staff choose from their own clients, and from who comes already.
+ * Lets a trainer change who comes to an event. Resolves with whether that was changed. With `isOwnOnly`, some of the staff
+ * choose from their own clients, and from who comes already.
  */
 export function injectAttendees({ isOwnOnly = false } = {}) {
   const business = inject(BusinessService);
@@ -53,7 +53,7 @@ export function injectAttendees({ isOwnOnly = false } = {}) {
       isDisabledEdition: !!event.disabled_edition,
       save: async (choice: ClientsChoice) => {
         const outcome = await saveAttendees(event, choice);
-        isChanged ||= outcome === 'saved' || outcome === 'lost';
+        isChanged ||= outcome === 'saved';
         return outcome === 'saved' || outcome === 'dropped';
       },
     });

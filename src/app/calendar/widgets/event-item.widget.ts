@@ -10,6 +10,7 @@ import { EventLocation } from '#core/models/calendar/event-location';
 import { Trainer } from '#core/models/account/trainer';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
+import { mayHaveChanged } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Hint } from '#core/ui/display/hint.directive';
@@ -120,11 +121,11 @@ export class EventItemComponent {
     if (this.isCalendarDayView() && !isForced) return;
     if (this.isClientApp()) {
       const place = { isClasses: this.isClasses(), isSessionRequest: this.isSessionRequest() };
-      const isChanged = !this.isClosed() && (await this.book(this.event(), this.eventDisplay(), place));
-      if (isChanged !== false && !this.destroyRef.destroyed) this.refresh.emit();
+      const booking = this.isClosed() ? undefined : this.book(this.event(), this.eventDisplay(), place);
+      if ((await mayHaveChanged(booking)) && !this.destroyRef.destroyed) this.refresh.emit();
     } else {
-      const isChanged = await this.openActions(this.event(), this.eventDisplay(), this.isCalendarEvent());
-      if (isChanged !== false && !this.destroyRef.destroyed) this.getEvents.emit();
+      const action = this.openActions(this.event(), this.eventDisplay(), this.isCalendarEvent());
+      if ((await mayHaveChanged(action)) && !this.destroyRef.destroyed) this.getEvents.emit();
     }
   }
 

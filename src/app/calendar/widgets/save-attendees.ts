@@ -19,8 +19,8 @@ const NOTIFY_DIALOG = lazyDialog(() =>
   ),
 );
 
-/** `dropped`: the trainer gave the change up. `unsaved`: they can go on with it. `lost`: it may have been saved. */
-type Outcome = 'saved' | 'dropped' | 'unsaved' | 'lost';
+/** `dropped`: the trainer gave the change up. `unsaved`: they can go on with it. */
+type Outcome = 'saved' | 'dropped' | 'unsaved';
 
 function question(removed: readonly EventClient[]): Question {
   if (!removed.length) return CONFIRM_CHANGES;
@@ -93,12 +93,12 @@ export function injectSaveAttendees() {
       toast.danger(`Clients count(${client_ids.length}) cant'be greater than "Max number" field value(${max})`);
       return 'unsaved';
     }
-    const outcome = await run.outcome({
+    const isSaved = await run({
       once: noticeDeed(event.id, notify),
       send: () => eventService.setClientsEvent({ event_id: event.id, client_ids, ...notify }),
       done: is_class ? 'Class has been changed' : 'Session has been changed',
       stale: () => eventService.triggerEventList(),
     });
-    return outcome.is === 'done' ? 'saved' : outcome.is === 'lost' ? 'lost' : 'unsaved';
+    return isSaved ? 'saved' : 'unsaved';
   };
 }

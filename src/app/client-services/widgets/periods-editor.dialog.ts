@@ -138,7 +138,7 @@ export class MembershipRecurringPaymentScheduleComponent {
       action === 'removeLinked'
         ? this.actions.removeLinked(held, client, this.setLinkedStr())
         : this.actions[action](held, client);
-    if (await mayHaveChanged(() => change)) this.dialog.close({ isChanges: true, mode: await change });
+    if (await mayHaveChanged(change)) this.dialog.close({ isChanges: true, mode: await change });
   }
 
   protected async onSave(): Promise<void> {

@@ -29,11 +29,11 @@ export const changesOf = (topics: readonly Topic[]): number =>
 
 /**
  * Whether the work resolves with a result, as a step or dialog does after its change, or a change got no answer meanwhile:
- * a copy that was made before is old then.
+ * a copy that was made before is old then. `if (await mayHaveChanged(this.run(…))) this.dialog.close()`
  */
-export async function mayHaveChanged(work: () => Promise<unknown>): Promise<boolean> {
+export async function mayHaveChanged(work: Promise<unknown> | undefined): Promise<boolean> {
   const before = unanswered();
-  return !!(await work()) || before !== unanswered();
+  return !!(await work) || before !== unanswered();
 }
 
 /** Called by `StateService.changed` alone. */

@@ -19,6 +19,7 @@ import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { Unanswered } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
+import { mayHaveChanged } from '#core/state/topics';
 import { Face } from '#core/ui/layout/face';
 import { Hint } from '#core/ui/display/hint.directive';
 import { injectReveal } from '#core/ui/layout/reveal';
@@ -261,9 +262,9 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   }
 
   protected async onCancel(cancelled: boolean): Promise<void> {
-    const isCancelled = await this.eventService.openCancelConfirm(this.coreEvent(), cancelled);
-    if (isCancelled === false) return;
-    if (isCancelled) {
+    const cancellation = this.eventService.openCancelConfirm(this.coreEvent(), cancelled);
+    if (!(await mayHaveChanged(cancellation))) return;
+    if (await cancellation) {
       this.event().fill({ cancelled });
       this.coreEvent.update((event) => Object.assign(new Event(event), { cancelled }));
     }
@@ -272,7 +273,7 @@ export class EventPage extends RouteEnterPage implements CanLeave {
   }
 
   protected async onDelete(): Promise<void> {
-    if ((await this.eventService.openDeleteConfirm(this.coreEvent())) === false) return;
+    if (!(await mayHaveChanged(this.eventService.openDeleteConfirm(this.coreEvent())))) return;
     // The reconcile page of a removed event has nothing to show.
     if (this.isReconciling()) this.origin.set(this.state.mainPreviousRoute || '/tabs/dashboard');
     this.leave();

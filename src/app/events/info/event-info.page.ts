@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EventService, IsChanged } from '#calendar/data/event.service';
+import { EventService } from '#calendar/data/event.service';
 import { ClockService } from '#calendar/data/clock.service';
 import { DescriptionComponent } from '#calendar/widgets/description.widget';
 import { EventInfoBoxComponent, InfoBoxEvent } from '#calendar/widgets/event-info-box.widget';
@@ -11,6 +11,7 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { injectHandOver } from '#core/page/hand-over';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { StateService } from '#core/state/state.service';
+import { mayHaveChanged } from '#core/state/topics';
 import { Frame } from '#core/ui/layout/frame';
 import { UserService } from '#session/data/user.service';
 import { cancelOffer } from './cancel-offer';
@@ -75,8 +76,8 @@ export class EventInfoPage extends RouteEnterPage {
     this.navigation.navigateBack(this.state.previousRoute ?? '/tabs/bookings/my-booking');
 
   protected async cancel(): Promise<void> {
-    const isCancelled = await (this.event.is_class ? this.cancelClass() : this.cancelSession());
-    if (isCancelled !== false && !this.destroyRef.destroyed) void this.goBack();
+    const cancellation = this.event.is_class ? this.cancelClass() : this.cancelSession();
+    if ((await mayHaveChanged(cancellation)) && !this.destroyRef.destroyed) void this.goBack();
   }
 
   private async refresh(): Promise<void> {
@@ -87,12 +88,12 @@ export class EventInfoPage extends RouteEnterPage {
     }
   }
 
-  private async cancelClass(): Promise<IsChanged> {
+  private async cancelClass(): Promise<boolean> {
     await this.loader.hold(() => this.userService.refreshClientSettings());
     return !this.offer()?.whyNot && this.eventService.onCancelClass(this.event);
   }
 
-  private async cancelSession(): Promise<IsChanged> {
+  private async cancelSession(): Promise<boolean> {
     const { allow_clients_cancel_without_approval: isDirect } = this.state.globalState.clientSettings;
     const options = { shape: 'popup', isLocked: true } as const;
     const answer = await this.dialogs.open(EventSessionBookedCancelComponent, { isDirect }, options);

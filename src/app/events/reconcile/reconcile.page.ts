@@ -24,6 +24,7 @@ import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';
 import { ItemState } from '#core/state/item-state';
 import { StateService } from '#core/state/state.service';
+import { mayHaveChanged } from '#core/state/topics';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
 import { Hint } from '#core/ui/display/hint.directive';
@@ -139,7 +140,7 @@ export class EventReconcilePage extends RouteEnterPage {
   }
 
   protected async chooseClients(): Promise<void> {
-    if (await this.chooseAttendees(this.event())) this.startAgain();
+    if (await mayHaveChanged(this.chooseAttendees(this.event()))) this.startAgain();
   }
 
   protected toggleNote(field: string, box: HTMLTextAreaElement): void {

@@ -149,7 +149,7 @@ export class InvoiceDetailsComponent {
 
   /** After a change without an answer only the list can fetch the invoice as the server has it now. */
   protected async act(action: InvoiceAction): Promise<void> {
-    if (await mayHaveChanged(() => this[action]())) this.close();
+    if (await mayHaveChanged(this[action]())) this.close();
   }
 
   private takeChange(invoice: Invoice): void {

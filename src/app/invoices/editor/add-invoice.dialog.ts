@@ -130,7 +130,7 @@ export class AddInvoiceModalComponent implements OnInit {
 
   protected async onDelete(): Promise<void> {
     const removal = this.removeInvoice(this._invoice());
-    if (await mayHaveChanged(() => removal)) this.dialog.close((await removal) ? { role: 'removed' } : undefined);
+    if (await mayHaveChanged(removal)) this.dialog.close((await removal) ? { role: 'removed' } : undefined);
   }
 
   protected async onSave(): Promise<void> {

@@ -231,7 +231,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
 
   /** After a lost answer too: the list has the schedule as it is now. */
   protected async closeAfter(action: Promise<boolean>): Promise<void> {
-    if (await mayHaveChanged(() => action)) this.dialog.close(true);
+    if (await mayHaveChanged(action)) this.dialog.close(true);
   }
 
   /** A change to the stored schedule. Resolves with true when it was made. */

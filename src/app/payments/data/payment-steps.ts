@@ -4,6 +4,7 @@ import { injectRun, Step } from '#core/feedback/run';
 import { Amount, toCents } from '#core/format/money';
 import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
+import { mayHaveChanged } from '#core/state/topics';
 import { FinancesService } from './finances.service';
 
 const STRIPE_WARNING = html`Warning: if you remove this Stripe payment, it will not be refunded on Stripe's side. <br />
@@ -29,10 +30,7 @@ export function injectRemovals() {
   const finances = inject(FinancesService);
   const run = injectRun();
 
-  async function remove(step: Step<unknown>): Promise<boolean> {
-    const { is } = await run.outcome({ ...step, changes: ['money'] });
-    return is === 'done' || is === 'lost';
-  }
+  const remove = (step: Step<unknown>) => mayHaveChanged(run({ ...step, changes: ['money'] }));
 
   return {
     payment: (payment: Payment, warnsOfStripe: boolean, row?: Transaction) =>

@@ -10,7 +10,6 @@ import { Transaction } from '#core/models/payments/transaction';
 import { BusinessService } from '#core/rules/business.service';
 import { injectMenu } from '#core/ui/layout/menu';
 import { SharedDocumentService } from '#documents/data/shared-document.service';
-import { changesOf } from '#core/state/topics';
 import { injectCurrency } from '../data/currency';
 import { FinanceResult, FinancesService } from '../data/finances.service';
 import { PaymentChanges } from '../data/payment-menu-rules';
@@ -54,14 +53,6 @@ export function injectPaymentMenu() {
     return outcome.is !== 'declined';
   }
 
-  /** True after a lost answer too: the menu's payment may be out of date, so the menu gives way to the reloaded list. */
-  async function refund(payment: Payment, transaction?: Transaction): Promise<boolean> {
-    const before = changesOf(['money']);
-    if (!transaction && payment.type_id === PaymentType.GOCARDLESS) await refundInFull(payment);
-    else await dialogs.open(RefundModalComponent, { payment, transaction }, { isLocked: true });
-    return before !== changesOf(['money']);
-  }
-
   function refundInFull(payment: Payment) {
     const amount = roundMoney(payment.amount);
     return run({
@@ -99,7 +90,10 @@ export function injectPaymentMenu() {
         label: 'Refund',
         icon: 'arrow-undo-outline',
         shown: isAccessPayment && changes.refund,
-        attempt: () => refund(payment, transaction),
+        attempt: () =>
+          !transaction && payment.type_id === PaymentType.GOCARDLESS
+            ? refundInFull(payment)
+            : dialogs.open(RefundModalComponent, { payment, transaction }, { isLocked: true }),
       },
       {
         key: 'remove',

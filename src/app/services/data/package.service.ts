@@ -7,6 +7,7 @@ import { ClientPackage } from '#core/models/services/client-package';
 import { Package } from '#core/models/services/package';
 import { ApiActionResult } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
+import { mayHaveChanged } from '#core/state/topics';
 import { eventType, TemplateRecord } from './answers';
 import { formatPackages, getPackageClientFormat, PackageHolderRow } from './holding-format';
 import { PackageAssignment, PackageBody } from './service-bodies';
@@ -81,8 +82,8 @@ export class PackageService extends ApiService {
   }
 
   /** Resolves with whether it is cancelled, or may be: its editor closes then. */
-  async onCancel({ id }: Pick<ClientPackage, 'id'>): Promise<boolean> {
-    const { is } = await this.run.outcome({
+  onCancel({ id }: Pick<ClientPackage, 'id'>): Promise<boolean> {
+    const cancellation = this.run({
       ask: { header: 'Cancel package', message: CANCEL_QUESTION, isDanger: true },
       send: () => this.cancelClientPackage(id),
       expect: 'success',
@@ -90,7 +91,7 @@ export class PackageService extends ApiService {
       refused: 'Unable to cancel this package',
       changes: ['holdings', 'money'],
     });
-    return is === 'done' || is === 'lost';
+    return mayHaveChanged(cancellation);
   }
 
   private manage(id: string, mode: string, fields: ManagedFields = {}) {

@@ -3,7 +3,6 @@ import { AppConstants } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { injectManagedClient } from '#core/page/managed-client';
-import { mayHaveChanged } from '#core/state/topics';
 import { DateDialog } from '#core/ui/form/date.dialog';
 import { injectMenu } from '#core/ui/layout/menu';
 import { RestDay } from '#workouts/data/assigned-workouts';
@@ -37,16 +36,14 @@ export function injectRestDays(reload: () => void) {
 
   async function openRestDayActionsModal(restDay: RestDay): Promise<void> {
     const removeRestDay = () =>
-      mayHaveChanged(() =>
-        run({
-          send: () => workoutService.removeRestDay(restDay.id),
-          expect: 'success',
-          done: 'Rest day has been removed',
-          ...FAILED,
-          lost: MAY_BE_DONE,
-          stale: reload,
-        }),
-      );
+      run({
+        send: () => workoutService.removeRestDay(restDay.id),
+        expect: 'success',
+        done: 'Rest day has been removed',
+        ...FAILED,
+        lost: MAY_BE_DONE,
+        stale: reload,
+      });
     const key = await openMenu(`Rest Day - ${restDay.createdDateText}`, [
       { key: 'shift', label: 'Shift', icon: 'swap-horizontal-outline' },
       { key: 'remove', label: 'Remove', icon: 'trash-outline', isDanger: true, attempt: removeRestDay },

@@ -29,7 +29,7 @@ export interface PlanActions {
   readonly openWorkoutEmailToClientModal?: PlanAction;
   readonly onDownload?: PlanAction;
   /** Resolves with true to close the preview with `isUpdate`. */
-  readonly openDuplicateWorkout?: PlanAction;
+  readonly openDuplicateWorkout?: (workout: Workout) => Promise<boolean>;
 }
 
 /** A trainer's menu of a client's workout. */

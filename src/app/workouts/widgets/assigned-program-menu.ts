@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { WorkoutProgram } from '#core/models/training/workout-program';
 import { ApiReply } from '#core/remote/api-reply';
-import { mayHaveChanged } from '#core/state/topics';
 import { injectMenu } from '#core/ui/layout/menu';
 import { ProgramService } from '../data/program.service';
 
@@ -15,14 +14,12 @@ export function injectAssignedProgramMenu() {
   return async ({ program_name, assign_id, is_archived }: WorkoutProgram, client: object = {}): Promise<boolean> => {
     const isRemoved = !!is_archived || ('assign_id' in client && !!client.assign_id);
     const attempt = (message: string, done: string, send: (id: string) => Promise<ApiReply | undefined>) => () =>
-      mayHaveChanged(() =>
-        run({
-          ask: { message, no: 'Cancel', yes: 'OK', isDanger: isRemoved, isLocked: true },
-          send: () => send(assign_id),
-          done,
-          lost: MAY_BE_DONE,
-        }),
-      );
+      run({
+        ask: { message, no: 'Cancel', yes: 'OK', isDanger: isRemoved, isLocked: true },
+        send: () => send(assign_id),
+        done,
+        lost: MAY_BE_DONE,
+      });
     const archive = attempt(
       'Are you sure you want to archive this program?',
       'Program has been archived',

@@ -40,7 +40,7 @@ export function injectPreviewActions(dialog: DialogRef<PreviewResult>) {
   const workoutService = inject(WorkoutService);
 
   /** The preview holds the workout as a copy, so it closes after a change, and after one without an answer. */
-  async function closeAfter(change: () => Promise<unknown>): Promise<void> {
+  async function closeAfter(change: Promise<unknown> | undefined): Promise<void> {
     if (await mayHaveChanged(change)) dialog.close({ isUpdate: true });
   }
 
@@ -71,14 +71,13 @@ export function injectPreviewActions(dialog: DialogRef<PreviewResult>) {
   async function undoCompletionWorkout({ assign_id }: Workout, recordId: string | undefined): Promise<void> {
     if (!recordId) return void toast.danger('Record ID not found');
     const record = { workout_assign_id: Number(assign_id), completed_record_id: Number(recordId) };
-    await closeAfter(() =>
-      run({
-        send: () => workoutService.undoCompletedWorkout(record),
-        expect: 'success',
-        done: 'Workout completion removed',
-        lost: MAY_BE_DONE,
-      }),
-    );
+    const undo = run({
+      send: () => workoutService.undoCompletedWorkout(record),
+      expect: 'success',
+      done: 'Workout completion removed',
+      lost: MAY_BE_DONE,
+    });
+    await closeAfter(undo);
   }
 
   async function openClientMenu(workout: Workout, recordId: string | undefined): Promise<void> {
@@ -104,9 +103,9 @@ export function injectPreviewActions(dialog: DialogRef<PreviewResult>) {
     const key = await openMenu(name, assignmentEntries(workout));
     if (!key) return;
     await {
-      duplicate: () => closeAfter(async () => actions.openDuplicateWorkout?.(workout)),
+      duplicate: () => closeAfter(actions.openDuplicateWorkout?.(workout)),
       edit: () => leaveTo(actions.openEdit, workout),
-      shift: () => closeAfter(() => ask.shift({ kind: 'workout', id, name, date, label: 'Workout name' })),
+      shift: () => closeAfter(ask.shift({ kind: 'workout', id, name, date, label: 'Workout name' })),
       download: () => actions.onDownload?.(workout),
       undo: () => undoCompletionWorkout(workout, recordId),
       email: () => actions.openWorkoutEmailToClientModal?.(workout),
@@ -122,10 +121,9 @@ export function injectPreviewActions(dialog: DialogRef<PreviewResult>) {
     /** The client's or the trainer's, by who is signed in. */
     openAssignmentMenu: (workout: Workout, actions: PlanActions, recordId?: string) =>
       storage.isClientApp() ? openClientMenu(workout, recordId) : openTrainerMenu(workout, actions, recordId),
-    assignToClients: (workout: Workout) =>
-      closeAfter(() => dialogs.open(WorkoutAssignClientModalComponent, { workout })),
+    assignToClients: (workout: Workout) => closeAfter(dialogs.open(WorkoutAssignClientModalComponent, { workout })),
     schedule: (workout: Workout, client: Pick<Client, 'id' | 'email'>) =>
-      closeAfter(() => dialogs.open(AssignWorkoutPlanComponent, { client, workout })),
+      closeAfter(dialogs.open(AssignWorkoutPlanComponent, { client, workout })),
     /** Of the signed-in client. */
     openGraph: (workout: Workout, onOpenWorkoutPreview?: PlanAction) =>
       dialogs.open(WorkoutGraphComponent, { workout, onOpenWorkoutPreview }),

@@ -198,13 +198,9 @@ export class QzWorkoutPlanPreviewModalComponent {
 
   /** The record can be edited or removed under the graph, and an update must not start from its former values. */
   private async openGraph(plan: Workout): Promise<void> {
-    const isRemoved = await mayHaveChanged(async () => {
-      const result = await (this.storage.isClientApp()
-        ? this.preview.openGraph(plan)
-        : this.actions().openViewGraph?.(plan));
-      return result?.removedDays.includes(this.recordDate());
-    });
-    if (isRemoved) this.dialog.close({ isUpdate: true });
+    const graph = this.storage.isClientApp() ? this.preview.openGraph(plan) : this.actions().openViewGraph?.(plan);
+    const isRemoved = graph?.then((result) => result?.removedDays.includes(this.recordDate()));
+    if (await mayHaveChanged(isRemoved)) this.dialog.close({ isUpdate: true });
     else if (this.isCompleted()) this.content.markStale();
   }
 

@@ -4,6 +4,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { DialogRef, DialogService } from '../../feedback/dialog.service';
+import { mayHaveChanged } from '../../state/topics';
 import { PlainPipe } from '../display/name.pipe';
 
 export interface MenuEntry<Key extends string = string> {
@@ -16,8 +17,8 @@ export interface MenuEntry<Key extends string = string> {
   readonly isDanger?: boolean;
   /** Opens a window or a file chooser, which browsers allow only within the tap: the menu does not close first. */
   readonly isInTap?: boolean;
-  /** Runs over the open menu, which closes only when it resolves with true. */
-  readonly attempt?: () => Promise<boolean>;
+  /** Runs over the open menu, which closes only when something has changed, or may have. */
+  readonly attempt?: () => Promise<unknown>;
 }
 
 /** The menu of most rows. */
@@ -93,7 +94,7 @@ export class Menu {
 
   protected async choose({ key, attempt, isInTap }: MenuEntry): Promise<void> {
     if (isInTap && !attempt) this.dialog.closeInTap(key);
-    else if (!attempt || (await attempt())) this.dialog.close(key);
+    else if (!attempt || (await mayHaveChanged(attempt()))) this.dialog.close(key);
   }
 }
 

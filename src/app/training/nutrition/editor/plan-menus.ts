@@ -73,7 +73,7 @@ export function injectPlanMenus(dialog: DialogRef<NutritionResult>) {
     if (key === 'export') await exportNutrition(plan);
     else if (key === 'shift') {
       const item = { kind: 'nutrition', id: nutrition_assign_id, name, date, label: 'Nutrition name' } as const;
-      if (await mayHaveChanged(() => ask.shift(item))) dialog.close({ isUpdate: true });
+      if (await mayHaveChanged(ask.shift(item))) dialog.close({ isUpdate: true });
     } else if (key) dialog.close({ next: key });
   }
 

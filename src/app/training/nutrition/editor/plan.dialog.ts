@@ -179,7 +179,7 @@ export class NutritionDetailsModalComponent {
   }
 
   protected async openNutritionEditModal(): Promise<void> {
-    const edit = () => this.dialogs.open(NutritionDetailsModalComponent, { nutrition: this.nutrition() });
+    const edit = this.dialogs.open(NutritionDetailsModalComponent, { nutrition: this.nutrition() });
     // The preview's copy has the old name and targets, which a second edit would write back.
     if (await mayHaveChanged(edit)) this.dialog.close({ isUpdate: true });
   }

@@ -126,7 +126,7 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
   }
 
   protected async onEditExercise(): Promise<void> {
-    const edit = () => this.dialogs.open(WorkoutExerciseDetailsModalComponent, { exercise: this.exercise() });
+    const edit = this.dialogs.open(WorkoutExerciseDetailsModalComponent, { exercise: this.exercise() });
     if (await mayHaveChanged(edit)) this.dialog.close({ isUpdate: true });
   }
 
