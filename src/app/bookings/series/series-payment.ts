@@ -12,7 +12,7 @@ import { SeriesPayment } from './series-rules';
 
 const whatOf = (ids: readonly string[]) => (ids.length > 1 ? 'these classes' : 'this class');
 
-/** Pays several classes of the series of `event` at once. `series` is marked stale when they may have been booked. */
+/** Pays several classes of the series of `event` at once. `series` is marked stale when PayPal got no order. */
 export function injectSeriesPayment(event: Event, series: { markStale(): void }) {
   const alert = inject(AlertService);
   const eventService = inject(EventService);
@@ -58,8 +58,8 @@ export function injectSeriesPayment(event: Event, series: { markStale(): void })
         subject: { type: 'mutilclass', booked_classes_ids: ids.join(',') },
         pay: async () => {
           const outcome = await flow.paypalService.mutilclassPayment({ bookClassIds: ids });
-          // An order that was refused, or confirmed late, means that the classes have changed.
-          if (!outcome || outcome.status === 'failed') series.markStale();
+          // The classes may have changed.
+          if (!outcome) series.markStale();
           return outcome;
         },
         done: 'Recurring classes booked',

@@ -193,7 +193,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
       this.paypalBookedInfo.set(outcome.paypalBookedInfo);
     }
     Object.assign(this.session, { time: '', description: outcome ? '' : session.description });
-    // Also when it was only closed: a booking whose answer was lost must show.
+    // Also when it was only closed: a booking may have been refused because somebody else has the time.
     this.slots()?.timeSlots.markStale();
   }
 

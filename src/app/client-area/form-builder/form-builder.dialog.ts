@@ -118,9 +118,9 @@ export class ClientFormBuilderComponent {
   readonly form = input<ClientForm>();
   readonly isDuplicate = input(false);
   readonly needAddCommunicationPref = input(false);
-  /** Marked stale by a save, also by one whose answer was lost: it may have made the form. */
+  /** Marked stale by a save. */
   readonly forms = input.required<ListState<ClientForm>>();
-  readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
+  readonly dialog = inject(DialogRef);
 
   private readonly alert = inject(AlertService);
   private readonly clientFormsService = inject(ClientFormsService);
@@ -200,7 +200,7 @@ export class ClientFormBuilderComponent {
       refused: DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
       stale: [this.forms()],
-      next: () => this.dialog.close({ isUpdate: true }),
+      next: () => this.dialog.close(),
     });
   }
 

@@ -46,9 +46,9 @@ import { FormQuestions } from '#forms/widgets/form-questions.widget';
 })
 export class AddNewAnswerComponent implements OnInit {
   readonly clientId = input.required<string>();
-  /** Marked stale by a submission, also by one whose answer was lost: it may have been stored. */
+  /** Marked stale by a submission. */
   readonly answers = input.required<ListState<ClientFormAnswer>>();
-  readonly dialog = inject<DialogRef<{ readonly isUpdate: true }>>(DialogRef);
+  readonly dialog = inject(DialogRef);
 
   private readonly clientFormsService = inject(ClientFormsService);
   private readonly formAnswersService = inject(FormAnswersService);
@@ -94,7 +94,7 @@ export class AddNewAnswerComponent implements OnInit {
       done: 'Form has been submitted',
       refused: DEFAULT_ERROR_MESSAGE,
       stale: [this.answers()],
-      next: () => this.dialog.close({ isUpdate: true }),
+      next: () => this.dialog.close(),
     });
   }
 

@@ -46,7 +46,7 @@ import { ClientFamilyMemberPopupComponent } from './family-member.dialog';
 export class FamilyList {
   readonly accountId = input.required<string>();
   readonly canEdit = input(true);
-  /** A member was added, changed or removed, or may have been. */
+  /** A member was added, changed or removed. */
   readonly changed = output();
 
   private readonly dialogs = inject(DialogService);

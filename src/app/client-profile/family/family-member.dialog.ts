@@ -32,7 +32,7 @@ type Form = Record<'first' | 'last' | 'family_member_relationship', string | und
 export class ClientFamilyMemberPopupComponent {
   readonly member = input<FamilyMember>();
   readonly parentClientId = input.required<string>();
-  /** Called after a save, and after a lost answer. */
+  /** Called after a save. */
   readonly refresh = input.required<() => void>();
   readonly dialog = inject(DialogRef);
 

@@ -35,7 +35,7 @@ import { injectGroupRemoval } from './group-removal';
 })
 export class ClientsGroupDetailsComponent {
   readonly group = input<ClientsGroup>();
-  /** Called after a change, and after a lost answer. */
+  /** Called after a change. */
   readonly refresh = input.required<() => void>();
   readonly dialog = inject(DialogRef);
 

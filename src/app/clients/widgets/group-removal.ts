@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { injectRun } from '#core/feedback/run';
 import { ClientsGroup, ClientGroupsService } from '../data/client-groups.service';
 
-/** Asks, and removes a group. Resolves with whether it is gone. `refresh` is called after a lost answer too. */
+/** Asks, and removes a group. Resolves with whether it is gone. */
 export function injectGroupRemoval() {
   const groupsService = inject(ClientGroupsService);
   const run = injectRun();

@@ -15,18 +15,10 @@ export class DialogRef<Result = void> {
   private element: HTMLIonModalElement | undefined;
   private mayLeave: () => boolean | Promise<boolean> = () => true;
   private readonly early = Promise.withResolvers<Result>();
-  private keptResult: Result | undefined;
   /** Internal to `DialogService`. */
   readonly resultInTap = this.early.promise;
-
-  /** What `open` resolves with when the dialog closes without another result: after a lost answer, say, or a half-done save. */
-  keep(result: Result): void {
-    this.keptResult = result;
-  }
-
-  get kept(): Result | undefined {
-    return this.keptResult;
-  }
+  /** What `open` resolves with when the dialog closes without another result: after a half-done save, say. */
+  kept: Result | undefined;
 
   /** Closes with a result, or with the one that was kept. */
   close(result?: Result): void {

@@ -168,7 +168,6 @@ export class ClientPaynowPage extends RouteEnterPage {
       expect: 'success',
       done: null,
       refused: (error) => error || 'Payment failed',
-      // After a lost answer, the amount due tells whether it went through.
       changes: ['money'],
       then: () => this.complete(),
     });

@@ -57,7 +57,7 @@ export class ClientQuestionsComponent {
   readonly forceCompleteForm = input.required<ClientForm>();
   /** Asks whether the business still waits for the form. */
   readonly isPending = input.required<() => Promise<boolean>>();
-  readonly dialog = inject<DialogRef<{ readonly dismissed: true }>>(DialogRef);
+  readonly dialog = inject(DialogRef);
 
   private readonly clientFormsService = inject(ClientFormsService);
   private readonly formAnswersService = inject(FormAnswersService);
@@ -97,7 +97,7 @@ export class ClientQuestionsComponent {
   private leave(): void {
     this.toast.info('Answers were successfully saved');
     this.storage.setNativeStorage(StorageKeys.CLIENT_FORCE_QUESTIONS_FILLED_KEY, true);
-    this.dialog.close({ dismissed: true });
+    this.dialog.close();
   }
 
   /** The preferences first: sent again after a failure they change nothing, while answers would be there twice. */

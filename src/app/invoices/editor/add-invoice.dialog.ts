@@ -154,7 +154,7 @@ export class AddInvoiceModalComponent implements OnInit {
     if (isMailedNow && !(await this.run.mayRepeat(mail))) return;
     const send = () => this.invoiceService.saveInvoice(saveBody(edited));
     if (!(await this.run({ send, done: isMailedNow ? null : done }))) return;
-    this.dialog.keep({ role: 'updated', invoice });
+    this.dialog.kept = { role: 'updated', invoice };
     if (!isMailedNow) return this.dialog.close();
 
     const { is } = await this.run.outcome({
@@ -163,7 +163,7 @@ export class AddInvoiceModalComponent implements OnInit {
       expect: isMailed,
       done: `${UPDATED}. Email sent`,
       refused: `${UPDATED}. ${EMAIL_FAILED}`,
-      then: (answer) => this.dialog.keep({ role: 'updated', invoice: asEmailed(invoice, answer) }),
+      then: (answer) => void (this.dialog.kept = { role: 'updated', invoice: asEmailed(invoice, answer) }),
     });
     if (is !== 'lost') this.dialog.close();
   }

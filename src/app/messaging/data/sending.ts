@@ -45,7 +45,7 @@ export function injectSending(isOnAtFirst: boolean) {
   return {
     isEnableEmailSmsSending: isEnableEmailSmsSending.asReadonly(),
     isEmptySmsBalance: computed(() => isSet(messaging.setting.empty_sms_balance)),
-    /** What a send may have changed, also when its answer was lost. An SMS uses up credits. */
+    /** What a send changes. An SMS uses up credits. */
     staleAfter: (isSms: boolean) => [state.messagingState.sent, ...(isSms ? [messaging] : [])],
     typedSubject,
     emailSubject: computed(() => {

@@ -160,7 +160,7 @@ export class WorkoutService extends ApiService {
     return this.hapiSet<ApiActionResult>(action, record);
   }
 
-  /** The cached list goes stale whatever comes back: a lost answer may have changed the library too. */
+  /** The cached list goes stale. */
   private changing<T>(request: Promise<T>): Promise<T> {
     return request.finally(() => this.refreshStorageTime(Workout.CODE));
   }

@@ -50,9 +50,7 @@ export class WorkoutProgramsComponent {
     );
 
   async add(): Promise<void> {
-    await this.dialogs.open(WorkoutProgramDetailsModalComponent);
-    // Also without a result: after a lost answer the program may have been created.
-    this.programs.markStale();
+    if (await this.dialogs.open(WorkoutProgramDetailsModalComponent)) this.programs.markStale();
   }
 
   protected async open(program: WorkoutProgram): Promise<void> {

@@ -251,7 +251,7 @@ export class QzClientWorkoutStepRecordComponent {
           day: record.record_date,
           id: id ?? (Number(success) > 1 ? String(success) : undefined),
         });
-        this.dialog.keep({ saved: true });
+        this.dialog.kept = { saved: true };
       },
     }));
   }
