@@ -7,10 +7,9 @@ const PATIENCE = 1500;
 
 /**
  * IndexedDB as a simple map, for copies of what the server has. Where it is unavailable (some private windows) or does
- * not answer, an in-memory map is used: the app then loads its lists again after a restart, and nothing else changes.
+ * not answer, they stay in memory: the app then loads its lists again after a restart, and nothing else changes.
  */
 export class KeyValueStore {
-  private readonly memory = new Map<string, unknown>();
   /** Written when the browser is idle: copying thousands of clients takes longer than drawing the first of them. */
   private readonly waiting = new Map<string, unknown>();
   private database = this.open();
@@ -22,12 +21,7 @@ export class KeyValueStore {
 
   async get<T>(key: string): Promise<T | null> {
     if (this.waiting.has(key)) return structuredClone(this.waiting.get(key)) as T;
-    const found = await this.run<T | undefined>(
-      'readonly',
-      (table) => table.get(key),
-      () => structuredClone(this.memory.get(key)),
-    );
-    return found ?? null;
+    return (await this.run<T>('readonly', (table) => table.get(key))) ?? null;
   }
 
   set(key: string, value: unknown): Promise<void> {
@@ -40,7 +34,6 @@ export class KeyValueStore {
   /** By an opening that empties the database: where it does not answer, that of a later start does. */
   async clear(): Promise<void> {
     this.waiting.clear();
-    this.memory.clear();
     markAsOld();
     await (this.database = this.open());
   }
@@ -48,43 +41,36 @@ export class KeyValueStore {
   /** In one transaction: a list is never stored without its time, nor a time without its list. */
   private write(): void {
     if (!this.waiting.size) return;
-    const takeAll = (put: (value: unknown, key: string) => unknown) => {
-      this.waiting.forEach(put);
+    void this.run('readwrite', (table) => {
+      this.waiting.forEach((value, key) => table.put(value, key));
       this.waiting.clear();
-    };
-    void this.run(
-      'readwrite',
-      (table) => takeAll((value, key) => table.put(value, key)),
-      () => {
-        markAsOld();
-        takeAll((value, key) => this.memory.set(key, structuredClone(value)));
-      },
-    );
+    });
   }
 
   private async open(): Promise<IDBDatabase | null> {
     const isOld = !!localStorage.getItem(StorageKeys.OLD_COPIES_KEY);
     // A busy start takes no time from the database.
     const database = await Promise.race([connect(isOld), idle().then(() => wait(PATIENCE))]);
-    if (database && isOld) localStorage.removeItem(StorageKeys.OLD_COPIES_KEY);
+    if (!database) markAsOld();
+    else if (isOld) localStorage.removeItem(StorageKeys.OLD_COPIES_KEY);
     return database ?? null;
   }
 
+  /** Resolves with nothing where there is no database. */
   private async run<T>(
     mode: IDBTransactionMode,
     work: (table: IDBObjectStore) => IDBRequest | void,
-    inMemory: () => unknown,
   ): Promise<T | undefined> {
     const opened = this.database;
     const database = await opened;
-    if (!database) return inMemory() as T;
+    if (!database) return undefined;
     let transaction: IDBTransaction;
     try {
       transaction = database.transaction(TABLE, mode);
     } catch {
       // Phones close the database of a long-suspended app, which only shows on the next access.
       if (this.database === opened) this.database = this.open();
-      return this.run(mode, work, inMemory);
+      return this.run(mode, work);
     }
     try {
       return await answerOf<T>(transaction, work);
