@@ -135,12 +135,13 @@ export class EventClassBookingPage extends RouteEnterPage {
   protected readonly onLeaveWaitingList = () => this.leaveAfter(this.eventService.onLeaveWaitingList(this.event.id));
 
   protected onRestore(): Promise<void> {
-    const restoration = this.eventService.change(() => this.eventService.triggerBookingList(), {
+    const restoration = this.eventService.change({
       ask: { header: 'Restore booking', message: 'Are you sure you want to restore your booking?' },
       send: () => this.eventService.restoreClassAfterCancellation(this.event.id),
       expect: 'success',
       done: 'Book has been restored!',
       refused: 'Unable to restore booking',
+      changes: ['bookings', 'money'],
     });
     return this.leaveAfter(restoration, MY_BOOKINGS);
   }

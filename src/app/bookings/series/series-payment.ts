@@ -27,7 +27,7 @@ export function injectSeriesPayment(event: Event, series: { markStale(): void })
       expect: 'success',
       done: 'Recurring classes booked',
       refused: (error, answer) => (answer?.doubleevent ? null : error || `Unable to book ${whatOf(ids)}`),
-      stale: () => eventService.triggerBookingList(),
+      changes: ['bookings', 'money'],
     });
     if (outcome.is !== 'refused' || !outcome.data?.doubleevent) return outcome.is === 'done';
     const message = joinMarkup([

@@ -185,7 +185,7 @@ export class BookingsSessionConfirmComponent {
       expect: 'success',
       done: 'Session has been booked',
       refused: (error) => error || 'Unable to book session',
-      stale: () => this.eventService.triggerBookingList(),
+      changes: ['bookings', 'money'],
     });
     return is === 'done' ? 'booked' : 'not_booked';
   }

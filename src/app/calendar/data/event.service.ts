@@ -48,11 +48,6 @@ export class EventService extends EventRequests {
   readonly isDisabledBooking = isDisabledBooking;
   readonly getCancellationClassInfo = getCancellationClassInfo;
 
-  /** After a change of an event. Reconciling, cancelling and removing attendees also charge or refund them. */
-  triggerEventList(): void {
-    this.state.changed('events', 'money');
-  }
-
   /** After a change of the client's bookings, which charges or refunds the client. */
   triggerBookingList(): void {
     this.state.changed('bookings', 'money');
@@ -85,7 +80,7 @@ export class EventService extends EventRequests {
   onJoinWaitingList(info: BookingInfo, event: Event): Promise<boolean> {
     const { hide_queue_info } = this.state.globalState.clientSettings;
     const place = hide_queue_info ? null : event.in_waiting_list_count + 1;
-    return this.change(() => this.triggerBookingList(), {
+    return this.change({
       ask: {
         header: 'Join the class waiting list',
         message: joinQuestion(info.waiting_list_join_confirmation_condition, place),
@@ -94,11 +89,12 @@ export class EventService extends EventRequests {
       expect: 'success',
       done: 'You have joined the waiting list',
       refused: 'Unable to add you to the waiting list',
+      changes: ['bookings', 'money'],
     });
   }
 
   onLeaveWaitingList(eventId: string): Promise<boolean> {
-    return this.change(() => this.triggerBookingList(), {
+    return this.change({
       ask: {
         header: 'Leave the class waiting list',
         message: 'Are you sure you want to remove yourself from the waiting list for this class?',
@@ -107,18 +103,20 @@ export class EventService extends EventRequests {
       expect: 'success',
       done: 'You have leave from the waiting list',
       refused: 'Unable to remove you from the waiting list',
+      changes: ['bookings', 'money'],
     });
   }
 
   async onCancelClass(event: Event): Promise<boolean> {
     const terms = await this.run.lookUp(() => this.getCancellationBookedClass(event.id));
     if (!terms) return false;
-    return this.change(() => this.triggerBookingList(), {
+    return this.change({
       ask: { header: 'Cancel booking confirmation', message: cancelQuestion(event, terms.refund_notification) },
       send: () => this.cancelBookedClass(event.id),
       expect: 'present',
       done: 'Class booking has been cancelled',
       refused: 'Unable to cancel this booking',
+      changes: ['bookings', 'money'],
       // The class is not booked now, whatever became of an earlier attempt whose answer was lost.
       then: () => this.doubts.settle(['class', event.id]),
     });
@@ -132,7 +130,7 @@ export class EventService extends EventRequests {
       done: 'Class booked',
       // No toast for another booking at that time: the client is asked below.
       refused: (error, answer) => (answer?.doubleevent ? null : error || 'Unable to book class'),
-      stale: () => this.triggerBookingList(),
+      changes: ['bookings', 'money'],
     });
     const double = outcome.is === 'refused' ? outcome.data : undefined;
     if (!double?.doubleevent) return outcome.is === 'done';
@@ -163,7 +161,7 @@ export class EventService extends EventRequests {
       },
       done: noticesFor(event)[isCancel ? 'canceled' : 'uncanceled'],
       lost: MAY_BE_DONE,
-      stale: () => this.triggerEventList(),
+      changes: ['events', 'money'],
       then: () => this.state.patchEvent(event.id, { cancelled: isCancel }),
     });
     // After a lost answer the event may be cancelled, but nobody was refunded.
@@ -177,9 +175,10 @@ export class EventService extends EventRequests {
   async openDeleteConfirm(event: Event): Promise<boolean> {
     const choice = await this.dialogs.open(DELETE_DIALOG, { event }, { shape: 'popup', isLocked: true });
     if (!choice) return false;
-    return this.change(() => this.triggerEventList(), {
+    return this.change({
       send: () => (choice.isDeleteRecurring ? this.deleteRecurring(event.id) : this.delete(event.id)),
       done: noticesFor(event).removed,
+      changes: ['events', 'money'],
       then: () => this.state.patchEvent(event.id, null),
     });
   }
@@ -194,7 +193,14 @@ export class EventService extends EventRequests {
   }
 
   /** Runs a step that changes an event, and whose repeat would be refused. */
-  async change<T>(stale: () => void, step: Step<T>): Promise<boolean> {
-    return !!(await this.run({ lost: MAY_BE_DONE, ...step, stale }));
+  async change<T>(step: Step<T>): Promise<boolean> {
+    return !!(await this.run({ lost: MAY_BE_DONE, ...step }));
+  }
+
+  // No screen uses what follows.
+
+  /** After a change of an event. Reconciling, cancelling and removing attendees also charge or refund them. */
+  triggerEventList(): void {
+    this.state.changed('events', 'money');
   }
 }

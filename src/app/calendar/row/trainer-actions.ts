@@ -27,10 +27,11 @@ export function injectTrainerActions() {
     const info = await run.load(() => eventService.getUnreconcileInfo(event.id), content);
     const clientIds = info && (await dialogs.open(UNRECONCILE_DIALOG, { info }));
     if (!clientIds) return false;
-    return eventService.change(() => eventService.triggerEventList(), {
+    return eventService.change({
       send: () => eventService.unreconcile(event.id, clientIds),
       expect: 'success',
       done: event.is_class ? 'Class has been unreconciled' : 'Session has been unreconciled',
+      changes: ['events', 'money'],
     });
   }
 

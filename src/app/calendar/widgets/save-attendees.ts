@@ -97,7 +97,7 @@ export function injectSaveAttendees() {
       once: noticeDeed(event.id, notify),
       send: () => eventService.setClientsEvent({ event_id: event.id, client_ids, ...notify }),
       done: is_class ? 'Class has been changed' : 'Session has been changed',
-      stale: () => eventService.triggerEventList(),
+      changes: ['events', 'money'],
     });
     return isSaved ? 'saved' : 'unsaved';
   };

@@ -184,7 +184,7 @@ export class EventCheckInPage {
       expect: 'present',
       done: 'Attendance changes saved',
       // The next check-in reads who has cancelled from the list's record of the event.
-      stale: () => this.eventService.triggerEventList(),
+      changes: ['events', 'money'],
       next: this.goBack,
     }));
   }

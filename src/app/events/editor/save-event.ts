@@ -145,7 +145,7 @@ export function injectSaveEvent() {
         }),
       expect: 'present',
       done: null,
-      stale: () => eventService.triggerEventList(),
+      changes: ['events', 'money'],
     });
     return answer && {};
   }

@@ -99,7 +99,7 @@ export class EventInfoPage extends RouteEnterPage {
     const answer = await this.dialogs.open(EventSessionBookedCancelComponent, { isDirect }, options);
     if (!answer) return false;
     const { id } = this.event;
-    return this.eventService.change(() => this.eventService.triggerBookingList(), {
+    return this.eventService.change({
       once: !isDirect && ['cancellation request', id],
       send: () =>
         isDirect
@@ -108,6 +108,7 @@ export class EventInfoPage extends RouteEnterPage {
       expect: 'present',
       done: isDirect ? 'Session has been cancelled' : 'Your session request has been sent',
       refused: 'Unable to cancel this booking',
+      changes: ['bookings', 'money'],
     });
   }
 }

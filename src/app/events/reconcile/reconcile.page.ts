@@ -240,7 +240,7 @@ export class EventReconcilePage extends RouteEnterPage {
       expect: 'success',
       done: event.is_class ? 'Class has been reconciled' : 'Session has been reconciled',
       refused: (error) => error || 'Unable to reconcile event, please save screenshot and conact support',
-      stale: () => this.eventService.triggerEventList(),
+      changes: ['events', 'money'],
       next: this.goBack,
     });
   }

@@ -174,10 +174,13 @@ export class PaymentGatewayService extends ApiService {
   // Paysmart
   getClientPaysmart = (client_id: string) =>
     this.readClient<Wrapped<PaysmartRecord>>(Gateway.MANAGE_PAYSMART_REQUEST, { action: GET_ACTION, client_id });
-  getClientPaysmartStoreMembership = (store_membership_id: string) =>
-    this.readClient<Wrapped<PaysmartRecord> & { readonly clientpay_data?: DebitMethods }>(
-      Gateway.MANAGE_PAYSMART_REQUEST,
-      { action: GET_ACTION, store_membership_id },
+  /** Where the client has a method, this buys the membership, so it counts as a change. */
+  getClientPaysmartStoreMembership = async (store_membership_id: string) =>
+    orNone(
+      await this.hapiSet<Wrapped<PaysmartRecord> & { readonly clientpay_data?: DebitMethods }>(
+        Gateway.MANAGE_PAYSMART_REQUEST,
+        { action: GET_ACTION, store_membership_id },
+      ),
     );
   getPaysmartAdminFee = () => this.hapiQuery<readonly string[]>(Gateway.MANAGE_PAYSMART_ADMIN_FEES_REQUEST, {});
   savePaysmartSuspension = (record: PaysmartSuspensionBody) =>

@@ -106,8 +106,6 @@ export class BuyFlow {
       if (record.gateway_name === PaymentGateway.DEBITSUCCESS && this.gateways.isNoClientCard(record)) {
         if (await this.forms.openClientPaymentGateway(this.state.globalState.user, record, buyItem))
           this.complete(purchase);
-        // The form may have been closed after a lost answer.
-        else this.markHoldingsStale();
         return false;
       }
     }
@@ -138,15 +136,12 @@ export class BuyFlow {
       expect: 'success',
       done: null,
       refused: (error, answer) => withoutTags(answer?.error_message) || error || `Unable to buy ${purchase.type}`,
-      stale: () => this.markHoldingsStale(),
       then: () => this.complete(purchase),
     });
   }
 
   private async onPaysmartBuyHandle(purchase: Purchase): Promise<void> {
     if (await this.forms.openClientPay(buyItemOf(purchase), true)) this.complete(purchase);
-    // The exchange does not tell a lost answer from a closed form.
-    else this.markHoldingsStale();
   }
 
   private async onPaypalBuyHandle(purchase: Purchase): Promise<void> {
@@ -156,7 +151,7 @@ export class BuyFlow {
       ? this.paypalService.productPayment({ product_id: item.id, ...discount })
       : this.paypalService.packagePayment({ package_id: item.id, ...discount }));
     // A payment that was not confirmed in time may still deliver.
-    if (outcome?.status !== 'canceled') this.markHoldingsStale();
+    if (outcome?.status !== 'canceled') this.state.changed('holdings', 'money');
     if (outcome?.status === 'failed') this.toast.danger(`Unable to buy ${type}`);
     if (outcome?.status === 'canceled') this.toast.danger('Payment is canceled');
     if (outcome?.status !== 'success') return;
@@ -168,14 +163,10 @@ export class BuyFlow {
   private complete({ type }: Purchase): void {
     this.isBought = true;
     this.toast.info(`${STORE_KINDS[type].title} has been bought successfully`);
-    this.markHoldingsStale();
+    this.state.changed('holdings', 'money');
     this.state.storeState.markStale();
     if (this.page.destroyed) return;
     if (this.trip) void this.backToBooking(this.trip.bookingType);
     else void this.navParams.open('/client-finances-my-purchases', { type }, { replaceUrl: true });
-  }
-
-  private markHoldingsStale(): void {
-    this.state.changed('holdings', 'money');
   }
 }

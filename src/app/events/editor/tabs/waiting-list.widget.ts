@@ -118,12 +118,12 @@ export class EventWaitingListComponent {
   /** Both: a change of the one list may move a client to the other, or into the class. */
   private readonly change = {
     lost: MAY_BE_DONE,
+    changes: ['events', 'money'],
     stale: () => {
       this.event().waitingList.markStale();
       this.event().waitingListFailed.markStale();
-      this.eventService.triggerEventList();
     },
-  };
+  } as const;
   protected readonly isStale = computed(
     () => this.event().waitingList.isStale || this.event().waitingListFailed.isStale,
   );
