@@ -29,7 +29,7 @@ export const changesOf = (topics: readonly Topic[]): number =>
 
 /**
  * Whether the work resolves with a result, as a step or dialog does after its change, or a change got no answer meanwhile:
- * a copy that was made before is old then. `if (await mayHaveChanged(this.run(…))) this.dialog.close()`
+ * a copy that was made before is old then.
  */
 export async function mayHaveChanged(work: Promise<unknown> | undefined): Promise<boolean> {
   const before = unanswered();
