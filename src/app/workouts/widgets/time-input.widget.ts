@@ -1,6 +1,7 @@
 import { Component, input, linkedSignal, model } from '@angular/core';
 import { OnlyNumberDirective } from '#core/ui/form/only-number.directive';
 import { TextDirective } from '#core/ui/form/text.directive';
+import { selectAll } from './select-all';
 
 interface Boxes {
   readonly min: string;
@@ -24,7 +25,7 @@ const toSeconds = ({ min, sec }: Boxes) => (parseInt(min, 10) || 0) * 60 + (pars
         [attr.aria-label]="label() + ' ' + box.name"
         [text]="boxes()[box.key]"
         (textChange)="type(box.key, $event)"
-        (focus)="field.select()"
+        (focus)="selectAll(field)"
       />
     }
   `,
@@ -37,6 +38,7 @@ export class TimeInputComponent {
   /** Boxed, as in the recorders; otherwise underlined. */
   readonly recordForm = input(true);
 
+  protected readonly selectAll = selectAll;
   protected readonly BOXES = [
     { key: 'min', name: 'minutes' },
     { key: 'sec', name: 'seconds' },

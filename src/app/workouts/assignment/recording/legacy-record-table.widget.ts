@@ -1,5 +1,6 @@
 import { Component, input, model } from '@angular/core';
 import { OnlyNumberDirective } from '#core/ui/form/only-number.directive';
+import { selectAll } from '../../widgets/select-all';
 import { cellKind, LegacyCell, LegacySet, LegacyTable } from './legacy-record';
 
 /** The sets of a first-generation exercise, each with its values and its tick. */
@@ -40,7 +41,7 @@ import { cellKind, LegacyCell, LegacySet, LegacyTable } from './legacy-record';
                     [inputMode]="box.unit ? 'numeric' : 'decimal'"
                     [attr.aria-label]="'Set ' + (row + 1) + ' ' + names[column] + box.name"
                     [value]="cell[box.part] ?? ''"
-                    (focus)="field.select()"
+                    (focus)="selectAll(field)"
                     (input)="enter(row, column, box.part, field.value)"
                   />
                   @if (box.unit || cell.unit; as unit) {
@@ -120,6 +121,7 @@ export class LegacyRecordTable {
   readonly isSub = input(false);
 
   protected readonly cellKind = cellKind;
+  protected readonly selectAll = selectAll;
   protected readonly BOXES = {
     none: [],
     count: [{ part: 'value', unit: '', name: '' }],

@@ -3,6 +3,7 @@ import { Capacitor } from '@capacitor/core';
 import { OnlyNumberDirective } from '#core/ui/form/only-number.directive';
 import { SET_OPTION_NOT_APPLICABLE, SET_OPTION_RPE, SET_OPTION_TIME, setOptionLabel } from '../../data/plan-labels';
 import { RpeInputComponent } from '../../widgets/rpe-input.widget';
+import { selectAll } from '../../widgets/select-all';
 import { TimeInputComponent } from '../../widgets/time-input.widget';
 import { Sets } from './workout-record';
 
@@ -48,7 +49,7 @@ import { Sets } from './workout-record';
                     allowComma
                     [attr.aria-label]="label"
                     [value]="cell.value"
-                    (focus)="box.select()"
+                    (focus)="selectAll(box)"
                     (input)="enter(row, column, box.value.replaceAll(',', '.'))"
                     (blur)="isIOS && !isPlain() && enter(row, column, toNumber(box.value))"
                   />
@@ -73,6 +74,7 @@ export class SetTable {
   protected readonly SET_OPTION_RPE = SET_OPTION_RPE;
   protected readonly SET_OPTION_NOT_APPLICABLE = SET_OPTION_NOT_APPLICABLE;
   protected readonly setOptionLabel = setOptionLabel;
+  protected readonly selectAll = selectAll;
   protected readonly isIOS = Capacitor.getPlatform() === 'ios' || /iPhone|iPad/.test(navigator.userAgent);
   protected readonly toNumber = (text: string) => parseFloat(text.replaceAll(',', '.')) || 0;
   /** Follows each entry at once: a second one may come before the owner has handed the first back. */
