@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
 import { Assessment } from '#core/models/training/assessment';
 import { picture } from '../../demo/sample/files';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, expectDialogs, expectOnePage, leavePage, notice } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
 
@@ -134,6 +134,20 @@ test.describe('a trainer', () => {
     expect(demo.db.assessments.get(added.id)).toBeUndefined();
     await page.locator('app-client-assessments').getByRole('button', { name: 'Back' }).click();
     await expect(page).toHaveURL(/clients-setting$/);
+  });
+
+  test('still sees the same client after the browser\'s "Back" and "Forward"', async ({ page }) => {
+    await openHistory(page, 'Dana Marsh');
+    await rows(page).first().click();
+    await button(page, 'Save').waitFor();
+    await expectOnePage(page);
+    await leavePage(page, () => page.goBack());
+    await page.goForward();
+    // The record that it was opened with has gone, so that leads back.
+    await expect(page).toHaveURL(/client-assessments$/);
+    await expectOnePage(page);
+    await expect(rows(page).first()).toBeVisible();
+    await expectDialogs(page, 0);
   });
 
   test('sees after a lost answer which custom fields there are now, and keeps what was typed', async ({

@@ -9,6 +9,7 @@ import { formatDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { Assessment } from '#core/models/training/assessment';
 import { ClientAssessment } from '#core/models/training/client-assessment';
+import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { LoadPage, rowsOf } from '#core/state/list-state';
@@ -62,10 +63,16 @@ export class ClientAssessmentsPage extends RouteEnterPage {
       return Object.assign(row, { dateStr: formatDay(row.date, DateTime.FULL_DATE_PIPE) });
     });
 
+  constructor() {
+    super();
+    this.slice().clientSelected = injectHandOver('/client-assessments')?.client ?? new Client();
+  }
+
   ngOnEnter(): void {
-    const { client } = this.navParams.read('/client-assessments');
-    this.slice().clientSelected = client ?? new Client();
-    if (!client) void this.openClientSelection();
+    // The assessment gives back the client as it was saved.
+    const { client = this.slice().clientSelected } = this.navParams.read('/client-assessments');
+    this.slice().clientSelected = client;
+    if (!client.id) void this.openClientSelection();
   }
 
   protected async openClientSelection(): Promise<void> {
@@ -78,10 +85,8 @@ export class ClientAssessmentsPage extends RouteEnterPage {
     void this.navParams.open('/assessment', { assessment, client: this.slice().clientSelected });
   }
 
-  protected readonly onBack = (): void => {
-    this.navParams.clear();
-    void this.navigation.navigateBack(this.route.snapshot.queryParamMap.get('returnUrl') || '/tabs/clients');
-  };
+  protected readonly onBack = () =>
+    this.navigation.navigateBack(this.route.snapshot.queryParamMap.get('returnUrl') || '/tabs/clients');
 }
 
 export const ClientAssessmentsPageModule: Routes = [{ path: '', component: ClientAssessmentsPage }];
