@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
 import { Client } from '#core/models/clients/client';
-import { button, dialog, expectOnePage, notice, tapBack } from '../support/parts';
+import { holdRequest } from '../support/hold-request';
+import { button, dialog, expectOnePage, leavePage, notice, tapBack } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
 
@@ -142,6 +143,22 @@ test('a client set inactive stays so with the next saves, whatever answers were 
   await expect(editor(page)).toHaveCount(0);
   expect(dana).toMatchObject({ status: 'inactive', phone1: '0499 999', emergency_contact: 'Rui' });
   expect(demo.db.group_members.find({ client_id: dana.id, group_id: masters.id })).toBeDefined();
+});
+
+test('an editor that was left during a slow save opens again with what was saved', async ({ page }) => {
+  await openProfile(page, 'Dana Marsh');
+  await button(page, 'Edit').click();
+  await editor(page).getByLabel('Emergency contact').fill('Rui');
+  await expectOnePage(page);
+  const { release, sent } = await holdRequest(page, Client.API_REQUEST);
+  await editor(page).getByRole('button', { name: 'Save' }).click();
+  await sent;
+  await leavePage(page, () => page.goBack());
+  await expect(editor(page)).toHaveCount(0);
+  release();
+  await expect(notice(page)).toHaveText('Client has been changed');
+  await button(page, 'Edit').click();
+  await expect(editor(page).getByLabel('Emergency contact')).toHaveValue('Rui');
 });
 
 test('a status is saved at once, without the edits around it', async ({ page, demo }) => {

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { FileService } from '#core/data/file.service';
+import { isSameId } from '#core/data/records-by-id';
 import { Deed } from '#core/feedback/doubts.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
@@ -28,7 +29,7 @@ interface SaveOptions {
   readonly hasQrCode: boolean;
   /** The custom fields of the whole business, when they were edited. */
   readonly fields?: readonly CustomField[];
-  /** Whether the saved client becomes the managed one. */
+  /** Whether the saved client becomes the managed one, who may be another. */
   readonly isManaged: () => boolean;
 }
 
@@ -69,7 +70,7 @@ export function injectSaveClient() {
     const { management } = state.clientsState;
     await clientService.updateInStorage(accepted);
     management.markStale();
-    if (isManaged()) clientService.refreshCurrentClientManage(accepted);
+    if (isManaged() || isSameId(management.currentItem?.id, id)) clientService.refreshCurrentClientManage(accepted);
     if (failed.length) {
       // What got no answer may have been stored all the same.
       await clientService.refreshStorage();
