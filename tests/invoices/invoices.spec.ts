@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
+import { holdRequest } from '../support/hold-request';
 import { openFor } from '../support/open-for';
+import { openWith } from '../support/open-with';
 import { button, dialog, notice, openedPdf, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
@@ -148,6 +150,24 @@ test.describe('as the owner', () => {
     await expect(page.locator('app-add-invoice-modal')).toHaveCount(0);
     await tap(page, 'Back');
     await expect(rows(page).first()).toContainText('$100.00');
+  });
+
+  test('the browser\'s "Back" does not close an editor that is saving', async ({ page }) => {
+    await page.goto('/tabs/dashboard');
+    await page.locator('ion-tab-bar').waitFor();
+    await openWith(page, '/finances/invoices', {});
+    await rows(page).filter({ hasText: 'NS-126' }).click();
+    await act(page, 'Edit Invoice');
+    await page.getByLabel('Notes').fill('Paid in two parts');
+    const { release, sent } = await holdRequest(page, 'set/invoice');
+    await tap(page, 'Save');
+    await sent;
+    await page.goBack();
+    await expect(page).toHaveURL('/finances/invoices');
+    release();
+    await expect(notice(page)).toHaveText('Invoice has been updated');
+    await act(page, 'Edit Invoice');
+    await expect(page.getByLabel('Notes')).toHaveValue('Paid in two parts');
   });
 
   test('an edit that was mailed is not mailed again by the next one', async ({ page, demo }) => {

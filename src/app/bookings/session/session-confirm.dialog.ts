@@ -9,7 +9,6 @@ import { Trainer } from '#core/models/account/trainer';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { SessionBookingRequest } from '#core/models/calendar/session-booking-request';
 import { SessionTemplate } from '#core/models/calendar/session-template';
-import { StateService } from '#core/state/state.service';
 import { ServerPipe } from '#core/ui/display/name.pipe';
 import { Field } from '#core/ui/form/field';
 import { TextAreaContentHeightDirective } from '#core/ui/form/text-area-content-height.directive';
@@ -95,7 +94,6 @@ export class BookingsSessionConfirmComponent {
   private readonly eventService = inject(EventService);
   private readonly price = injectPrice();
   private readonly run = injectRun();
-  private readonly state = inject(StateService);
 
   protected readonly info = linkedSignal(() => withSingleWay(this.bookingInfo(), true));
   protected readonly lines = computed(() => {
@@ -116,11 +114,6 @@ export class BookingsSessionConfirmComponent {
     () => !this.isPaypal() && this.eventService.isDisabledBooking(this.info(), this.session().cost),
   );
   private readonly isPaypal = computed(() => this.info().paymode === BookingInfo.PAY_WITH_PAYPAL);
-
-  constructor() {
-    // Closed in the middle of a booking, it would leave the page showing the slot as free.
-    this.dialog.guard(() => !this.state.globalState.isLoadingScreen);
-  }
 
   protected async onSubmit(): Promise<void> {
     if (this.isRequestSession()) return this.onRequestSession();

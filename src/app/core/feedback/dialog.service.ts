@@ -8,6 +8,7 @@ import {
   Type,
 } from '@angular/core';
 import type { ModalController } from '@ionic/angular/modal-controller';
+import { StateService } from '../state/state.service';
 import { OverlayKeeper } from './overlay-keeper';
 
 /** Injected by a component that is shown as a dialog: `readonly dialog = inject<DialogRef<Client>>(DialogRef)`. */
@@ -22,7 +23,6 @@ export class DialogRef<Result = void> {
 
   /** Closes with a result, or with the one that was kept. */
   close(result?: Result): void {
-    this.mayLeave = () => true;
     void this.element?.dismiss(result, 'done');
   }
 
@@ -45,9 +45,12 @@ export class DialogRef<Result = void> {
   }
 
   /** Internal to `DialogService`. */
-  attach(element: HTMLIonModalElement): void {
+  attach(element: HTMLIonModalElement, isBusy: () => boolean): void {
     this.element = element;
-    element.canDismiss = async (_data?: unknown, role?: string) => role === 'left' || (await this.mayLeave());
+    // The busy layer keeps taps away, but not the phone's own Back. Closed in the middle of a step, the dialog would leave
+    // its opener with the record from before.
+    element.canDismiss = async (_data?: unknown, role?: string) =>
+      role === 'left' || role === 'done' || (!isBusy() && (await this.mayLeave()));
     element.addEventListener('ionModalDidPresent', () => nameAfterTitle(element));
   }
 }
@@ -90,6 +93,7 @@ interface DialogOptions {
 export class DialogService {
   private readonly overlays = inject(OverlayKeeper);
   private readonly injector = inject(Injector);
+  private readonly state = inject(StateService);
   private modals: ModalController | undefined;
 
   /** Shows a component in a modal. Resolves with its result, or with undefined when it was dismissed. */
@@ -111,7 +115,7 @@ export class DialogService {
         backdropDismiss: !isLocked,
         injector: Injector.create({ parent: this.injector, providers: [{ provide: DialogRef, useValue: dialog }] }),
       });
-      dialog.attach(element);
+      dialog.attach(element, () => this.state.globalState.isLoadingScreen);
       return element;
     });
     return Promise.race([

@@ -71,7 +71,6 @@ export class AssessmentCustomFieldModalComponent {
       ask: field.id ? question : undefined,
       send: () => this.assessmentService.saveCustomField(field),
       expect: 'success',
-      busy: 'isLoading',
       done: field.id ? 'Custom field has been changed' : 'Custom field has been added',
       refused: 'Unable to change custom field',
       next: ({ new_id }) => this.dialog.close({ field: { ...field, id: new_id || field.id } }),
