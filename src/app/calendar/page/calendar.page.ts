@@ -114,6 +114,7 @@ export class CalendarPage extends RouteEnterPage {
     if (!slice.isInit) slice.currentDate = this.clock.now();
     onAppResume(() => this.onResume());
     this.followToday();
+    this.followChanges();
     interval(PRERENDER_DELAY)
       .pipe(take(2), takeUntilDestroyed())
       .subscribe((turn) => this.prepare(turn ? 'month' : 'week'));
@@ -244,6 +245,14 @@ export class CalendarPage extends RouteEnterPage {
       const before = today;
       today = dayKey(now);
       untracked(() => today !== before && dayKey(this.slice().currentDate) === before && this.show(now));
+    });
+  }
+
+  /** What shows can't be used once an event has changed, or may have, so it does not wait for the next visit. */
+  private followChanges(): void {
+    effect(() => {
+      const { startTime, forceEventUpdate } = this.slice();
+      if (startTime && forceEventUpdate) untracked(() => void this.feed.getEvents());
     });
   }
 

@@ -54,7 +54,6 @@ const HOURS = Array.from({ length: 24 }, (_, hour) => format(new Date(2000, 0, 1
             [trainers]="lists().trainers"
             [locations]="lists().locations"
             [categories]="lists().categories"
-            (getEvents)="getEvents.emit()"
           />
         }
       </div>
@@ -70,7 +69,6 @@ export class DayView {
   /** A tap on an hour adds an event, for those who may. */
   readonly isBookable = input(false);
   readonly hour = output<Date>();
-  readonly getEvents = output();
 
   private readonly clock = inject(ClockService);
   private readonly day = computed(() => dayKey(this.date()));

@@ -1,4 +1,4 @@
-import { Component, computed, input, output, viewChild } from '@angular/core';
+import { Component, computed, input, viewChild } from '@angular/core';
 import { findById } from '#core/data/records-by-id';
 import { Calendar } from '#core/models/calendar/calendar';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
@@ -27,7 +27,6 @@ import { EventItemComponent } from '../widgets/event-item.widget';
       [trainers]="trainers()"
       [locations]="locations()"
       [categories]="categories()"
-      (getEvents)="getEvents.emit()"
     />
     @if (row().isUnreconciled()) {
       <i class="open" role="img" aria-label="Not reconciled"></i>
@@ -66,7 +65,6 @@ export class CalendarEventComponent {
   readonly trainers = input<readonly Trainer[]>([]);
   readonly locations = input<readonly EventLocation[]>([]);
   readonly categories = input<readonly EventCategory[]>([]);
-  readonly getEvents = output();
 
   protected readonly row = viewChild.required(EventItemComponent);
   protected readonly category = computed(() => findById(this.categories(), this.event().category_id));

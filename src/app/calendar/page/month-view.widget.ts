@@ -27,7 +27,6 @@ import { ReferenceLists } from '../data/reference-lists';
         [locations]="lists().locations"
         [categories]="lists().categories"
         [isShowEditTimeslot]="day().currentBlockFrames.length > 0"
-        (getEvents)="getEvents.emit()"
       />
     } @else {
       <app-event-skeleton-list-component />
@@ -40,7 +39,6 @@ export class MonthView {
   readonly feed = input.required<CalendarFeed>();
   readonly lists = input.required<ReferenceLists>();
   readonly dayClick = output<Date>();
-  readonly getEvents = output();
 
   protected readonly isKnown = computed(() => this.feed().isKnown(period('day', this.date(), this.weekStart())));
   protected readonly day = computed(() => {

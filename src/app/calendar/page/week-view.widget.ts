@@ -1,4 +1,4 @@
-import { Component, computed, input, output, viewChild } from '@angular/core';
+import { Component, computed, input, viewChild } from '@angular/core';
 import { Stale } from '#core/ui/lists/stale.directive';
 import { CalendarFeed } from './calendar-feed';
 import { dayKey, daysOf, period, Weekday } from '../data/periods';
@@ -18,7 +18,6 @@ import { CalendarWeekEventsComponent } from '../widgets/week-events.widget';
       [trainers]="lists().trainers"
       [locations]="lists().locations"
       [categories]="lists().categories"
-      (getEvents)="getEvents.emit()"
     />
   `,
   styles: `
@@ -33,7 +32,6 @@ export class WeekView {
   readonly weekStart = input.required<Weekday>();
   readonly feed = input.required<CalendarFeed>();
   readonly lists = input.required<ReferenceLists>();
-  readonly getEvents = output();
 
   private readonly list = viewChild.required(CalendarWeekEventsComponent);
   protected readonly week = computed(() => {

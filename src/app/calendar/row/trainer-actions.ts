@@ -23,11 +23,11 @@ export function injectTrainerActions() {
   const open = injectOpenPage();
   const run = injectRun();
 
-  async function unreconcile(event: Event): Promise<boolean> {
+  async function unreconcile(event: Event): Promise<void> {
     const info = await run.load(() => eventService.getUnreconcileInfo(event.id), content);
     const clientIds = info && (await dialogs.open(UNRECONCILE_DIALOG, { info }));
-    if (!clientIds) return false;
-    return eventService.change({
+    if (!clientIds) return;
+    await eventService.change({
       send: () => eventService.unreconcile(event.id, clientIds),
       expect: 'success',
       done: event.is_class ? 'Class has been unreconciled' : 'Session has been unreconciled',
@@ -35,7 +35,7 @@ export function injectTrainerActions() {
     });
   }
 
-  return async (event: Event, eventDisplay: EventDisplay, isCalendarEvent: boolean): Promise<boolean> => {
+  return async (event: Event, eventDisplay: EventDisplay, isCalendarEvent: boolean): Promise<unknown> => {
     const inputs = { event, eventDisplay, isCalendarEvent };
     switch (await dialogs.open(EventItemPopoverComponent, inputs, { shape: 'sheet' })) {
       case 'edit':
@@ -45,8 +45,7 @@ export function injectTrainerActions() {
       case 'checkin':
         return open('/event-check-in', { event: Object.assign(new Event(), event, eventDisplay) });
       case 'message':
-        await messageAttendees(event);
-        return false;
+        return messageAttendees(event);
       case 'reconcile':
         return open('/event-reconcile', { event, eventDisplay });
       case 'unreconcile':
@@ -60,7 +59,7 @@ export function injectTrainerActions() {
       case 'delete':
         return eventService.openDeleteConfirm(event);
       default:
-        return false;
+        return undefined;
     }
   };
 }

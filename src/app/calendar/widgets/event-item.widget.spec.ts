@@ -50,11 +50,12 @@ function show(module: string, record: object, inputs: object = {}, answers: obje
   const storage = TestBed.inject(StorageService);
   storage.setModule(module);
   storage.setUser(new User({ id: '1', currency_sign: '$' }));
-  TestBed.inject(StateService).globalState.clientSettings.display_class_left_spaces = true;
+  const { calendarState: calendar, globalState } = TestBed.inject(StateService);
+  calendar.forceEventUpdate = false;
+  globalState.clientSettings.display_class_left_spaces = true;
 
   const fixture = TestBed.createComponent(EventItemComponent);
   const told: string[] = [];
-  fixture.componentInstance.getEvents.subscribe(() => told.push('getEvents'));
   fixture.componentInstance.refresh.subscribe(() => told.push('refresh'));
   for (const [name, value] of Object.entries({ event: new Event(record), ...inputs }))
     fixture.componentRef.setInput(name, value);
@@ -63,6 +64,7 @@ function show(module: string, record: object, inputs: object = {}, answers: obje
   return {
     row,
     told,
+    calendar,
     words: () => wordsOf(row),
     sent: () => asked.map(({ path, body }) => body[path.split('/').at(-2)!] ?? body['event_id']),
     opened: () => [navigateForward.mock.calls[0]?.[0], TestBed.inject(NavParamsService).state] as const,
@@ -117,11 +119,11 @@ describe('to a trainer', () => {
   });
 
   it.each([
-    ['done', { success: 1 }, ['getEvents']],
-    ['refused', { error: 'No permission' }, []],
-    ['done or not, for the answer was lost', noNetwork, ['getEvents']],
-  ])('unreconciles for the chosen clients: %s', async (_, answer, heard) => {
-    const { tap, sent, told } = asTrainer(
+    ['done', { success: 1 }, true],
+    ['refused', { error: 'No permission' }, false],
+    ['done or not, for the answer was lost', noNetwork, true],
+  ])('unreconciles for the chosen clients: %s', async (_, answer, isChanged) => {
+    const { tap, sent, calendar } = asTrainer(
       yoga,
       {},
       { unreconcile_info: { event_type: 'class' }, unreconcile_event: answer },
@@ -129,15 +131,15 @@ describe('to a trainer', () => {
     choosing('unreconcile', ['31']);
     await tap();
     expect(sent()).toEqual(['4', { event_id: '4', reverse_reconciled_credit: ['31'] }]);
-    expect(told).toEqual(heard);
+    expect(calendar.forceEventUpdate).toBe(isChanged);
   });
 
   it.each([
-    ['saves them', ['8', '9'], { success: 1 }, [{ event_id: '4', client_ids: ['8', '9'] }], ['getEvents']],
-    ['loads again when the answer was lost', [], noNetwork, [{ event_id: '4', client_ids: [] }], ['getEvents']],
-    ['refuses more than there are places', ['7', '8', '9'], {}, [], []],
-  ])('changes the clients, and %s', async (_, selectedIds, clients_event, saved, heard) => {
-    const { tap, sent, told } = asTrainer(
+    ['saves them', ['8', '9'], { success: 1 }, [{ event_id: '4', client_ids: ['8', '9'] }], true],
+    ['loads again when the answer was lost', [], noNetwork, [{ event_id: '4', client_ids: [] }], true],
+    ['refuses more than there are places', ['7', '8', '9'], {}, [], false],
+  ])('changes the clients, and %s', async (_, selectedIds, clients_event, saved, isChanged) => {
+    const { tap, sent, calendar } = asTrainer(
       yoga,
       {},
       { event: { 4: yoga }, clients: [], notify_clients: {}, clients_event },
@@ -151,7 +153,7 @@ describe('to a trainer', () => {
     await vi.waitFor(() => expect(confirm).toHaveBeenCalled());
     await new Promise((resolve) => setTimeout(resolve));
     expect(sent().filter((body) => 'client_ids' in Object(body))).toMatchObject(saved);
-    expect(told).toEqual(heard);
+    expect(calendar.forceEventUpdate).toBe(isChanged);
   });
 });
 

@@ -65,8 +65,6 @@ export class EventItemComponent {
   readonly isSessionRequest = input(false, { transform: booleanAttribute });
   readonly isHideSessionCost = input(false, { transform: booleanAttribute });
 
-  /** A trainer changed the event, and the list has to load again. */
-  readonly getEvents = output();
   /** A client joined or left the waiting list, or cancelled, and the list has to load again. */
   readonly refresh = output();
 
@@ -124,8 +122,8 @@ export class EventItemComponent {
       const booking = this.isClosed() ? undefined : this.book(this.event(), this.eventDisplay(), place);
       if ((await mayHaveChanged(booking)) && !this.destroyRef.destroyed) this.refresh.emit();
     } else {
-      const action = this.openActions(this.event(), this.eventDisplay(), this.isCalendarEvent());
-      if ((await mayHaveChanged(action)) && !this.destroyRef.destroyed) this.getEvents.emit();
+      // Whatever lists the event loads again by itself.
+      await this.openActions(this.event(), this.eventDisplay(), this.isCalendarEvent());
     }
   }
 

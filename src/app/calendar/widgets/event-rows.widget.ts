@@ -29,7 +29,6 @@ const ROW_HEIGHT = 73;
             [categories]="categories()"
             [isClasses]="isClasses()"
             [numOfClassBookings]="bookings()"
-            (getEvents)="getEvents.emit()"
             (refresh)="getEvents.emit()"
           />
         }

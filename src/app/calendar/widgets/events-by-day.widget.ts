@@ -42,7 +42,6 @@ import { EventSkeletonListComponent } from './event-skeleton-list.widget';
         [showBookingStatus]="showBookingStatus()"
         [isHideSessionCost]="isHideSessionCost()"
         [numOfClassBookings]="bookingsByDay().get(dayOf(event)) ?? 0"
-        (getEvents)="changed.emit()"
         (refresh)="changed.emit()"
       />
       <app-event-skeleton-list-component loading />
@@ -70,7 +69,7 @@ export class EventsByDay {
   readonly showBookingStatus = input(false, { transform: booleanAttribute });
   readonly isHideSessionCost = input(false, { transform: booleanAttribute });
 
-  /** An action on a row changed its event. This list reloads by itself. */
+  /** A client joined or left a waiting list, or cancelled. This list reloads by itself. */
   readonly changed = output();
 
   protected readonly dayOf = ({ date }: Event) => toDay(date);
