@@ -15,7 +15,7 @@ import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { Frame } from '#core/ui/layout/frame';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { BookingService } from '../data/booking.service';
-import { classCost, deriveRecord, isClassBookable, keepChoice, withSingleWay } from '../data/pay-rules';
+import { classCost, isClassBookable, keepChoice, withSingleWay } from '../data/pay-rules';
 import { injectBookingFlow, MY_BOOKINGS } from '../flow/booking-flow';
 import { EventBookingPayOptionsComponent } from '../flow/pay-options.widget';
 
@@ -152,9 +152,8 @@ export class EventClassBookingPage extends RouteEnterPage {
 
   /** A failure shows on the page: a toast would hide that the purchase went through. */
   protected async refresh(): Promise<void> {
-    const { eventService, permission } = this;
-    const load = async () => deriveRecord(dataOf(await eventService.getBookingPermission({ event_id: this.event.id })));
-    await this.loader.hold(() => permission.load(load));
+    const { flow, permission } = this;
+    await this.loader.hold(() => permission.load(async () => dataOf(await flow.readClass(this.event))));
     if (permission.isFailed) return;
     this.bookingInfo.update((earlier) => withSingleWay(keepChoice(permission.setting, earlier)));
   }

@@ -8,6 +8,7 @@ import { isEventListRoute } from '#core/format/route-kinds';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { NavParamsService } from '#core/page/nav-params.service';
+import { mapData } from '#core/remote/api-reply';
 import { BookingInfoState } from '#core/state/slices/bookings';
 import { StateService } from '#core/state/state.service';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
@@ -71,10 +72,13 @@ export function injectBookingFlow() {
     return status === 'success' ? 'booked' : 'not_booked';
   }
 
-  async function askForClass(event: Event): Promise<BookingInfo | undefined> {
-    const answer = await run.load(() => eventService.getBookingPermission({ event_id: event.id }));
-    return answer && deriveRecord(answer);
+  /** How the client may pay for a class. */
+  async function readClass({ id }: Event) {
+    const reply = await eventService.getBookingPermission({ event_id: id });
+    return mapData(reply, (answer) => deriveRecord(answer));
   }
+
+  const askForClass = (event: Event) => run.load(() => readClass(event));
 
   /** `show` gets the fresh record. Nothing is sent if an earlier attempt whose answer was lost has booked the class. */
   async function bookClass(event: Event, chosen: BookingInfo, show: (info: BookingInfo) => void): Promise<boolean> {
@@ -107,6 +111,7 @@ export function injectBookingFlow() {
     book,
     bookClass,
     askForClass,
+    readClass,
     paypalService,
     addMethod: () => paymentForms.openClientPay(),
     isShowStore: (info: BookingInfo) => bookingService.isStoreOpen() && isStoreOfUse(info),
