@@ -48,6 +48,11 @@ export default defineConfig(
           selector: 'CallExpression[callee.property.name="navigateForward"][arguments.0.type!="ArrayExpression"]',
           message: 'Use navParams.open(path, record): the compiler checks both.',
         },
+        {
+          selector: 'NewExpression[callee.name="Date"][arguments.length=0]',
+          message:
+            'The phone may be abroad: businessNow() is the time of the business. What shows takes it from ClockService.',
+        },
       ],
     },
   },

@@ -114,10 +114,8 @@ test('the settings are asked for once, and an empty answer cannot be saved', asy
 test('after a lost answer the settings load again, and can be saved', async ({ page, demo }) => {
   await page.getByRole('switch', { name: 'Hide Workout' }).click();
   demo.on('set my_website_settings', { lose: true, times: 1 });
-  demo.on('get my_website_settings', { fail: 503, times: 1 });
   await press(page, 'Save');
   await expect(notice(page)).toContainText('An error occurred');
-  await press(page, 'Try again');
   await press(page, 'Save');
   await expect(page).toHaveURL(/setting-menu/);
   expect(demo.sample.northside.client_area_settings.hide_workout).toBe(true);

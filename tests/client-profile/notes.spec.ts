@@ -53,6 +53,17 @@ test('a note is written with its date, changed, removed and restored', async ({ 
   expect(stored()).toMatchObject([{ deleted: 0 }, { deleted: 0 }]);
 });
 
+test('what a colleague changes while a note is edited stays', async ({ page, demo }) => {
+  const note = demo.db.client_notes.where({ client_id: demo.sample.gina.id }).at(-1)!;
+  await openFor(page, demo.sample.gina, '/clients-notes');
+  await choose(page, 'Edit');
+  await expect(dialog(page).locator('#note-date')).toHaveValue(note.created_date);
+  Object.assign(note, { note_body: 'Shoulder is better' });
+  await dialog(page).locator('#note-date').fill('2026-02-01');
+  await button(page, 'Save').click();
+  await expect(notes(page).filter({ hasText: 'Shoulder is better' })).toContainText('1 February');
+});
+
 test('a long note unfolds, and a removed one is gone on the next visit', async ({ page, demo }) => {
   await openFor(page, demo.sample.gina, '/clients-notes');
   await button(page, 'See More').click();

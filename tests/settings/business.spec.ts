@@ -110,7 +110,7 @@ test('notices are saved only when both requests of the SMS tab succeed', async (
   await expect(notice(page)).toContainText('The second value must be greater than the first value');
   await page.getByLabel('From', { exact: true }).fill('09:15');
 
-  demo.on(Setting.CODE, { refuse: 'Not now', times: 1 });
+  demo.on(`set ${Setting.CODE}`, { refuse: 'Not now', times: 1 });
   await button(page, 'Save').click();
   await expect(notice(page)).toContainText('An error occurred. Please try again!');
   await button(page, 'Save').click();

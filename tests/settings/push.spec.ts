@@ -44,7 +44,7 @@ test('nothing is saved before the setting has loaded; only a real change can be 
   await button(page, 'Try again').click();
 
   await reminders(page).click();
-  demo.on(Setting.PUSH_SETTINGS_REQUEST, { refuse: 'Nothing was updated' });
+  demo.on(`set ${Setting.PUSH_SETTINGS_REQUEST}`, { refuse: 'Nothing was updated' });
   await button(page, 'Save').click();
   await expect(notice(page)).toContainText('Nothing was updated');
   await expect(reminders(page)).toBeChecked();

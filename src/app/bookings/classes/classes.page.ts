@@ -1,10 +1,10 @@
-import { Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Routes } from '@angular/router';
 import { max } from 'date-fns';
-import { ClockService } from '#calendar/data/clock.service';
+import { ClockService } from '#core/data/clock.service';
 import { EventService } from '#calendar/data/event.service';
-import { move } from '#calendar/data/periods';
+import { dayKey, move } from '#calendar/data/periods';
 import { injectWeekStart } from '#calendar/data/week-start';
 import { DateBar } from '#calendar/widgets/date-bar.widget';
 import { EventsByDay } from '#calendar/widgets/events-by-day.widget';
@@ -91,7 +91,11 @@ export class BookingClassesPage {
   };
 
   constructor() {
-    this.slice().currentDate = max([this.slice().currentDate, this.clock.now()]);
+    // No day before today is offered, on the next morning neither.
+    effect(() => {
+      const slice = this.slice();
+      if (dayKey(slice.currentDate) < this.clock.today()) slice.currentDate = this.clock.now();
+    });
     this.state.triggerState.pipe(takeUntilDestroyed()).subscribe(() => this.expire());
   }
 

@@ -1,8 +1,8 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { max, parseISO } from 'date-fns';
-import { ClockService } from '#calendar/data/clock.service';
+import { ClockService } from '#core/data/clock.service';
 import { dayKey, move } from '#calendar/data/periods';
 import { injectWeekStart } from '#calendar/data/week-start';
 import { DateBar } from '#calendar/widgets/date-bar.widget';
@@ -109,6 +109,14 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
       : [this.session.name, info, cancellationPolicyOf(this.bookingService.settings)];
   });
 
+  constructor() {
+    super();
+    effect(() => {
+      const today = this.clock.today();
+      if (this.session.date < today) Object.assign(this.session, { date: today, time: '' });
+    });
+  }
+
   ngOnEnter(): void {
     this.flow.enter();
     void this.initialPage();
@@ -156,7 +164,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
 
   protected onMonthDayClick(day: Date): void {
     const date = dayKey(day);
-    if (date !== this.session.date && date >= dayKey(this.clock.now())) Object.assign(this.session, { date, time: '' });
+    if (date !== this.session.date && date >= this.clock.today()) Object.assign(this.session, { date, time: '' });
   }
 
   protected onMonthChange(steps: number): void {

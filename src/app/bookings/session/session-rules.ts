@@ -2,7 +2,7 @@ import { addMinutes, format, parse } from 'date-fns';
 import { BookingSlot } from '#calendar/data/event-answers';
 import { SessionBooking } from '#calendar/data/event-bodies';
 import { businessNow } from '#core/format/business-time';
-import { DATE_TIME_PATTERN, DAY_PATTERN, reformat, TIME_PATTERN } from '#core/format/dates';
+import { DATE_TIME_PATTERN, DAY_PATTERN, parseDate, reformat, TIME_PATTERN } from '#core/format/dates';
 import { roundMoney } from '#core/format/money';
 import { counted } from '#core/format/words';
 import { Event } from '#core/models/calendar/event';
@@ -31,7 +31,7 @@ export interface PaypalBookedInfo {
 
 type Session = SessionBookingRequest;
 
-const startOf = ({ date, time }: Session) => parse(`${date} ${time}`, `${DAY_PATTERN} ${SLOT_PATTERN}`, new Date());
+const startOf = ({ date, time }: Session) => parseDate(`${date} ${time}`, `${DAY_PATTERN} ${SLOT_PATTERN}`);
 
 /** Whole minutes; 0 for anything else. */
 export const toMinutes = (text: string) => (/^\d+$/.test(text.trim()) ? Number(text) : 0);

@@ -22,7 +22,7 @@ import { TrainerSelectionComponent } from '#core/ui/pickers/trainer-selection';
 import { onAppResume } from '#core/native/app-resume';
 import { TabStrip } from '#core/ui/layout/tab-strip';
 import { injectCalendarFeed } from './calendar-feed';
-import { ClockService } from '../data/clock.service';
+import { ClockService } from '#core/data/clock.service';
 import { DateBar } from '../widgets/date-bar.widget';
 import { DayView } from './day-view.widget';
 import { EventSkeletonListComponent } from '../widgets/event-skeleton-list.widget';

@@ -4,7 +4,7 @@ import { Calendar } from '#core/models/calendar/calendar';
 import { Face } from '#core/ui/layout/face';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { CalendarFeed } from './calendar-feed';
-import { ClockService } from '../data/clock.service';
+import { ClockService } from '#core/data/clock.service';
 import { bandsOf, openingOf, tilesOf } from './day-layout';
 import { CalendarEventComponent } from './event-tile.widget';
 import { onLaidOut } from '../widgets/laid-out';

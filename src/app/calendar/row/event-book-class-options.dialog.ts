@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { addSeconds, format, parse } from 'date-fns';
+import { addSeconds, format } from 'date-fns';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { DATE_TIME_PATTERN } from '#core/format/dates';
+import { DATE_TIME_PATTERN, parseDate } from '#core/format/dates';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Popup } from '#core/ui/layout/popup';
 import { NamePipe, ServerPipe } from '#core/ui/display/name.pipe';
@@ -111,7 +111,7 @@ export class EventBookClassOptionsComponent {
 
   protected readonly details = computed(() => this.bookingInfo().class_details);
   protected readonly time = computed(() => {
-    const start = parse(this.event().date, DATE_TIME_PATTERN, new Date());
+    const start = parseDate(this.event().date, DATE_TIME_PATTERN);
     const end = addSeconds(start, this.event().duration);
     return `${format(start, 'h:mm a')} - ${format(end, 'h:mm a')}`;
   });

@@ -1,5 +1,5 @@
-import { addMinutes, format, isSameDay, isValid, parse } from 'date-fns';
-import { DATE_TIME_PATTERN } from '#core/format/dates';
+import { addMinutes, format, isSameDay, isValid } from 'date-fns';
+import { DATE_TIME_PATTERN, parseDate } from '#core/format/dates';
 import { Event } from '#core/models/calendar/event';
 
 const WITH_DAY = 'hh:mm aa | dd MMMM, EEEE';
@@ -7,7 +7,7 @@ const WITH_DAY = 'hh:mm aa | dd MMMM, EEEE';
 /** When an event takes place, in the ways in which a client reads it. */
 export function eventTimes({ date, duration }: Pick<Event, 'date' | 'duration'>) {
   const minutes = Math.round(duration / 60);
-  const start = parse(date, DATE_TIME_PATTERN, new Date());
+  const start = parseDate(date, DATE_TIME_PATTERN);
   if (!isValid(start)) return undefined;
   const end = addMinutes(start, minutes);
   return {

@@ -8,6 +8,7 @@ import { Event } from '#core/models/calendar/event';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
 import { Trainer } from '#core/models/account/trainer';
+import { ClockService } from '#core/data/clock.service';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { mayHaveChanged } from '#core/state/topics';
@@ -18,7 +19,7 @@ import { joinMarkup, nameHtml } from '#core/feedback/markup';
 import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 import { bookingArea } from '../row/booking-area';
 import { injectClientBooking } from '../row/client-booking';
-import { eventDisplay, shownEvent } from '../row/event-display';
+import { eventDisplay, shownEvent, Viewer } from '../row/event-display';
 import { injectTrainerActions } from '../row/trainer-actions';
 
 const DESCRIPTION_DIALOG = lazyDialog(() =>
@@ -71,6 +72,7 @@ export class EventItemComponent {
   private readonly alert = inject(AlertService);
   private readonly book = injectClientBooking();
   private readonly business = inject(BusinessService);
+  private readonly clock = inject(ClockService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogs = inject(DialogService);
   private readonly openActions = injectTrainerActions();
@@ -79,22 +81,21 @@ export class EventItemComponent {
   private readonly storage = inject(StorageService);
 
   protected readonly isClientApp = computed(() => this.storage.isClientApp());
-  protected readonly eventDisplay = computed(() =>
-    eventDisplay(this.event(), {
-      isClient: this.isClientApp(),
-      id: this.storage.getUser().id,
-      hideBookingPrices: this.business.isBookingPriceHidden(),
-      settings: this.state.globalState.clientSettings,
-      price: (amount) => this.price.transform(amount),
-      trainers: this.trainers(),
-      locations: this.locations(),
-      categories: this.categories(),
-      isCalendarEvent: this.isCalendarEvent(),
-      isClasses: this.isClasses(),
-      isHideSessionCost: this.isHideSessionCost(),
-      numOfClassBookings: this.numOfClassBookings(),
-    }),
-  );
+  private readonly viewer = computed((): Viewer => ({
+    isClient: this.isClientApp(),
+    id: this.storage.getUser().id,
+    hideBookingPrices: this.business.isBookingPriceHidden(),
+    settings: this.state.globalState.clientSettings,
+    price: (amount) => this.price.transform(amount),
+    trainers: this.trainers(),
+    locations: this.locations(),
+    categories: this.categories(),
+    isCalendarEvent: this.isCalendarEvent(),
+    isClasses: this.isClasses(),
+    isHideSessionCost: this.isHideSessionCost(),
+    numOfClassBookings: this.numOfClassBookings(),
+  }));
+  protected readonly eventDisplay = computed(() => eventDisplay(this.event(), this.viewer(), this.clock.now()));
   protected readonly area = computed(() =>
     this.isClasses()
       ? bookingArea(this.event(), this.eventDisplay(), this.state.globalState.clientSettings)

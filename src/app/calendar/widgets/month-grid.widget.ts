@@ -2,7 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { format } from 'date-fns';
 import { Event } from '#core/models/calendar/event';
 import { Timeslot } from '#core/models/calendar/timeslot';
-import { ClockService } from '../data/clock.service';
+import { ClockService } from '#core/data/clock.service';
 import { CalendarMonthCellComponent } from './month-cell.widget';
 import { dayKey, daysOf, period, Weekday } from '../data/periods';
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { format, isSameDay } from 'date-fns';
-import { ClockService } from '../data/clock.service';
+import { ClockService } from '#core/data/clock.service';
 import { daysOf, period, Weekday } from '../data/periods';
 
 /** The days of a week, which stay above its events while they scroll. */

@@ -7,7 +7,7 @@ import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
 import { Trainer } from '#core/models/account/trainer';
 import { Face } from '#core/ui/layout/face';
-import { ClockService } from '../data/clock.service';
+import { ClockService } from '#core/data/clock.service';
 import { BLOCK, EventRows } from './event-rows.widget';
 import { EventSkeletonListComponent } from './event-skeleton-list.widget';
 import { onLaidOut } from './laid-out';

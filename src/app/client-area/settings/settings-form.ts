@@ -1,3 +1,4 @@
+import { businessNow } from '#core/format/business-time';
 import { isNonZero } from '#core/format/checks';
 import { readJson } from '#core/models/forms/form-question';
 import { Raw } from '#core/models/record';
@@ -36,7 +37,7 @@ export interface SettingsForm extends ClientAreaFields {
 }
 
 /** Converts the server's record once, when it arrives. */
-export function settingsFormOf(answer: Raw, today = new Date()): SettingsForm {
+export function settingsFormOf(answer: Raw, today = businessNow()): SettingsForm {
   const record = ClientAreaSettings.read(answer);
   const pages = redirectNames(record);
   const page = (name = '') => (pages.includes(name) ? name : (pages[0] ?? name));

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { DATE_TIME_PATTERN, parseDate } from '#core/format/dates';
 import { OnsiteCheckInRecord } from '#core/models/clients/onsite-check-in-record';
@@ -49,7 +50,7 @@ export class OnsiteCheckInRecordFormComponent {
     {
       field: 'date',
       isBroken: ({ date }) => {
-        const latest = this.isEdit() ? new Date() : parseDate(this.record().date, DATE_TIME_PATTERN);
+        const latest = this.isEdit() ? businessNow() : parseDate(this.record().date, DATE_TIME_PATTERN);
         return !(parseDate(date, DATE_TIME_PATTERN) <= latest);
       },
       message: 'Please enter a date and time that is not in the future',

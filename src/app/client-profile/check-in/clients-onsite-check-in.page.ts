@@ -3,6 +3,7 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { businessNow } from '#core/format/business-time';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
 import { DATE_TIME_PATTERN, formatDate } from '#core/format/dates';
 import { serverHtml } from '#core/format/server-html';
@@ -89,7 +90,7 @@ export class ClientsOnsiteCheckInPage {
       id: 0,
       client_id: this.managed.id(),
       method: OnsiteCheckInMethod.TRAINER,
-      date: formatDate(new Date(), DATE_TIME_PATTERN),
+      date: formatDate(businessNow(), DATE_TIME_PATTERN),
     },
   ): void {
     void this.dialogs.open(OnsiteCheckInRecordFormComponent, { record, records: this.records() });

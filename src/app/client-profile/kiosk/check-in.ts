@@ -2,6 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
+import { businessNow } from '#core/format/business-time';
 import { DATE_TIME_PATTERN, formatDate } from '#core/format/dates';
 import { Client } from '#core/models/clients/client';
 import { OnsiteCheckInMethod } from '#core/models/clients/onsite-check-in-record';
@@ -28,7 +29,7 @@ export function injectCheckIn(): (code: string) => Promise<void> {
   const userService = inject(UserService);
 
   return async (code) => {
-    const now = new Date();
+    const now = businessNow();
     const date = formatDate(now, DATE_TIME_PATTERN);
     let client: Client | undefined;
     const isAccepted = await run({

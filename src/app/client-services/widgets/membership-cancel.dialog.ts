@@ -2,7 +2,6 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { ToastService } from '#core/feedback/toast.service';
-import { businessNow } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { ClientMembership } from '#core/models/services/client-membership';
@@ -38,14 +37,13 @@ export class MembershipCancelComponent {
 
   private readonly toast = inject(ToastService);
   protected readonly cancellationDate = linkedSignal(
-    () => toDay(this.membership().schedule_cancellation_date) || formatDate(businessNow()),
+    () => toDay(this.membership().schedule_cancellation_date) || formatDate(),
   );
 
   protected onAccept(): void {
     const cancellationDate = this.cancellationDate();
     // An empty date fails too: sent, it would cancel at once.
-    if (cancellationDate < formatDate(businessNow()))
-      this.toast.danger('The scheduled cancellation date must be the future date.');
+    if (cancellationDate < formatDate()) this.toast.danger('The scheduled cancellation date must be the future date.');
     else this.dialog.close({ isConfirm: true, cancellationDate });
   }
 }

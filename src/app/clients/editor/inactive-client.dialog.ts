@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { addDays } from 'date-fns';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { businessNow } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
@@ -60,7 +61,7 @@ import { Popup } from '#core/ui/layout/popup';
 export class InactiveClientComponent {
   readonly dialog = inject<DialogRef<{ readonly data: string | null }>>(DialogRef);
 
-  protected readonly minDate = formatDate(addDays(new Date(), 1));
+  protected readonly minDate = formatDate(addDays(businessNow(), 1));
   protected readonly date_former = signal(this.minDate);
   protected readonly setInactiveDate = signal(false);
 

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { format } from 'date-fns';
 import { injectRun } from '../feedback/run';
+import { businessNow } from '../format/business-time';
 import { PhotoAction } from '../models/account/photo-action';
 import { toPhotoUrl } from '../models/value-parsers';
 import { CameraService, PictureSource } from '../native/camera.service';
@@ -78,7 +79,7 @@ export class FileService extends ApiService {
 
   private async sendPhoto(fileUri: string, action: PhotoAction, id?: string): Promise<ApiReply<string> | undefined> {
     const { request, form } = photoTarget(action, id, this.storage.getUser());
-    const name = `${format(new Date(), 'yyyyMMddHHmmss')}.png`;
+    const name = `${format(businessNow(), 'yyyyMMddHHmmss')}.png`;
     try {
       const reply = await this.upload(request, { ...form, photo: toFile(fileUri) }, name);
       if (!reply) return undefined;

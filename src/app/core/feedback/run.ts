@@ -1,5 +1,5 @@
 import { DestroyRef, inject } from '@angular/core';
-import { anything, ApiReply, Expectation, judge, Unanswered, Verdict } from '../remote/api-reply';
+import { anything, ApiReply, Expectation, judge, Refused, Unanswered, Verdict } from '../remote/api-reply';
 import { AuthenticationService } from '../remote/authentication.service';
 import { StateService } from '../state/state.service';
 import { Topic } from '../state/topics';
@@ -184,10 +184,12 @@ export const MAY_BE_DONE = 'There was no answer, so this may have gone through. 
 
 const serverText = (error: string) => error || AppConstants.CLIENT_ERROR_MESSAGE;
 
-async function unlessLost<R>(work: () => R | Promise<R>): Promise<R | Lost | { readonly is: 'ended' }> {
+/** A refusal may come as the error of `dataOf` too. */
+async function unlessLost<R>(work: () => R | Promise<R>): Promise<R | Lost | Exclude<Verdict<never>, { is: 'done' }>> {
   try {
     return await work();
   } catch (error) {
+    if (error instanceof Refused) return { is: 'refused', error: error.message };
     if (error instanceof Unanswered)
       return error.isSessionOver ? { is: 'ended' } : { is: 'lost', error: error.message };
     throw error;

@@ -1,3 +1,4 @@
+import { businessNow } from './business-time';
 import { isFuture, isLeapYear, parseDate } from './dates';
 
 export const FUTURE_BIRTHDAY_MESSAGE = 'Birthday is not future days';
@@ -22,7 +23,7 @@ export function joinBirthday({ birthday_year: year, birthday_month: month, birth
 }
 
 function latestYearWith(month: Piece | undefined, day: Piece | undefined): number {
-  let year = new Date().getFullYear();
+  let year = businessNow().getFullYear();
   while (Number(month) === 2 && Number(day) === 29 && !isLeapYear(year)) year--;
   return year;
 }

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { addDays, addMonths, differenceInCalendarYears } from 'date-fns';
+import { businessNow } from './business-time';
 import * as dates from './dates';
 
 /**
@@ -27,12 +28,12 @@ export class DateService {
   }
 
   /** A count of 0 adds 1, as callers without a count expect. */
-  addDays(date = new Date(), count = 1): Date {
+  addDays(date = businessNow(), count = 1): Date {
     return addDays(date, count || 1);
   }
 
   /** A count of 0 adds 1, as in `addDays`. */
-  addMonths(date = new Date(), count = 1): Date {
+  addMonths(date = businessNow(), count = 1): Date {
     return addMonths(date, count || 1);
   }
 
@@ -40,7 +41,7 @@ export class DateService {
 
   readonly getAge = dates.calculateAge;
   /** Whether the reference is after the date. */
-  isAfter(date: Date, reference = new Date()): boolean {
+  isAfter(date: Date, reference = businessNow()): boolean {
     return reference > date;
   }
 }

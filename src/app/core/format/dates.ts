@@ -1,4 +1,5 @@
 import * as fns from 'date-fns';
+import { businessNow } from './business-time';
 
 // The server sends the business's wall-clock times. They are read as local times and never converted between zones.
 // Weeks start on Monday unless the caller passes 0.
@@ -11,16 +12,16 @@ type Weekday = 0 | 1;
 
 /** Whole years from the birth date to today. */
 export function calculateAge(birth: Date): number {
-  return fns.differenceInYears(new Date(), birth);
+  return fns.differenceInYears(businessNow(), birth);
 }
 
 /** A text that does not match the whole pattern gives an invalid date. What the pattern lacks is taken from today. */
 export function parseDate(value: Date | string | null | undefined, pattern = DAY_PATTERN): Date {
-  return value instanceof Date ? value : fns.parse(value ?? '', pattern, new Date());
+  return value instanceof Date ? value : fns.parse(value ?? '', pattern, fns.startOfToday());
 }
 
 /** For texts of the server, which may hold no date, see `formatDay`. */
-export function formatDate(value: Date | string = new Date(), pattern = DAY_PATTERN): string {
+export function formatDate(value: Date | string = businessNow(), pattern = DAY_PATTERN): string {
   return fns.format(parseDate(value), pattern);
 }
 
@@ -33,20 +34,20 @@ export function reformat(text: unknown, from: string, to: string): string {
   return fns.isValid(date) ? fns.format(date, to) : '';
 }
 
-export function isFuture(date: Date, reference = new Date()): boolean {
+export function isFuture(date: Date, reference = businessNow()): boolean {
   return date > reference;
 }
 
 /** Today's midnight is not past, however late it is. */
 export function isPast(date: Date): boolean {
-  return !isFuture(date, fns.addDays(new Date(), -1));
+  return !isFuture(date, fns.addDays(businessNow(), -1));
 }
 
 export function isExpriedTime(lastUpdate = 0, refreshTime = 0): boolean {
   return lastUpdate + refreshTime < Date.now();
 }
 
-export function isBefore(date: Date, reference = new Date()): boolean {
+export function isBefore(date: Date, reference = businessNow()): boolean {
   return date < reference;
 }
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Refused } from '../remote/api-reply';
-import { StateService } from '../state/state.service';
+import { provideRouter } from '@angular/router';
+import { Refused, Unanswered } from '../remote/api-reply';
 import { injectDraft } from './draft';
 
 interface Invoicing {
@@ -10,7 +10,10 @@ interface Invoicing {
 }
 
 const stored: Invoicing = { note: 'Thanks', rate: 10, address: { city: 'Leeds' } };
-const newDraft = () => TestBed.runInInjectionContext(() => injectDraft({ load: () => Promise.resolve(stored) }));
+const newDraft = (source: Partial<Parameters<typeof injectDraft<Invoicing>>[0]> = {}) =>
+  TestBed.runInInjectionContext(() => injectDraft({ load: () => Promise.resolve(stored), ...source }));
+
+beforeEach(() => TestBed.configureTestingModule({ providers: [provideRouter([])] }));
 const step = { expect: 'success', done: null } as const;
 
 describe('a draft', () => {
@@ -23,42 +26,51 @@ describe('a draft', () => {
     expect(stored.address.city).toBe('Leeds');
   });
 
-  it('sends nothing while the record is not the one that the server has', async () => {
-    const draft = newDraft();
-    const send = vi.fn(() => Promise.resolve({ result: true } as const));
-    const sent = async () => (await draft.save({ ...step, send }), send.mock.calls.length);
-    expect(await sent()).toBe(0);
-    await draft.slice.load(draft.load);
-    expect(await sent()).toBe(1);
-
+  it('shows what it was opened with until the record has loaded', async () => {
     const { promise, resolve } = Promise.withResolvers<Invoicing>();
-    const reload = draft.slice.load(() => promise);
-    expect(await sent()).toBe(1);
+    const draft = newDraft({ load: () => promise, first: () => ({ ...stored, rate: 5 }) });
+    TestBed.tick();
+    expect([draft.slice.isInit, draft.slice.isCurrent, draft.record().rate]).toEqual([true, false, 5]);
+    draft.record().note = 'Typed';
+    const loading = draft.slice.load(draft.load);
     resolve(stored);
-    await reload;
-    expect(await sent()).toBe(2);
-
-    await draft.slice.load(() => Promise.reject(new Refused('Not now')));
-    expect(await sent()).toBe(2);
+    await loading;
+    expect(draft.record()).toEqual({ ...stored, note: 'Typed' });
   });
 
-  it('can be saved only after another load when the answer to a save was lost', async () => {
-    const draft = newDraft();
+  it('is saved on top of what others have changed since it was loaded', async () => {
+    const load = vi.fn(() => Promise.resolve(stored));
+    const draft = newDraft({ load });
     await draft.slice.load(draft.load);
     draft.record().rate = 15;
-    TestBed.inject(StateService).unanswered();
-    expect(draft.slice.isCurrent).toBe(false);
-    await draft.slice.load(draft.load);
-    expect([draft.slice.isCurrent, draft.record().rate]).toEqual([true, 15]);
+    load.mockResolvedValueOnce({ ...stored, note: 'Their words', rate: 12 });
+    const send = vi.fn((_: Invoicing) => Promise.resolve({ result: true } as const));
+    await draft.save({ ...step, send });
+    expect(send.mock.lastCall?.[0]).toEqual({ ...stored, note: 'Their words', rate: 15 });
   });
+
+  it.each([new Refused('It is gone'), new Unanswered(0)])(
+    'is not sent when the record can not be read',
+    async (error) => {
+      const draft = newDraft({ load: vi.fn(() => Promise.reject<Invoicing>(error)).mockResolvedValueOnce(stored) });
+      await draft.slice.load(draft.load);
+      draft.record().rate = 15;
+      const send = vi.fn(() => Promise.resolve({ result: true } as const));
+      expect(await draft.save({ ...step, send })).toBeUndefined();
+      expect([send.mock.calls.length, draft.record().rate]).toEqual([0, 15]);
+      expect(document.querySelector('.toast-danger')?.textContent).toContain(error.message);
+    },
+  );
 
   it('counts as saved only what was sent', async () => {
     const draft = newDraft();
     await draft.slice.load(draft.load);
     draft.record().rate = 15;
-    const saving = draft.save({ ...step, send: () => Promise.resolve({ result: true }) });
-    draft.record().note = 'Typed meanwhile';
-    await saving;
+    const send = () => {
+      draft.record().note = 'Typed meanwhile';
+      return Promise.resolve({ result: true } as const);
+    };
+    await draft.save({ ...step, send });
     expect(draft.slice.setting).toEqual({ ...stored, rate: 15 });
     expect(draft.isChanged()).toBe(true);
   });

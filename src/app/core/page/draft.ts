@@ -1,14 +1,18 @@
-import { linkedSignal, Signal, untracked } from '@angular/core';
+import { effect, linkedSignal, Signal, untracked } from '@angular/core';
 import { injectMayLeave } from '../feedback/may-leave';
 import { injectRun, Step } from '../feedback/run';
 import { ApiReply } from '../remote/api-reply';
 import { itemState, ItemState } from '../state/item-state';
 import { live } from '../state/live';
+import { keepFresh } from '../ui/lists/keep-fresh';
 
 interface DraftSource<T> {
   /** Keeps the record between visits, so that the page shows it at once. Without one it lives with the page. */
   readonly slice?: ItemState<T>;
+  /** The record as the server has it now: `formOf(await this.notes().renew(this.note()))` for one of a list. */
   readonly load: () => Promise<T>;
+  /** The copy that the page was opened with, which shows until the record has loaded. */
+  readonly first?: () => T;
   /** Values that the page starts with whatever is loaded, as if the user had entered them. */
   readonly preset?: Partial<T>;
 }
@@ -18,15 +22,15 @@ interface SaveStep<T, R> extends Omit<Step<R>, 'send'> {
 }
 
 export interface Draft<T> {
-  /** For `app-loaded`, as is `load`. */
+  /** For `app-loaded`, as is `load`, where nothing can show before the record has loaded. */
   readonly slice: ItemState<T>;
   readonly load: () => Promise<T>;
   /** The live working copy: controls write into its fields. */
   readonly record: Signal<T>;
   isChanged(): boolean;
   /**
-   * `run` with a copy of the record, which the slice keeps after success. Does nothing unless the record is the one that
-   * the server has: the frame takes `[slice]="draft.slice"`.
+   * `run` with a copy of the record, which the slice keeps after success. The record is read once more before that: only
+   * what was edited here is laid over what others have saved meanwhile.
    */
   save<R>(step: SaveStep<T, R>): Promise<{ readonly data: R } | undefined>;
   /** Asks before unsaved changes are dropped: for the page's `canLeave` or a dialog's `guard`. */
@@ -34,12 +38,31 @@ export interface Draft<T> {
 }
 
 /**
- * A loaded record that a page edits. It loads whenever the page is opened; an answer that comes while the user is
- * editing updates the other fields and leaves the edited ones alone.
+ * The stored record that a page or dialog edits: the one way to do so, since an editor that sends back a copy of the
+ * record undoes what others have changed. It loads whenever the page is opened, and again when the phone is taken up
+ * later; an answer that comes while the user is editing updates the other fields and leaves the edited ones alone.
  */
-export function injectDraft<T extends object>({ slice = itemState<T>(), load, preset }: DraftSource<T>): Draft<T> {
+export function injectDraft<T extends object>({
+  slice = itemState<T>(),
+  load,
+  first,
+  preset,
+}: DraftSource<T>): Draft<T> {
   const run = injectRun();
   untracked(() => slice.expire());
+  if (first)
+    effect(() => {
+      const copy = first();
+      untracked(() => {
+        slice.hold(copy);
+        slice.expire();
+      });
+    });
+  keepFresh(
+    () => slice,
+    () => slice.load(load),
+    () => false,
+  );
 
   const record = linkedSignal<T, T>({
     source: () => slice.setting,
@@ -56,8 +79,12 @@ export function injectDraft<T extends object>({ slice = itemState<T>(), load, pr
     load,
     record: record.asReadonly(),
     isChanged,
-    save: (step) => {
-      if (!slice.isCurrent) return Promise.resolve(undefined);
+    save: async (step) => {
+      const renew = async () => {
+        slice.hold(await load());
+        return { result: true } as const;
+      };
+      if (!(await run({ send: renew, busy: step.busy, done: null }))) return undefined;
       const sent = copyOf(record());
       return run({
         ...step,

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { isBefore, parse } from 'date-fns';
+import { isBefore } from 'date-fns';
 import { isSameId } from '../data/records-by-id';
 import { businessNow } from '../format/business-time';
-import { DATE_TIME_PATTERN } from '../format/dates';
+import { DATE_TIME_PATTERN, parseDate } from '../format/dates';
 import { Client } from '../models/clients/client';
 import { Country } from '../models/account/country';
 import { Event } from '../models/calendar/event';
@@ -59,7 +59,7 @@ export class BusinessService {
     return (
       !!event &&
       !this.isReconciledStatus(event.reconcile_status) &&
-      isBefore(parse(event.date, DATE_TIME_PATTERN, new Date()), businessNow()) &&
+      isBefore(parseDate(event.date, DATE_TIME_PATTERN), businessNow()) &&
       this.isAllowTrainerReconcile(event.trainer_id)
     );
   }

@@ -9,6 +9,7 @@ import {
   nextMonday,
   setDate,
 } from 'date-fns';
+import { businessNow } from '../format/business-time';
 import { isSet } from '../format/checks';
 import { DAY_PATTERN } from '../format/dates';
 import { toDay } from '../format/day';
@@ -60,7 +61,7 @@ export function startRuleChoices(list: StartRuleList | null | undefined) {
 export function detectMembershipEnforceStartDate(
   stored: StoredStartRule,
   list: StartRuleList | null | undefined,
-  today = new Date(),
+  today = businessNow(),
 ): StartRuleForm {
   const rule = String(stored.membership_enforce_start_date || ANY_DATE);
   const { weekDays } = startRuleChoices(list);
@@ -90,11 +91,11 @@ export function startRulePayload(form: StartRuleForm) {
 }
 
 const countTo = (length: number) => Array.from({ length }, (_, index) => String(index + 1));
-export const generateDaysInTheYear = (today = new Date()) => countTo(getDaysInYear(today));
-export const generateDaysInTheMonth = (today = new Date()) => countTo(getDaysInMonth(today));
+export const generateDaysInTheYear = (today = businessNow()) => countTo(getDaysInYear(today));
+export const generateDaysInTheMonth = (today = businessNow()) => countTo(getDaysInMonth(today));
 
 /** The day on which a membership bought today starts, as "yyyy-MM-dd". */
-export function renderStartDate(stored: StoredStartRule, today = new Date()): string {
+export function renderStartDate(stored: StoredStartRule, today = businessNow()): string {
   const todayText = format(today, DAY_PATTERN);
   if (stored.membership_enforce_start_date === SPECIFIC_DATE) {
     const fixed = toDay(stored.membership_enforce_fixed_start_date);

@@ -1,4 +1,5 @@
 import { addMonths, format } from 'date-fns';
+import { businessNow } from '../format/business-time';
 import { DAY_PATTERN } from '../format/dates';
 import { adjustWord, Letter } from '../format/letter';
 import { RecurringPeriod } from '../models/payments/recurring-period';
@@ -35,7 +36,7 @@ export const END_DATE_TYPES = [
 const MONTHS_AHEAD: Readonly<Record<string, number>> = { 3: 3, 6: 6, custom: 1 };
 
 /** The end date that a choice stands for; empty for a series without end. */
-export function getRepeatEnd(choice: string, start = new Date()): string {
+export function getRepeatEnd(choice: string, start = businessNow()): string {
   const months = MONTHS_AHEAD[choice];
   return months ? format(addMonths(start, months), DAY_PATTERN) : '';
 }

@@ -42,10 +42,63 @@ test('asks for page after page, until one is not full', async () => {
   await list.loadMore(load);
   expect([ids(list), list.isMoreItem]).toEqual(['1 2 3 4', false]);
   expect(marks).toEqual([
-    { page: 1, offset: 0, lastId: undefined, size: 2 },
-    { page: 2, offset: 2, lastId: '2', size: 2 },
-    { page: 3, offset: 4, lastId: '3', size: 2 },
+    { page: 1, offset: 0, before: [], size: 2 },
+    { page: 2, offset: 2, before: rows(1, 2), size: 2 },
+    { page: 3, offset: 4, before: rows(1, 2, 3), size: 2 },
   ]);
+});
+
+test('a reload brings as many rows as were there, and a pull the first page', async () => {
+  const stored = rows(1, 2, 3, 4, 5, 6, 7);
+  const load: LoadPage<Row> = ({ offset, size }) => Promise.resolve(stored.slice(offset, offset + size));
+  const list = listState<Row>({ pageSize: 2 });
+  await list.load(load);
+  await list.loadMore(load);
+  stored.splice(0, 1);
+  await list.load(load);
+  expect([ids(list), list.isMoreItem]).toEqual(['2 3 4 5', true]);
+  await list.loadMore(load);
+  expect([ids(list), list.isMoreItem]).toEqual(['2 3 4 5 6 7', true]);
+  await list.load(load, true);
+  expect(ids(list)).toBe('2 3');
+});
+
+describe('a row is read anew', () => {
+  interface Price extends Row {
+    readonly price: number;
+  }
+  let stored: Price[];
+  const load = vi.fn<LoadPage<Price>>(({ offset, size }) => Promise.resolve(stored.slice(offset, offset + size)));
+  const prices = async () => {
+    const list = listState<Price>({ pageSize: 2 });
+    await list.load(load);
+    await list.loadMore(load);
+    load.mockClear();
+    return list;
+  };
+
+  beforeEach(() => (stored = rows(1, 2, 3, 4, 5).map((row) => ({ ...row, price: 10 }))));
+
+  it.each([
+    ['where it stands', () => undefined, 1],
+    ['on the next page, after an addition', () => stored.unshift({ id: '9', price: 1 }), 2],
+    ['on the page before, after a removal', () => stored.shift(), 3],
+  ])('%s', async (_, others, requests) => {
+    const list = await prices();
+    const row = list.items.at(requests === 2 ? 3 : 2)!;
+    others();
+    stored = stored.map((one) => (one.id === row.id ? { ...one, price: 20 } : one));
+    expect(await list.renew(row)).toEqual({ id: row.id, price: 20 });
+    expect(list.items.find(({ id }) => id === row.id)?.price).toBe(20);
+    expect(load).toHaveBeenCalledTimes(requests);
+  });
+
+  it('unless it is gone: then the list loads again', async () => {
+    const list = await prices();
+    stored = stored.filter(({ id }) => id !== '2');
+    await expect(list.renew(list.items[1]!)).rejects.toThrow(Refused);
+    expect(list.isStale).toBe(true);
+  });
 });
 
 test('finds rows whose ids are numbers', async () => {

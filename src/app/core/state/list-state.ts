@@ -1,19 +1,31 @@
 import { listOf } from '../format/lists';
-import { ApiReply } from '../remote/api-reply';
+import { ApiReply, Refused } from '../remote/api-reply';
 import { live } from './live';
 import { dataOf, LoadedState } from './loaded-state';
 
 /** Where the next page starts, in each of the server's paging styles. */
-export interface PageMark {
+export interface PageMark<T = unknown> {
   readonly page: number;
   readonly offset: number;
-  readonly lastId: string | undefined;
+  /** The rows of the pages before it. */
+  readonly before: readonly T[];
   readonly size: number;
   /** The user pulled the list down: a cache must not answer. */
   readonly isForced?: boolean;
 }
 
-export type LoadPage<T> = (mark: PageMark) => Promise<readonly T[]>;
+export type LoadPage<T> = (mark: PageMark<T>) => Promise<readonly T[]>;
+
+/** The pages that have arrived. */
+interface Pages<T> {
+  readonly items: readonly T[];
+  readonly isMoreItem: boolean;
+  readonly pageSize: number;
+  /** Where the next page begins for a server that pages by offset: the rows it has sent, repeated ones included. */
+  readonly offset: number;
+  /** The same for one that pages by number. After a removal the offset is inside a page, which is then requested again. */
+  readonly pagedTo: number;
+}
 
 /** The rows of an answer. A refusal is thrown: see `dataOf`. */
 export function rowsOf<T>(reply: ApiReply<readonly T[]> | undefined): readonly T[] {
@@ -40,10 +52,9 @@ export class ListState<T = unknown> extends LoadedState {
 
   /** The search and filters that the rows were loaded for. */
   #query: string | undefined;
-  /** Where the next page begins for a server that pages by offset: the rows it has sent, repeated ones included. */
   #offset = 0;
-  /** The same for one that pages by number. After a removal the offset is inside a page, which is then requested again. */
   #pagedTo = 0;
+  #load: LoadPage<T> | undefined;
 
   constructor(initial?: Partial<ListState<T>>) {
     super();
@@ -72,17 +83,20 @@ export class ListState<T = unknown> extends LoadedState {
     this.expire();
   }
 
-  /** Loads the first page, which replaces the list. */
+  /** Replaces the list by as many rows as it had, so that readers keep their place. Who pulls it down is at its top. */
   load(load: LoadPage<T>, isForced = false): Promise<void> {
     // A page request in flight belongs to the previous list; its answer is dropped.
     this.isLoadingMore = false;
+    this.#load = load;
+    const wanted = isForced ? 0 : this.items.length;
     return this.reload(
-      () => load({ page: 1, offset: 0, lastId: undefined, size: this.pageSize, ...(isForced && { isForced }) }),
-      (rows) => {
-        if (this.learnsPageSize) this.pageSize = rows.length;
-        this.#offset = this.#pagedTo = 0;
-        this.append([], rows);
+      async () => {
+        let pages: Pages<T> = { items: [], isMoreItem: true, pageSize: this.pageSize, offset: 0, pagedTo: 0 };
+        do pages = await this.withNext(pages, load, isForced);
+        while (pages.isMoreItem && pages.items.length < wanted);
+        return pages;
       },
+      (pages) => (this.pages = pages),
     );
   }
 
@@ -90,16 +104,32 @@ export class ListState<T = unknown> extends LoadedState {
     if (this.isLoading || this.isLoadingMore || !this.isMoreItem) return;
     this.isLoadingMore = true;
     const isNewest = await this.ask(
-      () =>
-        load({
-          page: this.nextPage(),
-          offset: this.#offset,
-          lastId: this.items.length ? idOf(this.items.at(-1)) : undefined,
-          size: this.pageSize,
-        }),
-      (rows) => this.append(this.items, rows),
+      () => this.withNext(this.pages, load),
+      (pages) => (this.pages = pages),
     );
     if (isNewest) this.isLoadingMore = false;
+  }
+
+  /**
+   * The row as the server has it now, which others may have changed or removed: what an editor loads, see `injectDraft`.
+   * Nothing for a new record.
+   */
+  async renew<R extends T | undefined>(row: R): Promise<R> {
+    if (!row) return row;
+    const [key, size] = [this.keyOf(row), this.pageSize];
+    const place = this.items.findIndex((known) => this.isKey(known, key));
+    const here = size ? Math.floor(Math.max(0, place) / size) : 0;
+    // Rows that were added or removed before it may have moved it to a neighbouring page.
+    for (const page of size ? [here, here + 1, here - 1].filter((one) => one >= 0) : [here]) {
+      const before = this.items.slice(0, page * size);
+      const rows = await this.#load?.({ page: page + 1, offset: before.length, before, size });
+      const current = rows?.find((known) => this.isKey(known, key));
+      if (!current) continue;
+      this.change(key, () => current);
+      return current as R;
+    }
+    this.markStale();
+    throw new Refused('This is not there any more: somebody has removed or moved it.');
   }
 
   /** Replaces one row by a changed copy. The copy keeps its class when `change` builds it. */
@@ -128,26 +158,41 @@ export class ListState<T = unknown> extends LoadedState {
     return String(this.keyOf(row)) === String(key);
   }
 
-  private nextPage(): number {
-    return this.pageSize ? Math.floor(this.#pagedTo / this.pageSize) + 1 : 1;
-  }
-
-  /** Paging moves on only here, when a page has arrived: a failed one is requested again. */
-  private append(before: readonly T[], rows: readonly T[]): void {
-    const known = new Set(before.map((row) => this.keyOf(row)));
+  /** The pages with the one after them. */
+  private async withNext(pages: Pages<T>, load: LoadPage<T>, isForced = false): Promise<Pages<T>> {
+    const { items, offset, pagedTo } = pages;
+    const page = pages.pageSize ? Math.floor(pagedTo / pages.pageSize) + 1 : 1;
+    const mark = { page, offset, before: items, size: pages.pageSize, ...(isForced && { isForced }) };
+    const rows = await load(mark);
+    const pageSize = this.learnsPageSize && !offset ? rows.length : pages.pageSize;
+    const known = new Set(items.map((row) => this.keyOf(row)));
     const added = rows.filter((row) => {
       const key = this.keyOf(row);
       if (key && known.has(key)) return false;
       known.add(key);
       return true;
     });
-    const isAskedAgain = this.#pagedTo % this.pageSize > 0;
-    const isFull = rows.length >= (this.endsOnEmptyPage ? 1 : this.pageSize);
-    this.#offset += rows.length;
-    this.#pagedTo = this.nextPage() * this.pageSize;
-    this.items = [...before, ...added];
-    // Stop at a page without new rows, or paging would never end.
-    this.isMoreItem = this.pageSize > 0 && isFull && (added.length > 0 || isAskedAgain);
+    const isAskedAgain = pagedTo % pageSize > 0;
+    const isFull = rows.length >= (this.endsOnEmptyPage ? 1 : pageSize);
+    return {
+      items: [...items, ...added],
+      // Stop at a page without new rows, or paging would never end.
+      isMoreItem: pageSize > 0 && isFull && (added.length > 0 || isAskedAgain),
+      pageSize,
+      offset: offset + rows.length,
+      pagedTo: page * pageSize,
+    };
+  }
+
+  private get pages(): Pages<T> {
+    const { items, isMoreItem, pageSize } = this;
+    return { items, isMoreItem, pageSize, offset: this.#offset, pagedTo: this.#pagedTo };
+  }
+
+  /** Paging moves on only here, when a page has arrived: a failed one is requested again. */
+  private set pages({ items, isMoreItem, pageSize, offset, pagedTo }: Pages<T>) {
+    Object.assign(this, { items, isMoreItem, pageSize });
+    [this.#offset, this.#pagedTo] = [offset, pagedTo];
   }
 }
 

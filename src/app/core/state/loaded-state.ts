@@ -86,7 +86,7 @@ export abstract class LoadedState {
   }
 
   protected markLoaded(askedAt = changesOf(this.follows)): void {
-    Object.assign(this, { isInit: true, lastestUpdateTime: Date.now(), askedAt, loadedAt: askedAt });
+    Object.assign(this, { isInit: true, failure: '', lastestUpdateTime: Date.now(), askedAt, loadedAt: askedAt });
   }
 
   /** The newest reload wins; a failed one leaves what was there. */

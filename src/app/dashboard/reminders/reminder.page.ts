@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { EventService } from '#calendar/data/event.service';
 import { injectRun } from '#core/feedback/run';
-import { businessNow } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Reminder } from '#core/models/calendar/dashboard';
@@ -22,7 +21,7 @@ const RULES: readonly Rule<Pick<Reminder, 'date' | 'description'>>[] = [
   required('description'),
   {
     field: 'date',
-    isBroken: ({ date }) => date < formatDate(businessNow()),
+    isBroken: ({ date }) => date < formatDate(),
     message: 'Reminder date not be smalless than today',
   },
 ];
@@ -62,7 +61,7 @@ export class DashboardReminderPage {
 
   protected readonly reminder = injectHandOver('/dashboard-reminder')?.reminder;
   protected readonly form = live({
-    date: toDay(this.reminder?.date) || formatDate(businessNow()),
+    date: toDay(this.reminder?.date) || formatDate(),
     description: this.reminder?.description ?? '',
   });
   protected readonly marks = injectMarks(RULES);

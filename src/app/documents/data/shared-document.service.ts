@@ -7,6 +7,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { html, Text } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
+import { businessNow } from '#core/format/business-time';
 import { downloadName, extensionOf, splitName } from '#core/format/file-names';
 import { getFileSize } from '#core/format/units';
 import { SharedDocument } from '#core/models/clients/shared-document';
@@ -152,7 +153,7 @@ export class SharedDocumentService {
     const address = await this.camera.takePicture('library', REDUCTION).catch(() => undefined);
     if (!address) return undefined;
     const picture = await (await fetch(address)).blob();
-    return new File([picture], `${format(new Date(), 'yyyyMMddHHmmss')}.jpg`, { type: picture.type });
+    return new File([picture], `${format(businessNow(), 'yyyyMMddHHmmss')}.jpg`, { type: picture.type });
   }
 
   // No screen uses what follows.

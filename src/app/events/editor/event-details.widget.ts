@@ -1,6 +1,5 @@
 import { Component, computed, effect, inject, input, OnInit, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { parse } from 'date-fns';
 import { Room } from '#calendar/data/event.service';
 import { EventRestrictBookingModalComponent } from '#calendar/widgets/event-restrict-booking.dialog';
 import { ManageRoomComponent } from '#calendar/widgets/manage-room.dialog';
@@ -10,6 +9,7 @@ import { NotifyClientsWidget } from '#clients/widgets/notify-clients.widget';
 import { findById, isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { businessNow } from '#core/format/business-time';
+import { parseDate } from '#core/format/dates';
 import { plainText } from '#core/format/plain-text';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
@@ -228,7 +228,7 @@ export class EventDetailsComponent implements OnInit {
       const client = findById(this.clients(), id);
       return client ? plainText(`${client.first} ${client.last}`) : [];
     });
-    const isPast = parse(`${event.date} ${event.time}`, 'yyyy-MM-dd HH:mm', new Date()) < businessNow();
+    const isPast = parseDate(`${event.date} ${event.time}`, 'yyyy-MM-dd HH:mm') < businessNow();
     const result = await this.dialogs.open(EventRecurringModalComponent, { event, warningClients: names, isPast });
     if (!result) return;
     const { isUpdate, ...schedule } = result;

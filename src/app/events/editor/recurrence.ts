@@ -1,6 +1,4 @@
-import { format, parse } from 'date-fns';
-import { businessNow } from '#core/format/business-time';
-import { DAY_PATTERN, formatDate } from '#core/format/dates';
+import { formatDate } from '#core/format/dates';
 import { EventForm } from './event-form';
 
 /** How an event repeats, as the schedule dialog edits it. */
@@ -16,12 +14,12 @@ export type Recurrence = Pick<
 export function endDateProblem(
   { repeat_end, repeat_unlimited }: Pick<Recurrence, 'repeat_end' | 'repeat_unlimited'>,
   savedEnd: string,
-  today = formatDate(businessNow()),
+  today = formatDate(),
 ): string {
   if (repeat_unlimited) return '';
   if (!repeat_end) return 'Select a recurring end date';
   if (repeat_end >= (savedEnd || today)) return '';
   if (!savedEnd) return "'Repeat Until' does not allow date in the past";
-  const until = format(parse(savedEnd, DAY_PATTERN, new Date()), 'MMM dd, yyyy');
+  const until = formatDate(savedEnd, 'MMM dd, yyyy');
   return `New until date value should not be less than current until date value (${until})`;
 }

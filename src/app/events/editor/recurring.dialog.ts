@@ -3,6 +3,7 @@ import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
 import { ToastService } from '#core/feedback/toast.service';
+import { businessNow } from '#core/format/business-time';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { live } from '#core/state/live';
 import { Choice } from '#core/ui/form/choice';
@@ -140,7 +141,7 @@ export class EventRecurringModalComponent implements OnInit {
   ngOnInit(): void {
     const { isEditRecurringSchedule: isUpdate, repeat_type, repeatDays, repeat_end, repeat_unlimited } = this.event();
     const isMonthly = repeat_type === RecurringPeriod.MONTHLY_TYPE;
-    const repeat_on = (isMonthly && this.event().repeat_on) || String(new Date().getDate());
+    const repeat_on = (isMonthly && this.event().repeat_on) || String(businessNow().getDate());
     const frequency = this.event().frequency || 1;
     Object.assign(this.recurring, {
       ...{ isUpdate, repeat_type, repeatDays, repeat_on, repeat_end, repeat_unlimited, frequency },

@@ -3,7 +3,7 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EventService } from '#calendar/data/event.service';
-import { ClockService } from '#calendar/data/clock.service';
+import { ClockService } from '#core/data/clock.service';
 import { DescriptionComponent } from '#calendar/widgets/description.widget';
 import { EventInfoBoxComponent, InfoBoxEvent } from '#calendar/widgets/event-info-box.widget';
 import { DialogService } from '#core/feedback/dialog.service';

@@ -1,4 +1,5 @@
 import { addDays, getISODay } from 'date-fns';
+import { businessNow } from '#core/format/business-time';
 import { formatDate, isPast, parseDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Amount, roundMoney, toCents } from '#core/format/money';
@@ -34,7 +35,7 @@ export function repeatDaysOf(date: string): Partial<ExpenseForm> {
   return date ? { weekdays: [getISODay(parseDate(date))], repeat_on: String(parseDate(date).getDate()) } : {};
 }
 
-export function formOf(expense: Expense): ExpenseForm {
+export function formOf(expense = new Expense()): ExpenseForm {
   const { id, amount, supplier, description } = expense;
   const date = id ? toDay(expense.date) : formatDate();
   return {
@@ -98,7 +99,7 @@ export function bodyOf(form: ExpenseForm): ExpenseBody {
     ...details,
     is_upcoming: false,
     repeat_on: form.repeat_on,
-    repeat_end: formatDate(addDays(new Date(), 1)),
+    repeat_end: formatDate(addDays(businessNow(), 1)),
   };
   if (!form.is_recurring) return single;
   return {

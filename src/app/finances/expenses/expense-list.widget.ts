@@ -91,7 +91,7 @@ export class ExpenseListComponent {
   protected async openOptions(expense: Expense): Promise<void> {
     const choice = await this.openMenu(this.titleOf(expense), EDIT_OR_REMOVE);
     if (choice === 'remove') await this.onDelete(expense);
-    if (choice === 'edit') await this.dialogs.open(ExpenseModalComponent, { expense });
+    if (choice === 'edit') await this.dialogs.open(ExpenseModalComponent, { expense, expenses: this.items() });
   }
 
   private onDelete({ id }: Expense) {

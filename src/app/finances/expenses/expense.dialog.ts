@@ -4,8 +4,9 @@ import { AppConstants } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Expense } from '#core/models/payments/expense';
 import { ExpensesCategory } from '#core/models/payments/expenses-category';
+import { injectDraft } from '#core/page/draft';
 import { MONTH_DAYS, REPEAT_TYPES, WEEKDAYS } from '#core/rules/repeat';
-import { live } from '#core/state/live';
+import { ListState } from '#core/state/list-state';
 import { Choice, optionsOf } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
@@ -17,7 +18,6 @@ import { Tick } from '#core/ui/form/tick';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '#payments/data/currency';
-import { injectRun } from '#core/feedback/run';
 import { ExpensesCategoryService } from '../data/expenses-category.service';
 import { ExpensesService } from '../data/expenses.service';
 import { bodyOf, EXPENSE_RULES, formOf, hasWeekdays, repeatDaysOf, switchedOn } from './expense-form';
@@ -46,14 +46,15 @@ const NO_TRAINER = { id: '', name: 'No Trainer' };
   `,
 })
 export class ExpenseModalComponent implements OnInit {
-  /** Never changed. */
-  readonly expense = input(new Expense());
+  /** Nothing for a new one. */
+  readonly expense = input<Expense>();
+  /** The list that it stands in. */
+  readonly expenses = input.required<ListState<Expense>>();
 
   readonly dialog = inject(DialogRef);
   private readonly expensesCategory = inject(ExpensesCategoryService);
   private readonly expensesService = inject(ExpensesService);
   private readonly trainerService = inject(TrainerService);
-  private readonly run = injectRun();
   protected readonly currency = injectCurrency();
 
   protected readonly REPEAT_TYPES = REPEAT_TYPES;
@@ -62,46 +63,49 @@ export class ExpenseModalComponent implements OnInit {
   protected readonly RepeatTypeNames = Expense.RepeatTypeNames;
   protected readonly hasWeekdays = hasWeekdays;
 
-  protected readonly form = live(formOf(new Expense()));
+  protected readonly draft = injectDraft({
+    first: () => formOf(this.expense()),
+    load: async () => formOf(await this.expenses().renew(this.expense())),
+  });
   protected readonly marks = injectMarks(EXPENSE_RULES);
   protected readonly trainers = signal(optionsOf([NO_TRAINER]));
   private readonly categories = signal<readonly ExpensesCategory[]>([]);
   protected readonly categoryOptions = computed(() =>
-    optionsOf([...(this.form.category_id ? [] : [{ id: '', name: 'Category' }]), ...this.categories()]),
+    optionsOf([...(this.draft.record().category_id ? [] : [{ id: '', name: 'Category' }]), ...this.categories()]),
   );
 
   ngOnInit(): void {
-    const { form } = this;
-    Object.assign(form, formOf(this.expense()));
     void this.trainerService.getAll().then((trainers) => {
       this.trainers.set(optionsOf([NO_TRAINER, ...trainers.map(({ id, fullName }) => ({ id, name: fullName }))]));
-      if (!form.id) form.trainer_id = trainers[0]?.id ?? '';
+      if (!this.expense()) this.draft.record().trainer_id = trainers[0]?.id ?? '';
     });
     void this.expensesCategory.getAll().then((categories) => {
       this.categories.set(categories);
-      if (!form.id) form.category_id = categories[0]?.id ?? '';
+      if (!this.expense()) this.draft.record().category_id = categories[0]?.id ?? '';
     });
   }
 
   /** The locked days of an existing series stay as the server has them. */
   protected onDateChange(date: string): void {
-    Object.assign(this.form, { date }, !this.form.id && repeatDaysOf(date));
+    Object.assign(this.draft.record(), { date }, !this.expense() && repeatDaysOf(date));
   }
 
   protected onRecurringChange(is_recurring: boolean): void {
-    Object.assign(this.form, { is_recurring }, is_recurring && switchedOn(this.form));
+    const form = this.draft.record();
+    Object.assign(form, { is_recurring }, is_recurring && switchedOn(form));
   }
 
   protected onRepeatDaychange(day: number, isTicked: boolean): void {
-    const others = this.form.weekdays.filter((other) => other !== day);
-    this.form.weekdays = isTicked ? [...others, day] : others;
+    const form = this.draft.record();
+    const others = form.weekdays.filter((other) => other !== day);
+    form.weekdays = isTicked ? [...others, day] : others;
   }
 
   protected onSubmit(): void {
-    if (!this.marks.check(this.form)) return;
-    void this.run({
-      once: !this.form.id && ['expense'],
-      send: () => this.expensesService.saveExpenses(bodyOf(this.form)),
+    if (!this.marks.check(this.draft.record)) return;
+    void this.draft.save({
+      once: !this.expense() && ['expense'],
+      send: (form) => this.expensesService.saveExpenses(bodyOf(form)),
       done: 'Expense saved',
       lost: AppConstants.CLIENT_ERROR_MESSAGE,
       changes: ['money'],

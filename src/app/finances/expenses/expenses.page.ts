@@ -90,7 +90,7 @@ export class ExpensesPage {
   }
 
   protected onAdd(): void {
-    void this.dialogs.open(ExpenseModalComponent);
+    void this.dialogs.open(ExpenseModalComponent, { expenses: this.items });
   }
 }
 

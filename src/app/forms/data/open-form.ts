@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { format } from 'date-fns';
 import { ToastService } from '#core/feedback/toast.service';
+import { businessNow } from '#core/format/business-time';
 import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { FormQuestion } from '#core/models/forms/form-question';
 import { checkQuestions, FormContent, openQuestion, parseQuestsBuilderOptions } from '#core/rules/questions';
@@ -43,5 +44,5 @@ export const answerOf = (
   client_id,
   quests_builder_answer: JSON.stringify(answers),
   digital_signature: encodeURIComponent(signatureBase64),
-  submittion_date: format(new Date(), DATE_TIME_PATTERN),
+  submittion_date: format(businessNow(), DATE_TIME_PATTERN),
 });

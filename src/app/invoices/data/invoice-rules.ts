@@ -1,5 +1,6 @@
 import { addDays } from 'date-fns';
-import { formatDate } from '#core/format/dates';
+import { businessNow } from '#core/format/business-time';
+import { DATE_TIME_PATTERN, formatDate } from '#core/format/dates';
 import { Invoice } from '#core/models/payments/invoice';
 import type { Tone } from '#core/ui/display/badge';
 import type { MenuEntry } from '#core/ui/layout/menu';
@@ -15,9 +16,8 @@ export function invoiceQuery(clientId: string | undefined, filterIds: readonly s
 
 export const newInvoice = () =>
   new Invoice({
-    date: new Date().toISOString(),
-    // A day, not a moment in UTC, which may lie on another one.
-    due_date: formatDate(addDays(new Date(), 1)),
+    date: formatDate(businessNow(), DATE_TIME_PATTERN),
+    due_date: formatDate(addDays(businessNow(), 1)),
     tax_deduct_type: Invoice.TAX_DEDUCT_TYPE_INCLUSIVE,
   });
 

@@ -5,6 +5,7 @@ import { injectPickClients, isActiveMainAccount } from '#clients/widgets/pick-cl
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
 import { injectRun } from '#core/feedback/run';
+import { businessNow } from '#core/format/business-time';
 import { DATE_TIME_PATTERN, formatDate } from '#core/format/dates';
 import { Client } from '#core/models/clients/client';
 import { Invoice, InvoiceCharge } from '#core/models/payments/invoice';
@@ -109,7 +110,8 @@ export class AddInvoiceModalComponent implements OnInit {
 
   protected onChooseEmailOption(option: string): void {
     this.invoice().email_option = option;
-    if (option === Invoice.SEND_EMAIL_SCHEDULE) this.invoice().scheduletime = formatDate(new Date(), DATE_TIME_PATTERN);
+    if (option === Invoice.SEND_EMAIL_SCHEDULE)
+      this.invoice().scheduletime = formatDate(businessNow(), DATE_TIME_PATTERN);
   }
 
   protected async onAddItems(): Promise<void> {

@@ -23,7 +23,7 @@ export function pagingKeys(type: string, rows: readonly Message[]): MessageFilte
   return { last_message_id: lastId, last_sms_id: rows.findLast(({ is_sms }) => is_sms)?.message_id };
 }
 
-export function timeText({ timestamp }: Message, now = new Date()): string {
+export function timeText({ timestamp }: Message, now = Date.now()): string {
   const date = fromUnixTime(timestamp);
   return isValid(date) ? format(date, isSameDay(date, now) ? 'h:mm a' : 'dd MMM yyyy') : '';
 }

@@ -106,9 +106,9 @@ export class MessagingPage extends RouteEnterPage {
     query: this.searchStr().trim(),
   }));
 
-  protected readonly load: LoadPage<Message> = async ({ page }) => {
+  protected readonly load: LoadPage<Message> = async ({ before }) => {
     const type = this.mailbox.activeTab;
-    const keys = pagingKeys(type, page > 1 ? this.slice().items : []);
+    const keys = pagingKeys(type, before);
     return rowsOf(await this.messageService.getList(type, { ...this.filters(), ...keys })).map(
       (row) => new Message(row),
     );

@@ -1,3 +1,4 @@
+import { businessNow } from '#core/format/business-time';
 import { Country } from '#core/models/account/country';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { BankDetails, CardDetails } from '#payments/data/method-bodies';
@@ -20,7 +21,7 @@ export class MethodDetails {
   accountNo2 = '';
   accountName = '';
 
-  constructor(today = new Date()) {
+  constructor(today = businessNow()) {
     this.expiryMonth = String(today.getMonth() + 1).padStart(2, '0');
     this.expiryYear = String(today.getFullYear());
   }
@@ -55,7 +56,7 @@ export function missingDetails({ isCard, layout, card }: Method): Problem[] {
 
 /** A card is good until the end of its month. */
 export function expiredCard({ isCard, card }: Method): Problem[] {
-  const isExpired = isCard && new Date(Number(card.expiryYear), Number(card.expiryMonth)) <= new Date();
+  const isExpired = isCard && new Date(Number(card.expiryYear), Number(card.expiryMonth)) <= businessNow();
   return isExpired ? [{ field: 'expiry', message: 'Your credit card is expired' }] : [];
 }
 

@@ -1,4 +1,5 @@
 import { Component, computed, input } from '@angular/core';
+import { businessNow } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { FallbackImageDirective } from '#core/ui/display/fallback-image.directive';
@@ -29,7 +30,7 @@ export class MethodFields {
 
   protected readonly DEFAULT_CARD_ICON = PaymentGateway.DEFAULT_CARD_ICON;
   protected readonly MONTH = MONTH;
-  protected readonly YEAR = Array.from({ length: 10 }, (_, index) => String(new Date().getFullYear() + index)).map(
+  protected readonly YEAR = Array.from({ length: 10 }, (_, index) => String(businessNow().getFullYear() + index)).map(
     (year) => ({ id: year, name: year }),
   );
   protected readonly BSB = bsbBoxes();

@@ -1,4 +1,5 @@
 import { lines } from '#core/feedback/markup';
+import { businessNow } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { GocardlessSettings } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
@@ -107,7 +108,7 @@ export const creditorFacts = ({ gc_name, reference }: GocardlessSettings): Fact[
 export function accountFacts(card: AccountEntry, settings: GocardlessSettings, bankName?: string): Fact[] {
   const { isAu, isNz, isUk, isEuro, isBecs } = schemeOf(settings);
   const common = [
-    row('Date', formatDate(new Date(), 'dd MMMM, yyyy')),
+    row('Date', formatDate(businessNow(), 'dd MMMM, yyyy')),
     row('Account holder name', card.accountHolderName),
     row('Email', card.email),
   ];

@@ -1,5 +1,6 @@
 import { addDays } from 'date-fns';
 import { describe, expect, test } from 'vitest';
+import { businessNow } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { formatPrice } from '#core/format/money';
 import { formatMemberships, formatPackages, getPackageClientFormat } from './holding-format';
@@ -18,7 +19,7 @@ describe('memberships', () => {
   ])('%o reads %s', (record, text) => expect(one(record).durationStr).toBe(text));
 
   test('one that ends today has expired', () => {
-    const ending = (days: number) => one({ end_date: formatDate(addDays(new Date(), days)) }).durationStr;
+    const ending = (days: number) => one({ end_date: formatDate(addDays(businessNow(), days)) }).durationStr;
     expect(ending(0)).toContain('<span class="danger mg-t3">Expired: ');
     expect(ending(1)).toContain('<br/>Expires: ');
   });

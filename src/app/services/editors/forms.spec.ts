@@ -1,4 +1,5 @@
 import { addDays } from 'date-fns';
+import { businessNow } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { PromoCode } from '#core/models/services/promo-code';
 import { ServiceMembership } from '#core/models/services/service-membership';
@@ -23,7 +24,7 @@ import {
 import { costSpecial, serviceForm, templateBody } from './service-form';
 
 const OPENING = { categoryId: 'otherId', trainerId: 'NULL' };
-const inDays = (count: number) => formatDate(addDays(new Date(), count));
+const inDays = (count: number) => formatDate(addDays(businessNow(), count));
 const withCode = (type: string, discount: number) => ({
   assignDiscountId: '9',
   assignDiscountCodes: [new PromoCode({ id: '9', type, discount })],

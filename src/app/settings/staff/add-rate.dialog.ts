@@ -1,7 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TrainerService } from '#core/data/trainer.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { businessNow } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { Trainer, TrainerRate } from '#core/models/account/trainer';
 import { live } from '#core/state/live';
@@ -78,7 +77,7 @@ export class AddRateComponent {
   private readonly run = injectRun();
 
   protected readonly form = computed(() => live<RateForm>({ ...this.rate() }));
-  protected readonly isPossible = computed(() => isRatePossible(this.rate(), formatDate(businessNow())));
+  protected readonly isPossible = computed(() => isRatePossible(this.rate(), formatDate()));
   protected readonly marks = injectMarks(() => rateRules(!!this.rate().end_date));
   protected readonly rows = computed(() => {
     const { mode, rate_type } = this.form();

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TrainerService } from '#core/data/trainer.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { businessNow } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { Trainer, TrainerRate } from '#core/models/account/trainer';
 import { listState, rowsOf } from '#core/state/list-state';
@@ -55,7 +54,7 @@ export class RateHistoryComponent {
     );
 
   protected async onAddRate(entry?: TrainerRate): Promise<void> {
-    const rate = entry ?? proposeRate(this.id(), this.rate(), this.history.items[0], formatDate(businessNow()));
+    const rate = entry ?? proposeRate(this.id(), this.rate(), this.history.items[0], formatDate());
     if (await this.dialogs.open(AddRateComponent, { rate, word: this.word() })) this.history.markStale();
   }
 }

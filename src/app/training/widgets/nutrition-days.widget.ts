@@ -1,5 +1,5 @@
-import { Component, computed, input, output } from '@angular/core';
-import { formatDate } from '#core/format/dates';
+import { Component, computed, inject, input, output } from '@angular/core';
+import { ClockService } from '#core/data/clock.service';
 import { formatDay } from '#core/format/day';
 import { Raw } from '#core/models/record';
 import { ApiReply } from '#core/remote/api-reply';
@@ -7,7 +7,7 @@ import { listState, rowsOf } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
-import { BY_DAY, inDayOrder } from '#workouts/data/training-days';
+import { inDayOrder, injectByDay } from '#workouts/data/training-days';
 import { AssignedNutrition, toAssignedNutrition } from '../data/assigned-nutrition';
 
 /** A client's upcoming or past nutrition plans by day, oldest first. One answer holds both. */
@@ -21,7 +21,7 @@ import { AssignedNutrition, toAssignedNutrition } from '../data/assigned-nutriti
       [arrange]="inDayOrder"
       [groupBy]="dayOf"
       [groupTitle]="titleOf"
-      [groupBadge]="BY_DAY.badge"
+      [groupBadge]="byDay.badge"
       [placeholders]="3"
       [emptyText]="emptyText()"
       emptyImage="assets/img/client_nutritions_empty.svg"
@@ -49,14 +49,15 @@ export class NutritionDays {
     keyOf: ({ nutrition_assign_id, day }) => (nutrition_assign_id ? `${nutrition_assign_id} ${day}` : ''),
   });
 
-  protected readonly BY_DAY = BY_DAY;
+  private readonly clock = inject(ClockService);
+  protected readonly byDay = injectByDay();
   protected readonly inDayOrder = inDayOrder<AssignedNutrition>;
   protected readonly load = async () => rowsOf(await this.fetch()()).map(toAssignedNutrition);
   protected readonly dayOf = ({ day }: AssignedNutrition) => day || '-';
   protected readonly titleOf = (day: string) => formatDay(day, this.dayPattern()) || '-';
   protected readonly isInTab = computed(() => {
     const isUpcoming = this.tab() === 'upcoming';
-    const today = formatDate();
+    const today = this.clock.today();
     return ({ day }: AssignedNutrition) => day >= today === isUpcoming;
   });
 }

@@ -1,3 +1,5 @@
+import { inject } from '@angular/core';
+import { ClockService } from '#core/data/clock.service';
 import { formatDate, parseDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 
@@ -28,9 +30,12 @@ export function inDayOrder<T extends OnDay>(entries: readonly T[], order: SortOr
   return entries.toSorted((a, b) => Number(!a.day) - Number(!b.day) || sign * a.day.localeCompare(b.day));
 }
 
-/** For `app-list`: `[groupBy]="BY_DAY.key" [groupTitle]="BY_DAY.title" [groupBadge]="BY_DAY.badge"`. */
-export const BY_DAY = {
-  key: ({ day }: OnDay) => day,
-  title: (day: string) => formatDate(day, 'dd MMM, yyyy (EEEE)'),
-  badge: (day: string) => (day === formatDate() ? 'Today' : ''),
-};
+/** For `app-list`: `[groupBy]="byDay.key" [groupTitle]="byDay.title" [groupBadge]="byDay.badge"`. */
+export function injectByDay() {
+  const clock = inject(ClockService);
+  return {
+    key: ({ day }: OnDay) => day,
+    title: (day: string) => formatDate(day, 'dd MMM, yyyy (EEEE)'),
+    badge: (day: string) => (day === clock.today() ? 'Today' : ''),
+  };
+}

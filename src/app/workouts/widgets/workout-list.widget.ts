@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, output, signal, TemplateRef } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { ClockService } from '#core/data/clock.service';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
@@ -22,7 +23,7 @@ import {
 } from '../data/assigned-workouts';
 import { ClientWorkoutsService } from '../data/client-workouts.service';
 import { recordDeed } from '../data/record-request';
-import { BY_DAY, SortOrder } from '../data/training-days';
+import { injectByDay, SortOrder } from '../data/training-days';
 import { WorkoutService } from '../data/workout.service';
 
 const PAGE_SIZE = 10;
@@ -48,9 +49,9 @@ const newTab = () => ({
       [load]="load()"
       [query]="[clientId(), workoutType() === 'unscheduled' ? isArchived() : sortOrder()]"
       [arrange]="arrange"
-      [groupBy]="BY_DAY.key"
-      [groupTitle]="BY_DAY.title"
-      [groupBadge]="BY_DAY.badge"
+      [groupBy]="byDay.key"
+      [groupTitle]="byDay.title"
+      [groupBadge]="byDay.badge"
       [placeholders]="3"
       [emptyText]="emptyText() ?? 'You have no ' + workoutType() + ' workouts'"
       emptyImage="assets/img/client_workouts_empty.svg"
@@ -148,7 +149,8 @@ export class WorkoutListComponent {
   private readonly workoutService = inject(WorkoutService);
   private readonly tabs = { upcoming: newTab(), past: newTab(), unscheduled: newTab() };
   private readonly tab = computed(() => this.tabs[this.workoutType()]);
-  protected readonly BY_DAY = BY_DAY;
+  private readonly clock = inject(ClockService);
+  protected readonly byDay = injectByDay();
   protected readonly isTrue = isTrue;
 
   protected readonly arrange = (loaded: readonly WorkoutEntry[]) => {
@@ -156,7 +158,7 @@ export class WorkoutListComponent {
     const view = {
       tab: this.workoutType(),
       order: this.sortOrder(),
-      today: formatDate(),
+      today: this.clock.today(),
       isComplete: isInit && !isMoreItem,
     };
     const passes = (entry: WorkoutEntry) =>
@@ -198,7 +200,7 @@ export class WorkoutListComponent {
   }
 
   private getPage(tab: WorkoutTab, offset: number) {
-    const [clientId, today] = [this.clientId(), formatDate()];
+    const [clientId, today] = [this.clientId(), this.clock.today()];
     const paging = { limit: PAGE_SIZE, offset };
     if (tab === 'unscheduled') {
       return this.clientWorkouts.getClientUnscheduledWorkout({

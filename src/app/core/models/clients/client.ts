@@ -1,4 +1,5 @@
 import { differenceInYears } from 'date-fns/differenceInYears';
+import { businessNow } from '../../format/business-time';
 import { Flag, Raw, take } from '../record';
 import { toInt } from '../value-parsers';
 
@@ -192,7 +193,7 @@ export class Client {
     if (!Number(this.birthday_year)) return undefined;
     const month = toInt(this.birthday_month) || 1;
     const day = toInt(this.birthday_day) || 1;
-    return differenceInYears(new Date(), new Date(toInt(this.birthday_year), month - 1, day));
+    return differenceInYears(businessNow(), new Date(toInt(this.birthday_year), month - 1, day));
   }
 
   /** The server keys the fields by their ids. */

@@ -1,3 +1,4 @@
+import { businessNow } from '../../format/business-time';
 import { Calendar } from '../../models/calendar/calendar';
 import { Event } from '../../models/calendar/event';
 import { Timeslot } from '../../models/calendar/timeslot';
@@ -20,7 +21,7 @@ export class CalendarState extends Calendar {
   isFullLocation = false;
   isFullClient = false;
   mode: 'day' | 'week' | 'month' = 'day';
-  currentDate = new Date();
+  currentDate = businessNow();
   startTime: Date | null = null;
   endTime: Date | null = null;
   blockFrames: readonly Timeslot[] = [];

@@ -1,11 +1,13 @@
 import { afterNextRender, DestroyRef, effect, inject, untracked } from '@angular/core';
-import { onEnter } from '../../page/on-enter';
+import { onAppResume } from '../../native/app-resume';
+import { injectIsShown, onEnter } from '../../page/on-enter';
 import { LoadedState } from '../../state/loaded-state';
 import { Refreshable } from './refreshable';
 
 /**
- * Loads what a block shows: on each visit when it is old, at once when it has expired, when a step has changed it or when
- * another slice takes its place, and when its scroll container is pulled down. A failed load is tried again on the next
+ * Loads what a block shows, and does so for all lists and records: on each visit when it is old, also when the phone is
+ * taken out of the pocket with the page still open; at once when it has expired, when a step has changed it or when
+ * another slice takes its place; and when its scroll container is pulled down. A failed load is tried again on the next
  * visit or by its button, never by itself.
  */
 export function keepFresh(
@@ -24,7 +26,10 @@ export function keepFresh(
     if (isDue) untracked(loadIfOld);
   });
   // The first visit happens before the slice input is set.
-  onEnter(() => shown && loadIfOld());
+  const visit = () => shown && loadIfOld();
+  onEnter(visit);
+  const isShown = injectIsShown();
+  onAppResume(() => isShown() && visit());
 
   const around = inject(Refreshable, { optional: true });
   if (!around) return;

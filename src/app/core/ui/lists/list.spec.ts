@@ -45,6 +45,9 @@ async function open() {
   const screen = harness.routeNativeElement!;
   const words = async () => {
     await harness.fixture.whenStable();
+    // An answer passes through several promises before it shows.
+    await new Promise((resolve) => setTimeout(resolve));
+    await harness.fixture.whenStable();
     return wordsOf(screen);
   };
   const tap = (selector: string) => screen.querySelector<HTMLElement>(selector)?.click();
@@ -101,7 +104,7 @@ test('draws and loads on while it is scrolled; "Try again" stands where a failed
   answer.mockResolvedValueOnce(notes(41, 42));
   tap('.more ion-button');
   expect(await count()).toEqual([42, 0]);
-  expect(answer.mock.lastCall?.[0]).toMatchObject({ page: 3, offset: 40, lastId: '40' });
+  expect(answer.mock.lastCall?.[0]).toMatchObject({ page: 3, offset: 40, before: [...notes(1, 20), ...notes(21, 40)] });
 });
 
 test('loads again when marked stale, when another slice takes its place, and not on a visit while fresh', async () => {
@@ -117,6 +120,18 @@ test('loads again when marked stale, when another slice takes its place, and not
   answer.mockResolvedValueOnce(notes(7, 7));
   page.slice.set(listState());
   expect(await words()).toBe('Note 7');
+});
+
+test('an old list loads again when the phone is taken up, and a fresh one does not', async () => {
+  answer.mockResolvedValueOnce(notes(1, 1)).mockResolvedValueOnce(notes(1, 2));
+  const { page, words } = await open();
+  await words();
+  const wake = () => document.dispatchEvent(new Event('visibilitychange'));
+  wake();
+  expect(await words()).toBe('Monday Note 1');
+  page.slice().lastestUpdateTime -= page.slice().timeRefresh;
+  wake();
+  expect(await words()).toBe('Monday Note 1 Note 2');
 });
 
 test('an old list can be used while it loads again, also when that fails', async () => {

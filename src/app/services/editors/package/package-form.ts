@@ -1,4 +1,5 @@
 import { addDays } from 'date-fns';
+import { businessNow } from '#core/format/business-time';
 import { formatDate, isFuture, parseDate } from '#core/format/dates';
 import { isTrue } from '#core/format/checks';
 import { roundMoney } from '#core/format/money';
@@ -36,7 +37,7 @@ type Template = Partial<ServicePackage> & { readonly collect_pay_now_for_package
 
 const { WEEKLY_NUM_TYPE, REPEAT_TYPES } = RecurringPeriod;
 
-export function packageForm(template: Template, opening: shared.Opening, today = new Date()): PackageForm {
+export function packageForm(template: Template, opening: shared.Opening, today = businessNow()): PackageForm {
   const count = template.package_term_count ?? 0;
   const period = template.package_term_period || WEEKLY_NUM_TYPE;
   return {

@@ -6,6 +6,7 @@ import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
+import { businessNow } from '#core/format/business-time';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
@@ -173,7 +174,7 @@ export class QzClientWorkoutStepRecordComponent {
   protected async onUserPreviousRecord(): Promise<void> {
     const { id: workoutId, assigned_date } = this.workout();
     const clientId = this.owner();
-    const date = formatDate(toDay(assigned_date) || new Date(), 'dd/MM/yyyy');
+    const date = formatDate(toDay(assigned_date) || businessNow(), 'dd/MM/yyyy');
     await this.run({
       ask: { message: 'Apply previously recorded exercise workout info?' },
       send: () =>
