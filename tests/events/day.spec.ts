@@ -60,6 +60,19 @@ test.describe('a trainer', () => {
     expect(marks).toEqual(['attended', 'cancelled', 'attended']);
   });
 
+  test('leaves the marks that a colleague sets at the same door', async ({ page, demo }) => {
+    const { openClass, kim, dana } = demo.sample;
+    await open(page, 'Check-in');
+    await button(page, 'Came: Kim Lowe').click();
+    bookingOf(demo, openClass, dana)!.checkin_attendance = 'attended';
+    await button(page, 'Save check in').click();
+    await expect(page).toHaveURL('/tabs/calendar');
+    expect([kim, dana].map((client) => bookingOf(demo, openClass, client)?.checkin_attendance)).toEqual([
+      'attended',
+      'attended',
+    ]);
+  });
+
   test('corrects a client who was checked out, and finds the correction next time', async ({ page, demo }) => {
     bookingOf(demo, demo.sample.openClass, demo.sample.dana)!.checkin_attendance = 'cancelled';
     await page.reload();

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -21,7 +21,7 @@ import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { EventHead } from '../event-head.widget';
-import { mark, withMarks } from './check-in-rows';
+import { lastingMarks, marked, Marks, rowsFrom, withMark } from './check-in-rows';
 
 /** The record with what its row says. */
 export type CheckInEvent = Omit<Event, 'duration'> & {
@@ -65,6 +65,7 @@ export type CheckInEvent = Omit<Event, 'duration'> & {
           [trackBy]="idOf"
         >
           <div *appRow="let row of rows" class="client">
+            @let shown = withMark(row, marks());
             <app-avatar-random-component
               [src]="toPhotoUrl(row.photo_filename_webpath)"
               [first]="row.client_first"
@@ -77,7 +78,7 @@ export type CheckInEvent = Omit<Event, 'duration'> & {
               <button
                 [class]="kind.field"
                 [attr.aria-label]="kind.label + ': ' + (row.client_first + ' ' + row.client_last | plain)"
-                [attr.aria-pressed]="!!row[kind.field]"
+                [attr.aria-pressed]="!!shown[kind.field]"
                 (click)="mark(row, kind.field)"
               >
                 <ion-icon aria-hidden="true" [name]="kind.icon" />
@@ -165,13 +166,20 @@ export class EventCheckInPage {
   protected readonly isPriceHidden =
     this.state.globalState.user.hide_schedule_rate || this.business.isBookingPriceHidden();
 
+  protected readonly withMark = withMark;
+  protected readonly marks = signal<Marks>({});
+
   protected readonly load: LoadPage<CheckInRow> = async () => {
-    const rows = rowsOf(await this.eventService.getClientsEventCheckIn(this.event.id));
-    return withMarks(rows, this.rows.items, this.event.event_clients);
+    const rows = await this.readRows();
+    this.marks.update((marks) => lastingMarks(marks, rows, this.event.event_clients));
+    return rows;
   };
 
+  private readonly readRows = async () =>
+    rowsFrom(rowsOf(await this.eventService.getClientsEventCheckIn(this.event.id)), this.event.event_clients);
+
   protected mark(row: CheckInRow, kind: 'checked_in' | 'checked_out'): void {
-    this.rows.items = this.rows.items.map((known) => (known === row ? mark(row, kind) : known));
+    this.marks.update((marks) => marked(row, kind, marks));
   }
 
   protected async chooseClients(): Promise<void> {
@@ -180,7 +188,9 @@ export class EventCheckInPage {
 
   protected async save(): Promise<boolean> {
     return !!(await this.run({
-      send: () => this.eventService.saveClientsEventCheckIn(this.rows.items),
+      // A colleague at the same door has marked others.
+      send: async () =>
+        this.eventService.saveClientsEventCheckIn((await this.readRows()).map((row) => withMark(row, this.marks()))),
       expect: 'present',
       done: 'Attendance changes saved',
       // The next check-in reads who has cancelled from the list's record of the event.
