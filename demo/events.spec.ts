@@ -245,6 +245,25 @@ describe('a series', () => {
     expect(clientsOf(eventsOf('Morning Flow')[5]!)).toEqual(before);
   });
 
+  it('keeps what its later events have of their own', async () => {
+    const { tom } = demo.sample;
+    const own = { trainer_id: tom.id, class_rate: '35.00', notes: 'Bring a mat', class_max_number: 4 };
+    const fourth = Object.assign(eventsOf('Morning Flow')[3]!, own);
+    const { date } = fourth;
+    await owner.set(Event.CODE, formOf(third(), { ...all, description: 'Late Flow', notes: 'Warm up first' }));
+    expect(fourth).toMatchObject({ ...own, date, description: 'Late Flow', notes: 'Warm up first' });
+  });
+
+  it('does not bring back removed events when it gets another weekday', async () => {
+    await owner.set(Event.DELETE_RECURRING_REQUEST, { eid: eventsOf('Morning Flow')[4]!.id });
+    const weekdays = { weekly_recurring_editable_mode: 1, weekly_recurring_new_events: ['4'], repeat_days: [2, 4] };
+    const { repeat_end } = demo.db.series.get(third().series_id)!;
+    const rule = { ...all, ...weekdays, repeat_on: '2,4', repeat_end, allow_recurring_editing: 1 };
+    await owner.set(Event.CODE, formOf(third(), { ...rule, weekly_recurring_deleted: [] }));
+    const days = eventsOf('Morning Flow').map(({ date }) => date.slice(5, 10));
+    expect(days.sort()).toEqual(['03-03', '03-10', '03-17', '03-19', '03-24', '03-26']);
+  });
+
   it('loses its later events together, with everything that was paid for them', async () => {
     await owner.set(Event.DELETE_RECURRING_REQUEST, { eid: third().id });
     expect(eventsOf('Morning Flow')).toHaveLength(2);

@@ -20,10 +20,10 @@ import type { EventRecord } from '../records/calendar';
 import { noBookingRule } from '../records/calendar';
 import type { Db } from '../records/db';
 import { byOrder, type Table } from '../records/table';
-import { addPeriods, dayFrom } from '../rules/dates';
+import { addPeriods, dayFrom, dayOf } from '../rules/dates';
 import { checkSpaces, setClients } from '../rules/calendar/event-clients';
 import { eventAnswers } from '../rules/calendar/event-answers';
-import { removeEvent } from '../rules/calendar/event-saving';
+import { endSeries, removeEvent } from '../rules/calendar/event-saving';
 import { bookingOf, bookingsOf, eventFor, eventOf, hasRight, isReconciled, seriesFrom } from '../rules/calendar/events';
 import { notifyBooked, tellClient } from '../rules/messaging/notices';
 import { unreconcile, unreconcileInfo } from '../rules/calendar/reconciling';
@@ -137,6 +137,7 @@ export const calendar: Room = {
         const event = eventFor(call, call.body.eid, 'edit');
         for (const later of seriesFrom(call.db, event))
           if (later === event || !isReconciled(later)) removeEvent(call.db, later);
+        endSeries(call.db, event.series_id, dayOf(event.date));
       }),
     ),
     [Event.REVERSE_EVENT_CLIENT_CREDIT]: anyClient(

@@ -127,25 +127,37 @@ function change(
   if (isTurned) followSubscriptions(db, clock, event);
 }
 
-/** This event and the later ones of its series. What has been reconciled stays as it is. */
+/**
+ * This event, and what is changed of it in the later ones of its series too: the rest is their own. What has been
+ * reconciled stays as it is.
+ */
 function changeSeries(call: ByTrainer, event: EventRecord, fields: Fields): EventRecord[] {
   const { db, body } = call;
   const shift = differenceInCalendarDays(fromText(dayOf(fields.date)), fromText(dayOf(event.date)));
   const later = seriesFrom(db, event).filter((other) => other !== event && !isReconciled(other));
   const clients = idsFrom(body.clients);
   const choices = (body.full_events ?? {}) as Readonly<Record<string, WhenFull>>;
+  const { date, class_max_number, ...changes } = changesOf(event, fields);
 
   change(call, event, fields, clients);
   for (const other of later) {
-    const date = addPeriods(dayOf(other.date), '1', shift) + fields.date.slice(10);
+    const time = (date ?? other.date).slice(10);
     // Cancelled bookings have added places of their own.
     const added = other.class_max_number < 0 ? 0 : cancelledCount(db, other) - cancelledCount(db, event);
-    const class_max_number = fields.class_max_number < 0 ? -1 : fields.class_max_number + added;
+    const places = class_max_number && { class_max_number: class_max_number < 0 ? -1 : class_max_number + added };
     const list = flag(body.not_update_future_clients) ? clients : undefined;
-    change(call, other, { ...fields, date, class_max_number }, list, choices[other.id]);
+    const day = addPeriods(dayOf(other.date), '1', shift);
+    change(call, other, { ...other, ...changes, ...places, date: day + time }, list, choices[other.id]);
   }
   return flag(body.allow_recurring_editing) ? reschedule(call, event, later, fields) : [event, ...later];
 }
+
+const changesOf = (event: EventRecord, fields: Fields): Partial<Fields> =>
+  Object.fromEntries(
+    Object.entries(fields).filter(
+      ([name, value]) => JSON.stringify(value) !== JSON.stringify(event[name as keyof EventRecord]),
+    ),
+  );
 
 const cancelledCount = (db: Db, event: EventRecord) => bookingsOf(db, event).filter(hasCancelled).length;
 
@@ -159,15 +171,15 @@ function reschedule(call: ByTrainer, event: EventRecord, later: readonly EventRe
   const repeat = repeatFrom(body, day);
   const isWeekdaysOnly = flag(body.weekly_recurring_editable_mode);
   const [added, removed] = [idsFrom(body.weekly_recurring_new_events), idsFrom(body.weekly_recurring_deleted)];
-  const lastDay = dayOf(later.at(-1)?.date ?? event.date);
+  // Up to here the days have been made already, and some perhaps removed.
+  const made = db.series.get(event.series_id)?.repeat_end || dayOf(later.at(-1)?.date ?? event.date);
 
   const isGone = (other: EventRecord) => {
     const date = dayOf(other.date);
     if (!isWeekdaysOnly) return other !== event;
     return removed.includes(weekdayOf(date)) || (!!repeat.repeat_end && date > repeat.repeat_end);
   };
-  const isMissing = (date: string) =>
-    isWeekdaysOnly ? added.includes(weekdayOf(date)) || date > lastDay : date !== day;
+  const isMissing = (date: string) => (isWeekdaysOnly ? added.includes(weekdayOf(date)) || date > made : date !== day);
 
   const wanted = daysOf(repeat, day).filter(isMissing);
   const kept = [event, ...later].filter((other) => !isGone(other));
@@ -176,12 +188,12 @@ function reschedule(call: ByTrainer, event: EventRecord, later: readonly EventRe
   endSeries(db, event.series_id, day);
   const series_id = db.series.add(repeat).id;
   for (const other of kept) other.series_id = series_id;
-  const made = wanted.map((date) => addEvent(db, clock, { ...fields, series_id }, date, idsFrom(body.clients)));
-  return [...kept, ...made].sort((a, b) => (a === event ? -1 : b === event ? 1 : a.date.localeCompare(b.date)));
+  const news = wanted.map((date) => addEvent(db, clock, { ...fields, series_id }, date, idsFrom(body.clients)));
+  return [...kept, ...news].sort((a, b) => (a === event ? -1 : b === event ? 1 : a.date.localeCompare(b.date)));
 }
 
-/** The events before the change keep the old rule, which ends with them. */
-function endSeries(db: Db, id: string, day: string): void {
+/** The events before that day keep the old rule, which ends with them. */
+export function endSeries(db: Db, id: string, day: string): void {
   const series = db.series.get(id);
   if (series) series.repeat_end = addPeriods(day, '1', -1);
 }
