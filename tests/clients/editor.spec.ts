@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
 import { Client } from '#core/models/clients/client';
 import { holdRequest } from '../support/hold-request';
+import { laterOn } from '../support/later';
 import { button, dialog, expectOnePage, leavePage, notice, tapBack } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
@@ -111,13 +112,42 @@ test('edited custom fields are saved with those that another trainer has added, 
   ).toEqual([...['', '', '40', 'A friend']]);
 });
 
+test('what a colleague changes while a client is edited stays', async ({ page, demo }) => {
+  const { dana, northside } = demo.sample;
+  const masters = demo.db.client_groups.find({ name: 'Masters' })!;
+  const theirs = {
+    email: 'dana@new.example',
+    medical_conditions: 'Asthma',
+    billing_city: 'York',
+    status: 'lead',
+  } as const;
+  await openProfile(page, 'Dana Marsh');
+  await button(page, 'Edit').click();
+  await button(page, 'More info').click();
+  await expect(page.getByRole('textbox', { name: 'Shoe size' })).toBeVisible();
+  Object.assign(dana, theirs);
+  demo.db.group_members.add({ business_id: northside.id, client_id: dana.id, group_id: masters.id });
+  await editor(page).getByLabel('Emergency contact').fill('Rui');
+  await editor(page).getByRole('button', { name: 'Save' }).click();
+  await expect(editor(page)).toHaveCount(0);
+  expect(dana).toMatchObject({ ...theirs, emergency_contact: 'Rui' });
+  expect(demo.db.group_members.find({ client_id: dana.id, group_id: masters.id })).toBeDefined();
+
+  // The profile shows it too once the phone is taken up again.
+  await laterOn(page, demo, '2026-03-06 08:00');
+  await expect(page.getByRole('combobox', { name: 'Status' })).toHaveValue('lead');
+  Object.assign(dana, { status: 'active' });
+  await laterOn(page, demo, '2026-03-07 08:00');
+  await expect(page.getByRole('combobox', { name: 'Status' })).toHaveValue('active');
+});
+
 test('a client set inactive stays so with the next saves, whatever answers were lost', async ({ page, demo }) => {
   const { dana } = demo.sample;
   const masters = demo.db.client_groups.find({ name: 'Masters' })!;
   await openProfile(page, 'Dana Marsh');
   demo.on(Client.CLIENT_STATUS, { lose: true, times: 1 });
   await page.getByRole('combobox', { name: 'Status' }).selectOption('inactive');
-  demo.on(`get ${Client.CODE}`, { fail: 503, times: 1 });
+  demo.on(Client.GET_CLIENT_INFO_REQUEST, { fail: 503, times: 1 });
   await button(page, 'Set inactive now').click();
   await button(page, 'Try again').click();
   await expect(button(page, 'Delete')).toBeVisible();

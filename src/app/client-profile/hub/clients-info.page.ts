@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { injectWorkingCopy } from '#clients/data/working-copy';
+import { injectClientDraft } from '#clients/data/client-draft';
 import { AvatarHeaderComponent } from '#clients/widgets/avatar-header.widget';
 import { ClientsDetailsComponent } from '#clients/widgets/clients-details.widget';
 import { injectManagedClient } from '#core/page/managed-client';
@@ -18,15 +18,15 @@ import { Frame } from '#core/ui/layout/frame';
       <ion-button end aria-label="Edit" (click)="navParams.open('/clients-details', { client: managed.client() })">
         <ion-icon slot="icon-only" name="create-outline" aria-hidden="true" />
       </ion-button>
-      <app-avatar-header [currentClient]="client" />
-      <app-clients-details-component isOnlyInfo [client]="client" />
+      <app-avatar-header [currentClient]="draft.record()" />
+      <app-clients-details-component isOnlyInfo [draft]="draft" />
     </app-frame>
   `,
 })
 export class ClientsInfoPage {
   protected readonly managed = injectManagedClient();
   protected readonly navParams = inject(NavParamsService);
-  protected readonly client = injectWorkingCopy(this.managed.client());
+  protected readonly draft = injectClientDraft(this.managed.client());
 }
 
 export const ClientsInfoPageModule: Routes = [{ path: '', component: ClientsInfoPage }];

@@ -3,21 +3,20 @@ import { ClientService } from '#core/data/client.service';
 import { isSameId } from '#core/data/records-by-id';
 import { Client } from '#core/models/clients/client';
 import { StateService } from '#core/state/state.service';
-import { ClientRecord } from './client-record';
 
 /**
- * Copies changed fields of a client to the places that hold that client. Only these fields, so that unsaved edits of a
- * working copy never reach the managed client or the cached list.
+ * Copies changed fields of a client to the managed client, which the editor follows, and to the cached list. Only these
+ * fields, so that unsaved edits never get there.
  */
 export function injectClientChanges() {
   const clientService = inject(ClientService);
   const state = inject(StateService);
 
-  /** Into the working copy and the managed client. Gives the managed client, when it is this one. */
+  /** Gives the managed client, when it is this one. A new client is only in its editor. */
   function show(client: Client, changes: Partial<Client>): Client | undefined {
-    if (client instanceof ClientRecord) Object.assign(client, changes);
     const { management } = state.clientsState;
     const managed = management.currentItem;
+    if (!client.id) Object.assign(client, changes);
     if (!client.id || !managed || !isSameId(managed.id, client.id)) return undefined;
     return (management.currentItem = Object.assign(new Client(managed), changes));
   }

@@ -4,11 +4,10 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { injectHandOver } from '#core/page/hand-over';
-import { injectManagedClient } from '#core/page/managed-client';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
-import { injectWorkingCopy } from '../data/working-copy';
+import { injectClientDraft } from '../data/client-draft';
 import { AvatarHeaderComponent } from '../widgets/avatar-header.widget';
 import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
 
@@ -18,19 +17,18 @@ import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
   imports: [AvatarHeaderComponent, ClientsDetailsComponent, Frame, IonButton, IonIcon],
   template: `
     <app-frame
-      [title]="client.id ? 'Edit client' : 'Add client'"
+      [title]="opened.id ? 'Edit client' : 'Add client'"
       action="Save"
-      [slice]="client.id ? record() : undefined"
       [back]="onBack"
       (confirm)="editor.onSave()"
     >
-      @if (client.isAllowDelete) {
+      @if (draft.record().isAllowDelete) {
         <ion-button end color="danger" aria-label="Delete" (click)="editor.onDelete()">
           <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />
         </ion-button>
       }
-      <app-avatar-header hideInfo [currentClient]="client" />
-      <app-clients-details-component #editor [client]="client" (goBack)="onBack()" />
+      <app-avatar-header hideInfo [currentClient]="draft.record()" />
+      <app-clients-details-component #editor [draft]="draft" (goBack)="onBack()" />
     </app-frame>
   `,
 })
@@ -42,17 +40,13 @@ export class ClientsDetailsPage {
   private readonly navParams = inject(NavParamsService);
   private readonly state = inject(StateService);
 
-  /** What is saved is the whole record, so it must be the one that the server has. */
-  protected readonly record = injectManagedClient().record;
-  protected readonly client = injectWorkingCopy(
-    injectHandOver('/clients-details').client,
-    this.state.clientsState.management.activeTab,
-  );
+  protected readonly opened = injectHandOver('/clients-details').client;
+  protected readonly draft = injectClientDraft(this.opened, this.state.clientsState.management.activeTab);
 
   protected readonly onBack = () => {
     const returnUrl = this.returnUrl()?.replace(/^\/+/, '');
     if (returnUrl === 'event') this.navParams.hand('/event', { date: this.state.calendarState.currentDate });
-    void this.navigation.navigateBack(`/${returnUrl || (this.client.id ? 'clients-setting' : 'clients-list')}`);
+    void this.navigation.navigateBack(`/${returnUrl || (this.opened.id ? 'clients-setting' : 'clients-list')}`);
   };
 }
 

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
-import { injectWorkingCopy } from '../data/working-copy';
+import { injectClientDraft } from '../data/client-draft';
 import { AvatarHeaderComponent } from '../widgets/avatar-header.widget';
 import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
 
@@ -13,10 +13,10 @@ import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
   imports: [AvatarHeaderComponent, ClientsDetailsComponent, Frame],
   template: `
     <app-frame title="Add client" action="Save" (confirm)="editor.onSave()">
-      <app-avatar-header hideInfo [currentClient]="client" />
+      <app-avatar-header hideInfo [currentClient]="draft.record()" />
       <app-clients-details-component
         #editor
-        [client]="client"
+        [draft]="draft"
         [keepsManaged]="keepsManaged"
         (goBack)="dialog.close({ isSuccess: true, clientId: $event })"
       />
@@ -26,7 +26,7 @@ import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
 export class ClientSelectionNewClientComponent {
   readonly dialog = inject<DialogRef<{ readonly isSuccess: true; readonly clientId: string }>>(DialogRef);
 
-  protected readonly client = injectWorkingCopy();
+  protected readonly draft = injectClientDraft();
   /** Outside the tabs, pages of the managed client may be open below this dialog: they must not switch client. */
   protected readonly keepsManaged =
     !!inject(StateService).clientsState.management.currentItem && !inject(Router).url.startsWith('/tabs');

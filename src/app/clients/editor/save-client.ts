@@ -4,12 +4,12 @@ import { FileService } from '#core/data/file.service';
 import { isSameId } from '#core/data/records-by-id';
 import { Deed } from '#core/feedback/doubts.service';
 import { injectRun, Step } from '#core/feedback/run';
-import { ToastService } from '#core/feedback/toast.service';
 import { isTrue } from '#core/format/checks';
 import { pick } from '#core/format/objects';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { Client, CustomField } from '#core/models/clients/client';
-import { ApiReply, content } from '#core/remote/api-reply';
+import { Draft } from '#core/page/draft';
+import { ApiReply, content, judge, Refused } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { ClientGroupsService } from '../data/client-groups.service';
 import { ClientLoginService } from '../data/client-login.service';
@@ -25,17 +25,21 @@ function mailOf(client: ClientRecord, id = client.id || client.savedId): Deed | 
   return !!client.isSendResetPasswordEmail && ['password reset email', id];
 }
 
+type Settle = (fields: Partial<ClientRecord>) => unknown;
+
 interface SaveOptions {
   readonly hasQrCode: boolean;
   /** The custom fields of the whole business, when they were edited. */
-  readonly fields?: readonly CustomField[];
+  readonly fields: () => readonly CustomField[] | undefined;
   /** Whether the saved client becomes the managed one, who may be another. */
   readonly isManaged: () => boolean;
+  /** Called with the id when everything was saved. */
+  readonly next: (id: string) => unknown;
 }
 
 /**
- * Saves a checked client: the record, then groups and activation e-mail, then goals and billing address. Resolves with
- * the id when everything was saved. What fails after the record is named, and saving again repeats it.
+ * Saves a checked client: the record, then groups and activation e-mail, then goals and billing address. What fails after
+ * the record is named, and saving again repeats it.
  */
 export function injectSaveClient() {
   const clientService = inject(ClientService);
@@ -44,45 +48,56 @@ export function injectSaveClient() {
   const loginService = inject(ClientLoginService);
   const run = injectRun();
   const state = inject(StateService);
-  const toast = inject(ToastService);
 
-  async function save(
-    client: ClientRecord,
-    { hasQrCode, fields, isManaged }: SaveOptions,
-  ): Promise<string | undefined> {
-    const record = await run.outcome({
-      once: deedOf(client),
-      send: () => clientService.save(clientPayload(client, hasQrCode, fields)),
-      expect: ({ new_client }) => new_client,
-      done: null,
-      refused: (error) => error || (client.id ? 'Unable to edit client' : 'Unable to add client'),
+  async function save(draft: Draft<ClientRecord>, { next, ...options }: SaveOptions): Promise<void> {
+    const [{ id }, once] = [draft.record(), deedOf(draft.record())];
+    /** What must not be done again if the rest fails. */
+    const settle = (fields: Partial<ClientRecord>) => Object.assign(draft.record(), fields);
+    await draft.save({
+      once,
+      send: (client) => saveAll(client, settle, options),
+      done: id ? 'Client has been changed' : 'Client has been added',
+      next,
     });
-    if (record.is !== 'done') return undefined;
+  }
 
-    const { new_client, old_id, new_id } = record.data;
+  async function saveAll(
+    client: ClientRecord,
+    settle: Settle,
+    { hasQrCode, fields, isManaged }: Omit<SaveOptions, 'next'>,
+  ): Promise<ApiReply<string> | undefined> {
+    const customFields = fields();
+    const reply = await clientService.save(clientPayload(client, hasQrCode, customFields));
+    const verdict = judge(reply, ({ new_client }) => new_client);
+    if (verdict.is === 'ended') return undefined;
+    if (verdict.is === 'refused')
+      throw new Refused(verdict.error || (client.id ? 'Unable to edit client' : 'Unable to add client'));
+
+    const { new_client, old_id, new_id } = verdict.data;
     const accepted = new Client({ id: old_id || new_id, ...new_client });
-    const id = (client.savedId = old_id || new_id || accepted.id);
-    client.custom_fields = withStoredFields(fields ?? client.custom_fields, accepted.custom_fields);
-    accepted.custom_fields = client.custom_fields;
-    const failed = await saveRest(client, id, accepted);
+    const id = old_id || new_id || accepted.id;
+    settle({ savedId: id });
+    accepted.custom_fields = withStoredFields(customFields ?? client.custom_fields, accepted.custom_fields);
+    const failed = await saveRest(client, id, accepted, settle);
     if (!failed) return undefined;
 
     const { management } = state.clientsState;
     await clientService.updateInStorage(accepted);
     management.markStale();
     if (isManaged() || isSameId(management.currentItem?.id, id)) clientService.refreshCurrentClientManage(accepted);
-    if (failed.length) {
-      // What got no answer may have been stored all the same.
-      await clientService.refreshStorage();
-      management.record.markStale();
-      return void toast.danger(`The client was saved, but this failed: ${failed.join(', ')}. Please save again.`);
-    }
-    toast.info(client.id ? 'Client has been changed' : 'Client has been added');
-    return id;
+    if (!failed.length) return { result: true, data: id };
+    // What got no answer may have been stored all the same.
+    await clientService.refreshStorage();
+    throw new Refused(`The client was saved, but this failed: ${failed.join(', ')}. Please save again.`);
   }
 
   /** Writes what the server takes into `accepted`, and gives the names of what it did not; nothing when the session ended. */
-  async function saveRest(client: ClientRecord, id: string, accepted: Client): Promise<string[] | undefined> {
+  async function saveRest(
+    client: ClientRecord,
+    id: string,
+    accepted: Client,
+    settle: Settle,
+  ): Promise<string[] | undefined> {
     const failed: string[] = [];
     let isEnded = false;
     async function attempt<T>(
@@ -97,7 +112,7 @@ export function injectSaveClient() {
       isEnded ||= outcome.is === 'ended';
     }
     const take = (fields: Partial<Client>) => () => Object.assign(accepted, fields);
-    const markSent = () => (client.isSendActivationEmail = client.isSendResetPasswordEmail = false);
+    const markSent = () => settle({ isSendActivationEmail: false, isSendResetPasswordEmail: false });
 
     const { groups_id, isSetLogin, isSendActivationEmail, isSendResetPasswordEmail } = client;
     const groups_ids = groups_id.map((group) => group.id);
@@ -122,7 +137,7 @@ export function injectSaveClient() {
     if (isEnded) return undefined;
 
     if (isMailed && client.client_login_status !== 'Activated') await readLoginStatus(id, accepted);
-    if (client.pendingPhoto && !(await uploadPhoto(client, id, accepted))) failed.push('photo');
+    if (client.pendingPhoto && !(await uploadPhoto(client, id, accepted, settle))) failed.push('photo');
     return failed;
   }
 
@@ -139,7 +154,7 @@ export function injectSaveClient() {
     else await clientService.refreshStorage();
   }
 
-  const uploadPhoto = (client: ClientRecord, clientId: string, accepted: Client) =>
+  const uploadPhoto = (client: ClientRecord, clientId: string, accepted: Client, settle: Settle) =>
     fileService.uploadImage({
       fileUri: client.pendingPhoto,
       action: PhotoAction.SET_CLIENT_MANAGEMENT_AVATAR,
@@ -147,7 +162,7 @@ export function injectSaveClient() {
       triggerAvatarChange: (photo, isSaved) => {
         if (!isSaved) return;
         accepted.photo_filename_webpath = photo ?? '';
-        client.pendingPhoto = '';
+        settle({ pendingPhoto: '' });
       },
     });
 

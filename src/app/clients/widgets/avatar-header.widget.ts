@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { ClientService } from '#core/data/client.service';
 import { FileService } from '#core/data/file.service';
+import { isSameId } from '#core/data/records-by-id';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { Client } from '#core/models/clients/client';
 import { StateService } from '#core/state/state.service';
@@ -92,12 +93,19 @@ export class AvatarHeaderComponent {
       PhotoAction.SET_CLIENT_MANAGEMENT_AVATAR,
       (photo, isSaved) => this.onAvatarChange(client, photo, isSaved),
       client.id,
-      (address) => client instanceof ClientRecord && (client.pendingPhoto = address),
+      (address) => {
+        const current = this.currentClient();
+        if (current instanceof ClientRecord) current.pendingPhoto = address;
+      },
     );
   }
 
   private onAvatarChange(client: Client, photo: string | null, isSaved: boolean): void {
-    const managed = this.changes.show(client, { photo_filename_webpath: photo ?? '' });
+    const change = { photo_filename_webpath: photo ?? '' };
+    // An editor shows it before it is stored, and may have loaded again since the tap.
+    const current = this.currentClient();
+    if (current instanceof ClientRecord && isSameId(current.id, client.id)) Object.assign(current, change);
+    const managed = this.changes.show(client, change);
     if (isSaved) void (managed ? this.clientService.updateInStorage(managed) : this.clientService.refreshStorage());
   }
 }

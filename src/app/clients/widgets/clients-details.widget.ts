@@ -17,6 +17,7 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { isTrainer, Trainer } from '#core/models/account/trainer';
 import { Client, CustomField } from '#core/models/clients/client';
+import { Draft } from '#core/page/draft';
 import { StateService } from '#core/state/state.service';
 import { injectMarks } from '#core/ui/form/rules';
 import { injectClientChanges } from '../data/client-changes';
@@ -28,7 +29,7 @@ import { ClientsAssessmentsComponent, ClientsPlanNutritionComponent } from '../e
 
 type Fields = readonly CustomField[] | undefined;
 
-/** Shows, checks and saves a client's record. Its host makes the record with `injectWorkingCopy`. */
+/** Shows, checks and saves a client's record. Its host makes the draft with `injectClientDraft`. */
 @Component({
   selector: 'app-clients-details-component',
   imports: [ClientsAssessmentsComponent, ClientsInfoComponent, ClientsPlanNutritionComponent],
@@ -55,7 +56,7 @@ type Fields = readonly CustomField[] | undefined;
   `,
 })
 export class ClientsDetailsComponent implements OnInit {
-  readonly client = input.required<ClientRecord>();
+  readonly draft = input.required<Draft<ClientRecord>>();
   readonly activeTab = model(Client.FORM_INFO_TAB);
   readonly isOnlyInfo = input(false, { transform: booleanAttribute });
   /** The saved client does not take the place of the managed one. */
@@ -74,6 +75,7 @@ export class ClientsDetailsComponent implements OnInit {
   protected readonly marks = injectMarks(CLIENT_RULES);
 
   protected readonly Client = Client;
+  protected readonly client = computed(() => this.draft().record());
   protected readonly trainers = signal<readonly Trainer[]>([]);
   private readonly definitions = signal<readonly CustomField[] | undefined>(undefined);
   /** The business's custom fields with this client's values. */
@@ -98,24 +100,24 @@ export class ClientsDetailsComponent implements OnInit {
   }
 
   async onSave(): Promise<void> {
-    const client = this.client();
-    if (!this.marks.check(client)) return this.activeTab.set(Client.FORM_INFO_TAB);
-    if (!(await this.saving.maySave(client))) return;
-    const id = await this.loader.hold(() => this.save(client));
-    if (id && !this.destroyRef.destroyed) this.goBack.emit(id);
+    if (!this.marks.check(this.client)) return this.activeTab.set(Client.FORM_INFO_TAB);
+    if (await this.saving.maySave(this.client())) await this.loader.hold(() => this.save());
   }
 
   onDelete(): void {
     void this.clientService.onDelete(this.client().id);
   }
 
-  private async save(client: ClientRecord): Promise<string | undefined> {
+  private async save(): Promise<void> {
     const isEdited = this.fields() !== this.storedFields();
     // A save sets the fields of all clients, so it starts from those that there are now.
-    if (isEdited && !(await this.readFields())) return undefined;
-    const fields = isEdited ? this.fields() : undefined;
-    const isManaged = () => !this.keepsManaged() && !this.destroyRef.destroyed;
-    return this.saving.save(client, { hasQrCode: this.hasQrCode(), fields, isManaged });
+    if (isEdited && !(await this.readFields())) return;
+    await this.saving.save(this.draft(), {
+      hasQrCode: this.hasQrCode(),
+      fields: () => (isEdited ? this.fields() : undefined),
+      isManaged: () => !this.keepsManaged() && !this.destroyRef.destroyed,
+      next: (id) => this.goBack.emit(id),
+    });
   }
 
   private readFields() {

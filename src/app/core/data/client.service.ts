@@ -11,6 +11,7 @@ import { GocardlessRecord, StripeRecord } from '../models/payments/gateway-recor
 import { openOutside } from '../native/open-outside';
 import { BusinessService } from '../rules/business.service';
 import { rowsOf } from '../state/list-state';
+import { dataOf } from '../state/loaded-state';
 import { managedClientSlices } from '../state/slices/clients';
 import { StorageKeys } from '../storage/storage-keys';
 import { ClientActions } from './client-actions';
@@ -81,21 +82,23 @@ export class ClientService extends ClientActions {
   /** Sets the managed client, and discards the state of the previous one. */
   refreshCurrentClientManage(client: Client): void {
     const { management } = this.state.clientsState;
-    const managed = this.setClientPaymentInfo(client);
-    if (isSameId(management.currentItem?.id, client.id)) management.currentItem = managed;
-    else management.record.hold(managed);
+    management.record.hold(this.setClientPaymentInfo(client));
+    // It shows at once, but comes from a list that may be old.
+    management.record.expire();
     Object.assign(management, managedClientSlices());
   }
 
-  /** The managed client as the server has it. A signed-in client manages their own record. */
   async readManaged(): Promise<Client | null> {
     const { currentItem } = this.state.clientsState.management;
-    // The editor of a new client has none, and needs no list for it.
-    if (!currentItem) return null;
-    const found = this.storage.isClientApp()
-      ? new Client(Object.assign({}, currentItem, await this.getStorageData<object>(User.USER_LOGINED_CODE)))
-      : findById(await this.getList(), currentItem.id);
-    return found ? this.setClientPaymentInfo(found) : currentItem;
+    return currentItem && this.read(currentItem);
+  }
+
+  /** The client as the server has it now. A signed-in client reads their own record. */
+  async read(client: Client): Promise<Client> {
+    const record = this.storage.isClientApp()
+      ? await this.getStorageData<object>(User.USER_LOGINED_CODE)
+      : dataOf(await this.getClientInfo(client.id));
+    return this.setClientPaymentInfo(new Client(Object.assign({}, client, record)));
   }
 
   /** Returns a copy with the title, route and gateway of its payment tab. */

@@ -51,8 +51,8 @@ export class ClientManagementState extends ListState<Client> {
   /** Read on every visit: other pages write their changes into the cached list, and reading that costs no request. */
   override timeRefresh = 0;
   enableVaccineVerified = false;
-  /** The client whose pages are open. Its cached copy is read again only when it may have changed unseen. */
-  record = itemState<Client | null>({ setting: null, timeRefresh: Infinity });
+  /** The client whose pages are open. */
+  record = itemState<Client | null>({ setting: null });
 
   constructor() {
     super();
