@@ -5,6 +5,7 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter } from 'rxjs';
 import { User } from '#core/models/account/user';
+import { onAppResume } from '#core/native/app-resume';
 import { LiveUpdateService } from '#core/native/live-update.service';
 import { onReconnect } from '#core/native/network';
 import { openOutside } from '#core/native/open-outside';
@@ -13,6 +14,7 @@ import { PushService } from '#core/native/push.service';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { wait } from '#core/remote/wait';
 import { StateService } from '#core/state/state.service';
+import { StorageService } from '#core/storage/storage.service';
 import { LoaderComponent } from './loader.component';
 import { keepPagesBelow } from './navigation';
 import { outsideAddress } from './outside-address';
@@ -48,6 +50,7 @@ const START = 2500;
 })
 export class AppComponent {
   protected readonly state = inject(StateService);
+  private readonly storage = inject(StorageService);
   private readonly userService = inject(UserService);
   private readonly push = inject(PushService);
   private readonly liveUpdate = inject(LiveUpdateService);
@@ -64,6 +67,7 @@ export class AppComponent {
       this.state.currentRoute = urlAfterRedirects;
     });
     inject(TapShield).start();
+    onAppResume(() => this.storage.getToken() && this.refreshRights());
     if (ngDevMode) {
       const { push, state, userService } = this;
       window.testDoor = { navParams: inject(NavParamsService), push, state, userService };
@@ -81,6 +85,15 @@ export class AppComponent {
     if (address === undefined) return;
     event.preventDefault();
     if (address) void openOutside(address);
+  }
+
+  /** What a colleague has taken away or allowed meanwhile holds from now on. Without a network the lists say so. */
+  private async refreshRights(): Promise<void> {
+    const reads = [
+      this.userService.getUserLogined(),
+      this.storage.isClientApp() && this.userService.getClientSettings(),
+    ];
+    await Promise.allSettled(reads);
   }
 
   /** In parallel, so that a missing native feature blocks nothing. */

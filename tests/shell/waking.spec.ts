@@ -1,0 +1,58 @@
+import { laterOn } from '../support/later';
+import { answer, button } from '../support/parts';
+import { expect, test } from '../support/test';
+
+test.use({ now: '2026-03-05 18:00' });
+
+const NEXT_MORNING = '2026-03-06 08:00';
+
+test('a right that was taken away overnight is gone in the morning', async ({ app, page, demo }) => {
+  const { tom } = demo.sample;
+  await app.signIn(tom.email);
+  await app.open('/tabs/dashboard/upcoming');
+  const clients = page.getByRole('tab', { name: 'Clients' });
+  await expect(clients).toBeVisible();
+  tom.permissions = tom.permissions.filter((right) => right !== 'CLIENTS');
+  await laterOn(page, demo, NEXT_MORNING);
+  await expect(clients).toBeHidden();
+});
+
+test("a client's home shows in the morning what was charged in the evening", async ({ app, page, demo }) => {
+  const { dana } = demo.sample;
+  await app.signIn(dana.email);
+  await app.open('/tabs/dashboard');
+  const home = page.locator('app-dashboard-client-home, ion-content:visible').first();
+  await expect(home).not.toContainText('1,234.00');
+  demo.db.charges.add({
+    business_id: dana.business_id,
+    client_id: dana.id,
+    created: '2026-03-05',
+    charge: '10234.00',
+    description: 'Camp',
+    for_id: '',
+  });
+  await laterOn(page, demo, NEXT_MORNING);
+  await expect(home).toContainText(/\$10,\d\d\d/);
+});
+
+test('who removes a payment far down a long list stays there', async ({ app, page, demo }) => {
+  const { dana } = demo.sample;
+  const [known] = demo.db.payments.where({ client_id: dana.id });
+  for (let day = 1; day <= 70; day++)
+    demo.db.payments.add({ ...known!, id: undefined, amount: `${1000 + day}.00`, date: '2026-02-01 00:00:00' });
+  await app.signIn('owner@northside.example');
+  await app.open('/finances/payments');
+  const rows = page.locator('app-payments app-list-row');
+  const neighbour = rows.filter({ hasText: '1,012.00' });
+  await expect(async () => {
+    await page.mouse.move(200, 400);
+    await page.mouse.wheel(0, 3000);
+    await expect(neighbour).toBeAttached({ timeout: 300 });
+  }).toPass({ intervals: [50] });
+  await neighbour.scrollIntoViewIfNeeded();
+  await rows.filter({ hasText: '1,010.00' }).getByRole('button').click();
+  await button(page, 'Remove').click();
+  await answer(page, 'Yes');
+  await expect(rows.filter({ hasText: '1,010.00' })).toHaveCount(0);
+  await expect(neighbour).toBeInViewport();
+});
