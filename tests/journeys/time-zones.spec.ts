@@ -4,8 +4,9 @@ import { periodsOf } from '../../demo/rules/payments/periods';
 import { card, choose, openTab } from '../client-services/holdings';
 import { fill } from '../payment-methods/capture';
 import { openGateway } from '../payment-methods/gateway-page';
-import { row } from '../bookings/booking';
-import { button, dialog, notice, tap } from '../support/parts';
+import { giveEliACard, row, turnFormsOff } from '../bookings/booking';
+import { openItem } from '../store/shop';
+import { answer, button, dialog, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
 test.use({ now: '2026-03-02 12:00' });
@@ -110,6 +111,36 @@ for (const timezoneId of ['America/Los_Angeles', 'Australia/Sydney', 'Pacific/Ki
       await app.signIn('owner@northside.example');
       await app.open('/tabs/calendar');
       await expect(page.locator('app-date-bar')).toContainText('2 March');
+    });
+  });
+}
+
+for (const [timezoneId, now] of [
+  ['America/Los_Angeles', '2026-03-02 08:00'],
+  ['Pacific/Kiritimati', '2026-03-02 21:30'],
+] as const) {
+  test.describe(`where it is another day, in ${timezoneId}`, () => {
+    test.use({ now, timezoneId });
+
+    test("a membership starts on the business's day, and is paid at once", async ({ app, demo, page }) => {
+      turnFormsOff(demo);
+      giveEliACard(demo);
+      await openItem(app, 'eli@northside.example', ['Memberships', 'All inclusive'], 'Half a year');
+      await expect(page.getByLabel('Start date')).toHaveValue('2026-03-02');
+      await button(page, 'Buy').click();
+      await expect(page.locator('ion-alert')).toContainText('The payment will be processed immediately.');
+      await answer(page, 'Yes');
+      await expect(notice(page)).toContainText('bought successfully');
+    });
+
+    test("a payment and an invoice are dated on the business's day", async ({ app, page }) => {
+      await app.signIn('owner@northside.example');
+      await app.open('/finances/payments');
+      await button(page, 'New payment').click();
+      await expect(dialog(page).getByLabel('Payment date')).toHaveValue('2026-03-02');
+      await app.open('/finances/invoices');
+      await button(page, 'New invoice').click();
+      await expect(dialog(page).getByLabel('Issue date')).toHaveValue('2026-03-02');
     });
   });
 }

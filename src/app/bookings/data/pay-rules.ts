@@ -62,4 +62,5 @@ export function isStoreOfUse(info: BookingInfo): boolean {
   return !info.free_booking && !!info.browse_purchase_pack_memb && !isForWaitingList;
 }
 
-export const classCost = (event: Event, info: BookingInfo) => Number(event.class_rate) || Number(info.event_cost) || 0;
+/** The event may have been loaded before its price changed. */
+export const classCost = (event: Event, info: BookingInfo) => Number(info.event_cost) || Number(event.class_rate) || 0;

@@ -1,4 +1,5 @@
-import { isToday, parseISO } from 'date-fns';
+import { formatDate } from '#core/format/dates';
+import { toDay } from '#core/format/day';
 import { isSet } from '#core/format/checks';
 import { html, Markup } from '#core/feedback/markup';
 import { withoutTags } from '#core/format/plain-text';
@@ -39,6 +40,6 @@ export function getBuyConfirmationMessage(purchase: Purchase, price: FormatPrice
   const what = isPayNow ? 'membership with upfront payment' : `${type} for`;
   const discount = code ? ` (${code.success})` : isCodeLost ? ' (without the discount)' : '';
   const question = html`Are you sure you want to purchase this ${what} ${price(total)}${discount}?`;
-  if (startDate && !isToday(parseISO(startDate))) return question;
+  if (startDate && toDay(startDate) !== formatDate()) return question;
   return html`${question}<br />The payment will be processed immediately.`;
 }

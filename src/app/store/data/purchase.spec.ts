@@ -9,6 +9,7 @@ const checkout = (terms: Partial<Checkout> = {}) => ({
   setting: {},
   isPaysmart: false,
   isOnceOffByPaypal: false,
+  now: new Date(2024, 2, 5),
   ...terms,
 });
 const membership = (record: object = {}) =>

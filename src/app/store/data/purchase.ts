@@ -12,6 +12,8 @@ export interface Checkout {
   readonly isPaysmart: boolean;
   /** The business takes one-off payments only through PayPal. */
   readonly isOnceOffByPaypal: boolean;
+  /** The business's time. */
+  readonly now: Date;
 }
 
 /** An item with those of the client's choices that will reach the server. Page, question and request all read it. */
@@ -61,7 +63,8 @@ export function purchaseOf(type: StoreKindKey, item: StoreItem, choices: StoreCh
     isAllowPayNow,
     isPayNow,
     isStartFree,
-    startDate: membership && (isStartFree ? choices.startDate : renderStartDate(membership)),
+    startDate:
+      membership && ((isStartFree ? choices.startDate : undefined) ?? renderStartDate(membership, checkout.now)),
   };
 }
 
@@ -71,11 +74,7 @@ function paypalRule({ setting, isPaysmart, isOnceOffByPaypal }: Checkout): Purch
   return hasNoOtherWay || isPaysmart || isOnceOffByPaypal ? 'only' : 'choice';
 }
 
-export function firstChoices(item: StoreItem): StoreChoices {
-  const choices = new StoreChoices();
-  if (!(item instanceof StoreMembership)) return choices;
-  return Object.assign(choices, {
-    startDate: renderStartDate(item),
-    isPayNow: isSet(item.membership_once_off_purchase),
+export const firstChoices = (item: StoreItem): StoreChoices =>
+  Object.assign(new StoreChoices(), {
+    isPayNow: item instanceof StoreMembership && isSet(item.membership_once_off_purchase),
   });
-}

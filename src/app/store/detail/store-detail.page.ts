@@ -11,6 +11,7 @@ import { isSet } from '#core/format/checks';
 import { isPast, parseDate } from '#core/format/dates';
 import { withoutTags } from '#core/format/plain-text';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { ClockService } from '#core/data/clock.service';
 import { StoreChoices, StoreMembership } from '#core/models/services/store-item';
 import { toDecimal } from '#core/models/value-parsers';
 import { injectHandOver } from '#core/page/hand-over';
@@ -101,6 +102,7 @@ import { StoreDescription } from './description.widget';
 })
 export class StoreDetailPage extends RouteEnterPage {
   private readonly business = inject(BusinessService);
+  private readonly clock = inject(ClockService);
   private readonly clientPayments = inject(ClientPaymentsService);
   private readonly state = inject(StateService);
   private readonly storeService = inject(StoreService);
@@ -133,6 +135,7 @@ export class StoreDetailPage extends RouteEnterPage {
       setting: this.storeService.storeSettings,
       isPaysmart: this.business.isIncludePaysmart(),
       isOnceOffByPaypal: !!this.state.globalState.clientSettings.clientpay_onceoff_allowed,
+      now: this.clock.now(),
     }),
   );
   private readonly flow = new BuyFlow(this.purchase, this.handed.trip);

@@ -143,7 +143,7 @@ export interface AppliedCode {
 export class StoreChoices {
   promoCode = '';
   code: AppliedCode | undefined = undefined;
-  /** Of a membership: "yyyy-MM-dd". */
-  startDate = '';
+  /** Of a membership: "yyyy-MM-dd". Until one is chosen it starts on the day that the business proposes. */
+  startDate: string | undefined = undefined;
   isPayNow = false;
 }
