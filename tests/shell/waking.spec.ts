@@ -1,3 +1,4 @@
+import { row } from '../bookings/booking';
 import { laterOn } from '../support/later';
 import { answer, button } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -33,6 +34,18 @@ test("a client's home shows in the morning what was charged in the evening", asy
   });
   await laterOn(page, demo, NEXT_MORNING);
   await expect(home).toContainText(/\$10,\d\d\d/);
+});
+
+test("yesterday's class can't be booked in the morning, also without a network", async ({ app, page, demo }) => {
+  const { dana, workshop } = demo.sample;
+  workshop.date = '2026-03-05 19:00:00';
+  await app.signIn(dana.email);
+  await app.open('/tabs/bookings/classes');
+  const book = row(page, workshop.description).getByText('Book', { exact: true });
+  await expect(book).toBeVisible();
+  demo.on('get', { fail: 503 });
+  await laterOn(page, demo, NEXT_MORNING);
+  await expect(book).toBeHidden();
 });
 
 test('who removes a payment far down a long list stays there', async ({ app, page, demo }) => {
