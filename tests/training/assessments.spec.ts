@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
 import { Assessment } from '#core/models/training/assessment';
 import { picture } from '../../demo/sample/files';
-import { button, dialog, expectDialogs, expectOnePage, leavePage, notice } from '../support/parts';
+import { answer, button, dialog, expectDialogs, expectOnePage, leavePage, notice } from '../support/parts';
 import { openProfile } from '../support/profile';
 import { expect, test } from '../support/test';
 
@@ -173,6 +173,40 @@ test.describe('a trainer', () => {
     await button(page, 'Remove').click();
     await button(page, 'Yes').click();
     await expect(number(page, 'Squats')).toBeHidden();
+  });
+
+  test('changes one value on top of what a colleague has saved, and is asked before leaving without a save', async ({
+    page,
+    demo,
+  }) => {
+    const { dana, lastAssessment } = demo.sample;
+    await openProfile(page, 'Dana Marsh');
+    await page.getByRole('button', { name: 'Assessments' }).last().click();
+    await rows(page).first().click();
+    await page.getByRole('button', { name: /^Age/ }).click();
+    await expect(page.locator('#client-birthday')).toHaveValue(/1988/);
+    Object.assign(dana, { email: 'dana@new.example', phone1: '0400 222' });
+    await page.locator('#client-birthday').fill('1990-03-03');
+    await dialog(page).getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByRole('button', { name: /^Age/ })).toContainText('35');
+
+    const [plank] = Object.keys(lastAssessment.customs);
+    Object.assign(lastAssessment, { notes: 'Their words', customs: { [plank!]: 61 } });
+    dana.email = 'dana@newest.example';
+    await number(page, 'Weight').fill('64');
+    await page.getByRole('combobox', { name: 'Gender' }).selectOption('Not applicable');
+    const editor = page.locator('app-assessment');
+    await editor.getByRole('button', { name: 'Back' }).click();
+    await answer(page, 'No');
+    await button(page, 'Save').click();
+    await expect(editor).toHaveCount(0);
+    expect(dana).toMatchObject({ email: 'dana@newest.example', phone1: '0400 222', gender: 'Not applicable' });
+    expect(lastAssessment).toMatchObject({ notes: 'Their words', figures: { weight: 64 }, customs: { [plank!]: 61 } });
+
+    await rows(page).first().click();
+    await expect(number(page, 'Weight')).toHaveValue('64');
+    await editor.getByRole('button', { name: 'Back' }).click();
+    await expect(editor).toHaveCount(0);
   });
 
   test("changes the birthday and gender, and the profile's editor keeps them", async ({ page, demo }) => {

@@ -1,18 +1,20 @@
-import { Component, computed, DestroyRef, inject, linkedSignal, OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, OnInit, signal, viewChild } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '#core/feedback/alert.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { Assessment } from '#core/models/training/assessment';
+import { canLeave } from '#core/page/can-leave';
+import { injectDraft } from '#core/page/draft';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { itemState } from '#core/state/item-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { Face } from '#core/ui/layout/face';
@@ -22,6 +24,7 @@ import { Placeholder } from '#core/ui/lists/placeholder';
 import { PickedFile } from '#documents/data/documents';
 import { UserService } from '#session/data/user.service';
 import { AssessmentService } from '../assessment.service';
+import { assessmentOf, formOf } from './assessment-form';
 import { AssessmentBasicInfoComponent } from './basic-info.widget';
 import { AssessmentCustomFieldsComponent } from './custom-fields.widget';
 import { AssessmentGirthComponent } from './girth.widget';
@@ -68,13 +71,14 @@ const FORM_TABS = [
 export class AssessmentPage implements OnInit {
   private readonly alert = inject(AlertService);
   private readonly assessmentService = inject(AssessmentService);
-  private readonly lifetime = inject(DestroyRef);
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly state = inject(StateService);
   private readonly toast = inject(ToastService);
   private readonly userService = inject(UserService);
   private readonly isClientApp = inject(StorageService).isClientApp();
+  /** Read now: a "Back" that is taken back counts as a change of route too. */
+  private readonly origin = this.state.previousRoute || '/tabs/dashboard';
   private readonly handed = injectHandOver('/assessment', '/my-assessment').assessment;
   private readonly loadOpening = injectLoadOpening();
   private readonly run = injectRun();
@@ -83,18 +87,28 @@ export class AssessmentPage implements OnInit {
 
   protected readonly Assessment = Assessment;
   protected readonly FORM_TABS = FORM_TABS;
-  protected readonly opening = itemState<Opening>();
-  protected readonly assessment = linkedSignal(() =>
-    this.opening.isInit ? this.opening.setting.assessment : this.handed,
+  private readonly id = signal(this.handed.id ?? '');
+  protected readonly opening = signal<Opening | undefined>(undefined);
+  protected readonly client = computed(
+    () => this.opening()?.person ?? this.state.clientsState.assessments.clientSelected,
   );
-  protected readonly client = linkedSignal(() =>
-    this.opening.isInit ? this.opening.setting.person : this.state.clientsState.assessments.clientSelected,
+  protected readonly draft = injectDraft({
+    load: async () => {
+      const opening = await this.loadOpening(this.id(), this.client());
+      this.opening.set(opening);
+      return formOf(opening.assessment);
+    },
+  });
+  protected readonly assessment = computed(() =>
+    this.draft.slice.isInit ? assessmentOf(this.draft.record()) : this.handed,
   );
   protected readonly filesForUpload = signal<readonly PickedFile[]>([]);
   protected readonly errorFields = signal<ReadonlySet<string>>(new Set());
   protected readonly activeTab = signal<string>(Assessment.BASIC_INFO_TAB);
+  private readonly isRemoved = signal(false);
   private readonly save = injectSaveAssessment({
-    assessment: this.assessment,
+    draft: this.draft,
+    id: this.id,
     client: this.client,
     filesForUpload: this.filesForUpload,
   });
@@ -102,20 +116,25 @@ export class AssessmentPage implements OnInit {
   protected readonly viewOnly = computed(
     () => this.isClientApp && !this.state.globalState.clientSettings.allow_editing_clients_assessments,
   );
-  /** What was typed before the record arrives would be replaced by it. */
-  protected readonly isLocked = computed(() => this.viewOnly() || !this.opening.isInit);
+  /** The row of the list, which shows until the record has loaded, holds only a part of it. */
+  protected readonly isLocked = computed(() => this.viewOnly() || !this.draft.slice.isInit);
+  /** Asked by the router, so that the browser's back button asks too. */
+  readonly canLeave = injectMayLeave(
+    () => !this.viewOnly() && !this.isRemoved() && (this.draft.isChanged() || this.filesForUpload().length > 0),
+  );
   protected readonly addLabel = computed(() => {
     if (this.activeTab() === Assessment.UPLOAD_TAB) return 'Upload file';
     return this.activeTab() === Assessment.CUSTOM_FIELDS_TAB && !this.isClientApp ? 'Add custom field' : '';
   });
 
   ngOnInit(): void {
-    this.load();
     if (this.isClientApp) void this.userService.getClientSettings();
   }
 
-  protected load(): void {
-    void this.opening.load(() => this.loadOpening(this.handed.id ?? '', this.client()));
+  protected readonly load = () => void this.draft.slice.load(this.draft.load);
+
+  protected set(assessment: Assessment): void {
+    Object.assign(this.draft.record(), formOf(assessment));
   }
 
   protected onAdd(): void {
@@ -124,12 +143,13 @@ export class AssessmentPage implements OnInit {
   }
 
   protected async usePreviousAssessment(): Promise<void> {
-    const previous = this.opening.setting.previousAssessment;
+    const previous = this.opening()?.previousAssessment;
     const message = 'Are you sure you want to set all the same values as the previous record?';
     if (!previous || !(await this.alert.confirm({ message }))) return;
-    this.assessment.update(({ client_id, clientAge, clientGender, fat_method }) =>
+    const { id, client_id, clientAge, clientGender, fat_method } = this.assessment();
+    this.set(
       previous.with({
-        id: null,
+        id,
         date: formatDate(),
         client_id,
         clientAge,
@@ -148,9 +168,8 @@ export class AssessmentPage implements OnInit {
       return this.toast.danger('Unable to select date in the future');
     }
     // Of the pending files, some may have been uploaded.
-    if (!(await this.save())) return this.uploads()?.markStale();
-    this.toast.info(this.handed.id ? 'Assessment has been edited' : 'Assessment has been added');
-    if (!this.lifetime.destroyed) this.onBack();
+    const done = this.handed.id ? 'Assessment has been edited' : 'Assessment has been added';
+    if (!(await this.save(done, this.onBack))) this.uploads()?.markStale();
   }
 
   protected onRemove(): void {
@@ -161,15 +180,18 @@ export class AssessmentPage implements OnInit {
       done: 'Assessment has been removed successfully',
       refused: 'Unable to remove this assessment',
       stale: [assessments, management.summary],
-      next: this.onBack,
+      next: () => {
+        this.isRemoved.set(true);
+        this.onBack();
+      },
     });
   }
 
   /** Returns to the full address, whose `returnUrl` tells the list where its own back button leads. */
   protected readonly onBack = (): void => {
     this.navParams.hand('/client-assessments', { client: this.client() });
-    void this.navigation.navigateBack(this.state.previousRoute || '/tabs/dashboard');
+    void this.navigation.navigateBack(this.origin);
   };
 }
 
-export const AssessmentPageModule: Routes = [{ path: '', component: AssessmentPage }];
+export const AssessmentPageModule: Routes = [{ path: '', component: AssessmentPage, canDeactivate: [canLeave] }];

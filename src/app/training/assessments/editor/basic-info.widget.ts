@@ -62,13 +62,15 @@ const FAT_METHODS = [
 })
 export class AssessmentBasicInfoComponent {
   readonly assessment = model.required<Assessment>();
-  readonly client = model.required<Client>();
+  readonly client = input.required<Client>();
   /** Shared with the skin folds, where the sites that the body fat misses are marked. */
   readonly errorFields = model.required<ReadonlySet<string>>();
   readonly previousAssessment = input<Assessment>();
   readonly defaultWeightMeasurement = input('');
   readonly viewOnly = input(false);
   readonly usePreviousAssessment = output();
+  /** The client's birthday was saved. */
+  readonly clientChanged = output();
 
   private readonly assessmentService = inject(AssessmentService);
   private readonly dialogs = inject(DialogService);
@@ -106,9 +108,7 @@ export class AssessmentBasicInfoComponent {
 
   protected async editBirthday(): Promise<void> {
     const inputs = { client: this.client() };
-    const client = await this.dialogs.open(EditClientInfoModalComponent, inputs, { shape: 'popup', isLocked: true });
-    if (!client) return;
-    this.client.set(client);
-    this.set({ clientAge: client.age });
+    const options = { shape: 'popup', isLocked: true } as const;
+    if (await this.dialogs.open(EditClientInfoModalComponent, inputs, options)) this.clientChanged.emit();
   }
 }

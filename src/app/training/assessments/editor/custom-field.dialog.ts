@@ -1,11 +1,12 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { findById } from '#core/data/records-by-id';
+import { findById, isSameId } from '#core/data/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
 import { plainText } from '#core/format/plain-text';
-import { AssessmentCustomField, AssessmentMeasurement } from '#core/models/training/assessment';
+import { Assessment, AssessmentCustomField, AssessmentMeasurement } from '#core/models/training/assessment';
+import { injectDraft } from '#core/page/draft';
+import { dataOf } from '#core/state/loaded-state';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 import { injectMarks } from '#core/ui/form/rules';
@@ -15,11 +16,14 @@ import { Frame } from '#core/ui/layout/frame';
 import { AssessmentService } from '../assessment.service';
 import { injectRemoveCustomField } from './remove-custom-field';
 
-/** Adds or changes a field that all assessments of the business have. */
+const formOf = ({ name, measurement }: AssessmentCustomField) => ({ name: plainText(name), measurement });
+
+/** Adds or changes a field that all assessments of the business have. Closes with true after a change. */
 @Component({
   selector: 'app-assessment-custom-field-modal-component',
   imports: [Card, Choice, Field, Frame, IonButton, IonIcon, TextDirective],
   template: `
+    @let form = draft.record();
     <app-frame [title]="field().id ? 'Update custom field' : 'Add custom field'" action="Save" (confirm)="onSave()">
       @if (field().id) {
         <ion-button end color="danger" aria-label="Remove" (click)="onRemove()">
@@ -28,10 +32,14 @@ import { injectRemoveCustomField } from './remove-custom-field';
       }
       <app-card>
         <app-field label="Field name" isRequired [isWrong]="marks.wrong().has('name')"
-          ><input [(text)]="name"
+          ><input [(text)]="form.name"
         /></app-field>
         <app-field label="Field type">
-          <app-choice [options]="measurements()" [chosen]="type()?.id ?? ''" (chosenChange)="typeId.set($event)" />
+          <app-choice
+            [options]="measurements()"
+            [chosen]="type()?.id ?? ''"
+            (chosenChange)="form.measurement = $event"
+          />
         </app-field>
       </app-card>
     </app-frame>
@@ -40,44 +48,55 @@ import { injectRemoveCustomField } from './remove-custom-field';
 export class AssessmentCustomFieldModalComponent {
   readonly field = input.required<AssessmentCustomField>();
   readonly measurements = input.required<readonly AssessmentMeasurement[]>();
-  readonly dialog =
-    inject<DialogRef<{ readonly field: AssessmentCustomField; readonly isDeleted?: boolean }>>(DialogRef);
+  readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly assessmentService = inject(AssessmentService);
   private readonly remove = injectRemoveCustomField();
-  private readonly run = injectRun();
 
-  protected readonly name = linkedSignal(() => plainText(this.field().name));
-  protected readonly typeId = linkedSignal(() => this.field().measurement);
-  protected readonly type = computed(() => findById(this.measurements(), this.typeId()) ?? this.measurements().at(0));
+  protected readonly draft = injectDraft({ first: () => formOf(this.field()), load: () => this.load() });
+  protected readonly type = computed(() => this.typeOf(this.draft.record()));
   protected readonly marks = injectMarks<{ name: string }>([
     { field: 'name', isBroken: ({ name }) => !name.trim(), message: 'Please enter custom field name', isHint: true },
   ]);
 
   protected onSave(): void {
-    if (!this.marks.check(() => ({ name: this.name() }))) return;
-    const field = {
-      ...this.field(),
-      name: this.name(),
-      measurement: this.type()?.id,
-      measurementValue: this.type()?.name,
-    };
+    if (!this.marks.check(this.draft.record)) return;
+    const { id } = this.field();
     const question = {
       header: 'Update Custom Field',
-      message: `If you update '${field.name}', it will also be updated for all other client assessments who may be using this field and have pevious data stored. Are you sure you want to update this?`,
+      message: `If you update '${this.draft.record().name}', it will also be updated for all other client assessments who may be using this field and have pevious data stored. Are you sure you want to update this?`,
     };
-    void this.run({
-      once: !field.id && ['new custom field'],
-      ask: field.id ? question : undefined,
-      send: () => this.assessmentService.saveCustomField(field),
+    void this.draft.save({
+      once: !id && ['new custom field'],
+      ask: id ? question : undefined,
+      send: (form) => {
+        const { id: measurement, name: measurementValue } = this.typeOf(form) ?? {};
+        return this.assessmentService.saveCustomField({
+          ...this.field(),
+          name: form.name,
+          measurement,
+          measurementValue,
+        });
+      },
       expect: 'success',
-      done: field.id ? 'Custom field has been changed' : 'Custom field has been added',
+      done: id ? 'Custom field has been changed' : 'Custom field has been added',
       refused: 'Unable to change custom field',
-      next: ({ new_id }) => this.dialog.close({ field: { ...field, id: new_id || field.id } }),
+      next: () => this.dialog.close(true),
     });
   }
 
+  private typeOf({ measurement }: { readonly measurement?: string }): AssessmentMeasurement | undefined {
+    return findById(this.measurements(), measurement) ?? this.measurements().at(0);
+  }
+
+  private async load() {
+    const { id } = this.field();
+    // A new assessment comes with the fields that there are now.
+    const { customs } = new Assessment(id ? dataOf(await this.assessmentService.getById('')) : {});
+    return formOf(customs.find((field) => isSameId(field.id, id)) ?? this.field());
+  }
+
   protected async onRemove(): Promise<void> {
-    if (await this.remove(this.field())) this.dialog.close({ field: this.field(), isDeleted: true });
+    if (await this.remove(this.field())) this.dialog.close(true);
   }
 }

@@ -32,7 +32,7 @@ export function injectLoadOpening() {
   const toast = inject(ToastService);
 
   async function personOf(client: Client): Promise<Client> {
-    if (!storage.isClientApp()) return (await clientService.getByIdAsync(client.id)) ?? client;
+    if (!storage.isClientApp()) return clientService.read(client);
     const { birthday, gender } = state.globalState.user;
     return Object.assign(new Client(client), { gender }, splitBirthday(toDay(birthday)));
   }

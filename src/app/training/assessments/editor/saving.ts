@@ -1,32 +1,34 @@
-import { inject, WritableSignal } from '@angular/core';
-import { injectClientChanges } from '#clients/data/client-changes';
+import { inject, Signal, WritableSignal } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { LoaderService } from '#core/feedback/loader.service';
-import { html } from '#core/feedback/markup';
-import { injectRun } from '#core/feedback/run';
-import { ToastService } from '#core/feedback/toast.service';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
 import { Assessment } from '#core/models/training/assessment';
+import { Draft } from '#core/page/draft';
+import { ApiReply, judge, Refused } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { DocumentRequestsService } from '#documents/data/document-requests.service';
 import { PickedFile, uploadDeed } from '#documents/data/documents';
 import { OwnUserService } from '#session/data/own-user.service';
 import { AssessmentService } from '../assessment.service';
+import { AssessmentForm, assessmentOf } from './assessment-form';
 
-interface Draft {
-  readonly assessment: WritableSignal<Assessment>;
-  readonly client: WritableSignal<Client>;
+interface Editor {
+  readonly draft: Draft<AssessmentForm>;
+  /** Empty until a new assessment is stored, so that a second attempt makes no second one. */
+  readonly id: WritableSignal<string>;
+  /** As the server has it. */
+  readonly client: Signal<Client>;
   readonly filesForUpload: WritableSignal<readonly PickedFile[]>;
 }
 
-/**
- * Saves the assessment, a changed gender and the pending files, and resolves with whether all of it is stored. The draft
- * remembers each piece that is, so a second attempt sends no second assessment and no file twice.
- */
-export function injectSaveAssessment({ assessment, client, filesForUpload }: Draft) {
+/** A part of the save, whose failure the whole tells. */
+const PART = { done: null, busy: null, refused: null, lost: null } as const;
+
+/** Saves the assessment, then a changed gender and the pending files. What of these fails is told, and sent again next time. */
+export function injectSaveAssessment({ draft, id, client, filesForUpload }: Editor) {
   const assessmentService = inject(AssessmentService);
-  const clientChanges = injectClientChanges();
   const clientService = inject(ClientService);
   const documents = inject(DocumentRequestsService);
   const loader = inject(LoaderService);
@@ -34,77 +36,62 @@ export function injectSaveAssessment({ assessment, client, filesForUpload }: Dra
   const run = injectRun();
   const state = inject(StateService);
   const storage = inject(StorageService);
-  const toast = inject(ToastService);
-
-  /** After the assessment, so that a failure can say what is stored. */
-  async function saveGender(): Promise<unknown> {
-    const gender = assessment().clientGender;
-    const { id: cid, email, gender: stored } = client();
-    if (!gender || gender === stored) return true;
-    const step = {
-      done: null,
-      busy: null,
-      refused: (error: string) => html`The assessment is saved, but not the gender. ${error}`,
-      lost: 'The assessment is saved, but the gender may not be',
-    } as const;
-    if (storage.isClientApp()) {
-      const then = async () => {
-        client.set(Object.assign(new Client(client()), { gender }));
-        await ownUser.saved({ gender });
-      };
-      return run({ ...step, send: () => assessmentService.setClientGender(gender), then });
-    }
-    return run({
-      ...step,
-      send: () => clientService.save({ cid, gender, email }),
-      then: async ({ new_client }) => {
-        if (!new_client) return;
-        client.set(new Client(new_client));
-        clientChanges.show(client(), { gender });
-        await clientService.updateInStorage(client());
-      },
-    });
-  }
 
   const target = () => ({ action: Assessment.UPLOAD_FILE_ASSESSMENT, clientId: client().id, isShared: true });
-  const deed = () => !assessment().id && (['assessment', client().id] as const);
+  const deed = () => !id() && (['assessment', client().id] as const);
 
-  async function saveRecord(): Promise<boolean> {
-    const { assessments, management } = state.clientsState;
-    return !!(await run({
-      once: deed(),
-      send: () => assessmentService.save(assessment()),
-      expect: 'success',
-      done: null,
-      busy: null,
-      refused: 'Unable to save assessment',
-      stale: [assessments, management.summary],
-      then: ({ new_id }) => assessment.update((record) => record.with({ id: record.id || new_id })),
-    }));
+  /** After the assessment, so that a failure can say what is stored. */
+  async function saveGender(gender: string | undefined): Promise<string | undefined> {
+    const { id: cid, email, gender: stored } = client();
+    if (!gender || gender === stored) return undefined;
+    const outcome = storage.isClientApp()
+      ? await run.outcome({
+          ...PART,
+          send: () => assessmentService.setClientGender(gender),
+          then: () => ownUser.saved({ gender }),
+        })
+      : await run.outcome({
+          ...PART,
+          send: () => clientService.save({ cid, gender, email }),
+          then: ({ new_client }) => new_client && clientService.updateInStorage(new Client(new_client)),
+        });
+    if (outcome.is === 'lost') return 'The assessment is saved, but the gender may not be';
+    return outcome.is === 'refused' ? `The assessment is saved, but not the gender. ${outcome.error}` : undefined;
   }
 
-  async function upload(file: PickedFile): Promise<unknown> {
-    const refused = html`The assessment is saved, but ${file.filename} could not be uploaded`;
-    const assessmentId = assessment().id;
+  async function upload(file: PickedFile): Promise<string | undefined> {
+    const failed = `The assessment is saved, but ${file.filename} could not be uploaded`;
+    const assessmentId = id();
     // The server may not return the new id.
-    if (!assessmentId) return toast.danger(refused);
-    return run({
+    if (!assessmentId) return failed;
+    const outcome = await run.outcome({
+      ...PART,
       once: uploadDeed([file], target()),
       send: () => documents.uploadFile(file, { ...target(), assessmentId }),
-      done: null,
-      busy: null,
-      refused,
       then: () => filesForUpload.update((files) => files.filter((other) => other !== file)),
     });
+    if (outcome.is === 'done') return undefined;
+    return outcome.is === 'lost' ? MAY_BE_DONE : failed;
   }
 
-  async function save(): Promise<boolean> {
-    if (!(await saveRecord())) return false;
-    const [isGenderSaved] = await Promise.all([saveGender(), ...filesForUpload().map(upload)]);
-    return !!isGenderSaved && !filesForUpload().length;
+  async function send(form: AssessmentForm): Promise<ApiReply | undefined> {
+    const { assessments, management } = state.clientsState;
+    const verdict = judge(await assessmentService.save(assessmentOf(form).with({ id: id() })), 'success');
+    if (verdict.is === 'ended') return undefined;
+    if (verdict.is === 'refused') throw new Refused('Unable to save assessment');
+    id.update((known) => known || verdict.data.new_id || '');
+    assessments.markStale();
+    management.summary.markStale();
+    const failures = await Promise.all([saveGender(form.clientGender), ...filesForUpload().map(upload)]);
+    const [failure] = failures.filter((text) => text !== undefined);
+    if (failure) throw new Refused(failure);
+    return { result: true };
   }
 
-  // Asked before the busy layer goes up.
-  return async (): Promise<boolean> =>
-    (await run.mayRepeat(deed())) && (await run.mayRepeat(uploadDeed(filesForUpload(), target()))) && loader.hold(save);
+  /** Resolves with whether all of it is stored. */
+  return async (done: string, next: () => void): Promise<boolean> => {
+    // Asked before the busy layer goes up.
+    if (!(await run.mayRepeat(deed())) || !(await run.mayRepeat(uploadDeed(filesForUpload(), target())))) return false;
+    return !!(await loader.hold(() => draft.save({ once: deed(), send, done, next })));
+  };
 }
