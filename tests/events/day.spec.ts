@@ -8,6 +8,7 @@ import { AppConstants } from '#core/feedback/app-constants';
 import { Calendar } from '#core/models/calendar/calendar';
 import { Event } from '#core/models/calendar/event';
 import { holdRequest } from '../support/hold-request';
+import { laterOn } from '../support/later';
 import { openWith } from '../support/open-with';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -306,9 +307,26 @@ test.describe('a trainer', () => {
     expect(accountOf(demo, gina)[0] - owed).toBe(1250);
   });
 
+  test('records a payment on the day when it is taken, also in a form that was opened before midnight', async ({
+    page,
+    demo,
+  }) => {
+    const { dana } = demo.sample;
+    await open(page, 'Reconcile');
+    await row(page, 'Dana Marsh').click();
+    await toggle(page, 'Make a payment').click();
+    await dialog(page).getByLabel('Paid amount').fill('12.34');
+    await laterOn(page, demo, '2026-03-06 00:10');
+    await button(page, 'Reconcile client').click();
+    await button(page, 'Yes').click();
+    await expect(row(page, 'Dana Marsh')).toContainText('Reconciled');
+    expect(demo.db.payments.find({ client_id: dana.id, amount: '12.34' })?.date).toMatch('2026-03-06');
+  });
+
   test('does not send a charge again unasked whose outcome could not be read', async ({ page }) => {
     await open(page, 'Reconcile');
-    await row(page, 'Gina Holt').click();
+    await row(page, 'Gina Holt').waitFor();
+    await Promise.all([page.waitForResponse('**/reconcile_event_data/'), row(page, 'Gina Holt').click()]);
     let sent = 0;
     await page.route('**/reconcile_event_client/', async (route) => {
       sent++;

@@ -323,8 +323,7 @@ test.describe('the reconcile form', () => {
     await button(page, 'Add Card or Bank Account?').click();
     await typeCard(page, VISA);
     await save(page);
-    await expect(page.getByRole('switch', { name: 'Make a payment' })).not.toBeChecked();
-    await page.getByRole('switch', { name: 'Make a payment' }).click();
+    await expect(page.getByRole('switch', { name: 'Make a payment' })).toBeChecked();
     await expect(page.getByRole('switch', { name: 'stored card ending 1111' })).toBeChecked();
     expect(demo.db.payment_methods.where({ client_id })).toHaveLength(1);
   });

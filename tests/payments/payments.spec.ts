@@ -1,3 +1,4 @@
+import { laterOn } from '../support/later';
 import { answer, button, dialog, notice, openedPdf } from '../support/parts';
 import { expect, test } from '../support/test';
 import { choose, openHistory, rows, startPayment } from './statement';
@@ -54,6 +55,28 @@ test.describe('as the owner', () => {
     expect(demo.db.charges.where({ charge: '19.99' })).toMatchObject([{ client_id: demo.sample.ana.id }]);
   });
 
+  test('what a colleague changes while a payment or charge is edited stays', async ({ page, demo }) => {
+    const { db } = demo;
+    const payment = db.payments.find({ notes: 'Home programme' })!;
+    const { client_id } = payment;
+    await openHistory(page, nameOf(db.clients.get(client_id)!));
+    await choose(page, 'payment: Home programme', 'Edit');
+    await expect(page.getByLabel('Payment notes')).toHaveValue(payment.notes);
+    Object.assign(payment, { amount: '33.30', category_id: '' });
+    await page.getByLabel('Payment notes').fill('By hand');
+    await button(page, 'Save').click();
+    await expect(rows(page).filter({ hasText: 'By hand' })).toContainText('+ $33.30');
+    expect(payment.category_id).toBe('');
+
+    const charge = db.charges.find({ client_id, description: 'Home programme' })!;
+    await choose(page, 'Home programme', 'Edit');
+    await expect(page.getByLabel('Charge notes')).toHaveValue(charge.description);
+    Object.assign(charge, { charge: '44.40' });
+    await page.getByLabel('Charge notes').fill('By mistake');
+    await button(page, 'Save').click();
+    await expect(rows(page).filter({ hasText: 'By mistake' })).toContainText('- $44.40');
+  });
+
   test('a payment is refunded in part, and its receipt is mailed and downloaded', async ({ page, demo }) => {
     await openHistory(page, nameOf(demo.sample.cardPayer));
     await choose(page, 'Deposit', 'Refund');
@@ -106,6 +129,23 @@ test.describe('as the owner', () => {
     await expect(notice(page)).toContainText('may have gone through');
     await expect(rows(page).filter({ hasText: 'Deposit' })).toHaveCount(0);
     await expect(page.locator('ion-modal')).toHaveCount(1);
+  });
+});
+
+test.describe('shortly before midnight', () => {
+  test.use({ now: '2026-03-31 23:50' });
+
+  test('a card that is charged after midnight is charged on that day', async ({ app, page, demo }) => {
+    await app.signIn('owner@northside.example');
+    await startPayment(page, nameOf(demo.sample.cardPayer), '12.34');
+    await expect(page.getByLabel('Payment date')).toHaveValue('2026-03-31');
+    await page.getByLabel('Payment notes').fill('Late');
+    await laterOn(page, demo, '2026-04-01 00:10');
+    await expect(page.getByLabel('Payment date')).toHaveValue('2026-04-01');
+    await button(page, 'Save').click();
+    await answer(page, 'Yes');
+    await expect(rows(page).filter({ hasText: 'Late' })).toContainText('$12.34');
+    expect(demo.db.payments.find({ notes: 'Late' })).toMatchObject({ date: '2026-04-01 00:00:00', type: 'stripe' });
   });
 });
 

@@ -1,14 +1,17 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { ClockService } from '#core/data/clock.service';
 import { AlertService } from '#core/feedback/alert.service';
+import { AppConstants } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { joinMarkup } from '#core/feedback/markup';
-import { DateService } from '#core/format/date.service';
 import { plainText } from '#core/format/plain-text';
 import { PricePipe } from '#core/format/price.pipe';
 import { serverHtml } from '#core/format/server-html';
 import { capitalized } from '#core/format/words';
+import { injectDraft } from '#core/page/draft';
+import { Refused } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { Choice, optionsOf } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -67,7 +70,7 @@ export class EventReconcileClientComponent {
   readonly dialog = inject<DialogRef>(DialogRef);
 
   private readonly alert = inject(AlertService);
-  private readonly date = inject(DateService);
+  private readonly clock = inject(ClockService);
   private readonly price = new PricePipe();
   protected readonly stripeMethod = injectAddStripeMethod();
   protected readonly state = inject(StateService);
@@ -75,10 +78,17 @@ export class EventReconcileClientComponent {
   protected readonly optionsOf = optionsOf;
   protected readonly KINDS = Object.values(HOLDINGS);
 
-  protected readonly current = linkedSignal(() => this.client());
-  protected readonly entries = linkedSignal(() =>
-    openForm(this.current(), this.reconcile(), this.isCancelled(), this.today()),
-  );
+  /** What the user sees is what is charged, so it is not read once more before that. */
+  protected readonly draft = injectDraft({
+    first: () => this.formOf(this.client()),
+    load: async () => {
+      const row = await this.reload()();
+      if (!row) throw new Refused(AppConstants.CLIENT_ERROR_MESSAGE);
+      return this.formOf(row);
+    },
+  });
+  protected readonly entries = this.draft.record;
+  protected readonly current = computed(() => this.entries().row);
   protected readonly name = computed(() => plainText(this.current().firstlast));
   protected readonly attendances = computed(() =>
     this.reconcile().attendance.map((id) => ({ id, name: capitalized(id) })),
@@ -99,7 +109,7 @@ export class EventReconcileClientComponent {
   });
 
   protected change(change: Partial<ReconcileForm>): void {
-    this.entries.update((form) => changeForm(form, change, this.current(), this.today()));
+    Object.assign(this.entries(), changeForm(this.entries(), change, this.current(), this.clock.today()));
   }
 
   protected pick(field: 'client_package_id' | 'membership_owing_id', id: string): void {
@@ -108,9 +118,7 @@ export class EventReconcileClientComponent {
 
   protected async onAddPaymentGateway(): Promise<void> {
     const { client_id: id, first, last } = this.current();
-    if (!(await this.stripeMethod.add({ id, first, last }))) return;
-    const fresh = await this.reload()();
-    if (fresh) this.current.set(fresh);
+    if (await this.stripeMethod.add({ id, first, last })) await this.draft.slice.load(this.draft.load);
   }
 
   protected async onReconcileClient(): Promise<void> {
@@ -136,8 +144,9 @@ export class EventReconcileClientComponent {
     });
   }
 
-  private today(): string {
-    return this.date.format();
+  /** A payment is one of today, also when the form was opened yesterday. */
+  private formOf(row: ReconcileRow) {
+    return { row, ...openForm(row, this.reconcile(), this.isCancelled(), this.clock.today()) };
   }
 }
 

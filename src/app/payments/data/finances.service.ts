@@ -5,7 +5,7 @@ import { Balance } from '#core/models/payments/balance';
 import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
 import { Raw } from '#core/models/record';
-import { ApiActionResult, ApiReply, withMember } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply, Refused, withMember } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { dataOf } from '#core/state/loaded-state';
 import { PaymentRecord, PaymentService, unknownClient } from './payment.service';
@@ -80,6 +80,13 @@ export class FinancesService extends ApiService {
     const record = unwrapped<PaymentRecord & { readonly id?: string }>(reply, 'payment');
     const [payment] = record?.id || record?.client_id ? await this.paymentService.toPayments([record]) : [];
     return reply && { ...reply, data: payment };
+  }
+
+  /** The same for an editor: a refusal is thrown, and so is that there is none. */
+  async readPayment(id: string): Promise<Payment> {
+    const payment = dataOf(await this.getPayment(id), null);
+    if (!payment) throw new Refused('This payment is not there any more: somebody has removed it.');
+    return payment;
   }
 
   /** For a new payment, `success` is its id. `extra` ties it to what it pays for. */

@@ -71,7 +71,7 @@ export class AddPaymentModalComponent {
   private readonly editor = computed(() => (this.isPaymentTab() ? this.paymentEditor() : this.chargeEditor()));
 
   protected onTabChange(tab: string): void {
-    const client = this.editor()?.form.client;
+    const client = this.editor()?.draft.record().client;
     this.activeTab.set(tab);
     void this.editor()?.setClient(client);
   }

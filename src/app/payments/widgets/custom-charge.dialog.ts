@@ -6,10 +6,11 @@ import { injectPickClients } from '#clients/widgets/pick-clients';
 import { ClientAreaService } from '#core/data/client-area.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { isEmpty } from '#core/format/checks';
-import { Amount, roundMoney, toCents } from '#core/format/money';
+import { roundMoney, toCents } from '#core/format/money';
 import { Client } from '#core/models/clients/client';
 import { Transaction } from '#core/models/payments/transaction';
-import { live } from '#core/state/live';
+import { injectDraft } from '#core/page/draft';
+import { ListState } from '#core/state/list-state';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
@@ -22,14 +23,15 @@ import { injectCurrency } from '../data/currency';
 import { editorDay } from '../data/editor-day';
 import { FinanceResult, FinancesService } from '../data/finances.service';
 import { injectRemovals } from '../data/payment-steps';
-import { injectRun } from '#core/feedback/run';
 
-interface ChargeForm {
-  client: Client | undefined;
-  date: string;
-  amount: Amount;
-  description: string | undefined;
-}
+/** A new charge is one of today, also when its editor was opened yesterday. */
+const formOf = ({ client, date, amount, description }: Transaction) => ({
+  client,
+  date: editorDay(date),
+  amount,
+  description,
+});
+type ChargeForm = ReturnType<typeof formOf>;
 
 /** Adds, changes or deletes an amount that a client is charged by hand. */
 @Component({
@@ -47,6 +49,7 @@ interface ChargeForm {
     TextDirective,
   ],
   template: `
+    @let form = draft.record();
     <ng-template #fields>
       <app-card>
         <app-tap-row
@@ -94,8 +97,10 @@ interface ChargeForm {
   `,
 })
 export class CustomChargeModalComponent implements OnInit {
-  /** Never changed. */
+  /** Without an id it is a new one. */
   readonly transaction = input.required<Transaction>();
+  /** The statement that it stands in; none for a new one. */
+  readonly rows = input<ListState<Transaction>>();
   readonly allowSelectClient = input(false);
   /** Only the fields, inside a dialog that calls `onSave`. */
   readonly noHeader = input(false, { transform: booleanAttribute });
@@ -105,10 +110,12 @@ export class CustomChargeModalComponent implements OnInit {
   private readonly finances = inject(FinancesService);
   private readonly pick = injectPickClients();
   private readonly remove = injectRemovals();
-  private readonly run = injectRun();
   protected readonly currency = injectCurrency();
 
-  readonly form = live<ChargeForm>({ client: undefined, date: '', amount: null, description: '' });
+  readonly draft = injectDraft({
+    first: () => formOf(this.transaction()),
+    load: async () => formOf((await this.rows()?.renew(this.transaction())) ?? this.transaction()),
+  });
   protected readonly isRequiredNotes = signal(false);
   protected readonly marks = injectMarks<ChargeForm>([
     { field: 'client', isBroken: ({ client }) => !client?.id, message: 'Please choose received from!' },
@@ -122,27 +129,22 @@ export class CustomChargeModalComponent implements OnInit {
   ]);
 
   ngOnInit(): void {
-    const { client, date, amount, description } = this.transaction();
-    Object.assign(this.form, { client, date: editorDay(date), amount, description });
     void this.clientAreaService.areNotesMandatory().then((isOn) => this.isRequiredNotes.set(isOn));
   }
 
   setClient(client: Client | undefined): void {
-    if (client?.id) this.form.client = client;
+    if (client?.id) this.draft.record().client = client;
   }
 
   onSave(): void {
-    if (!this.marks.check(this.form)) return;
+    if (!this.marks.check(this.draft.record)) return;
     const { charge_id: id } = this.transaction();
-    const charge = new Transaction({
-      ...this.form,
-      charge_id: id,
-      client_id: this.form.client?.id,
-      amount: roundMoney(this.form.amount),
-    });
-    void this.run({
-      once: !id && ['charge', this.form.client?.id],
-      send: () => this.finances.saveClientCharge(charge),
+    void this.draft.save({
+      once: !id && ['charge', this.draft.record().client?.id],
+      send: ({ client, amount, ...form }) =>
+        this.finances.saveClientCharge(
+          new Transaction({ ...form, charge_id: id, client_id: client?.id, amount: roundMoney(amount) }),
+        ),
       expect: id ? undefined : 'success',
       done: id ? 'Client charge has been updated!' : 'Create a new client charge success!',
       changes: ['money'],
@@ -156,6 +158,6 @@ export class CustomChargeModalComponent implements OnInit {
   }
 
   protected async openSelectClient(): Promise<void> {
-    this.setClient((await this.pick.one(this.form.client?.id))?.client);
+    this.setClient((await this.pick.one(this.draft.record().client?.id))?.client);
   }
 }

@@ -1,5 +1,6 @@
 import { Client } from '#core/models/clients/client';
-import { emptyPaymentForm, paymentRules } from './payment-form';
+import { Payment } from '#core/models/payments/payment';
+import { formOf, paymentRules } from './payment-form';
 
 const limits = { isRequiredNotes: false, isAmountFixed: false };
 const paid = { client: new Client({ id: '7' }), type_id: 'cash', date: '2026-03-02', amount: 20 };
@@ -13,7 +14,7 @@ it.each([
   ['more than is owed', { amount: 20 }, { maxAmount: 19.99 }, 'amount'],
   ['a payment without the notes that it needs', {}, { isRequiredNotes: true }, 'notes'],
 ])('%s, case %#', (_, changes, limit, field) => {
-  const form = { ...emptyPaymentForm(), ...paid, ...changes };
+  const form = { ...formOf(Payment.startFor(), []), ...paid, ...changes };
   const rules = paymentRules({ ...limits, ...limit });
   expect(rules.find((rule) => rule.isBroken(form))?.field).toBe(field);
 });

@@ -1,12 +1,17 @@
 import { isEmpty } from '#core/format/checks';
-import { Amount, toCents } from '#core/format/money';
+import { Amount, roundMoney, toCents } from '#core/format/money';
 import { Client } from '#core/models/clients/client';
+import { Payment } from '#core/models/payments/payment';
+import { PaymentType } from '#core/models/payments/payment-type';
 import { Rule } from '#core/ui/form/rules';
-import { TypeOffer } from '../data/payment-type-rules';
+import { editorDay } from '../data/editor-day';
+import { firstOffer, TypeOffer } from '../data/payment-type-rules';
 
 type Editable<T> = { -readonly [Name in keyof T]: T[Name] };
 
 export interface PaymentForm extends Editable<TypeOffer> {
+  /** The payment as the server has it. */
+  readonly stored: Payment;
   client: Client | undefined;
   /** The type of the client's stored method; empty when there is none. */
   storedType: string;
@@ -18,20 +23,33 @@ export interface PaymentForm extends Editable<TypeOffer> {
   email_receipt: boolean;
 }
 
-export const emptyPaymentForm = (): PaymentForm => ({
-  types: [],
-  type_id: '',
-  isTypeLocked: false,
-  isStoredOffered: false,
-  client: undefined,
-  storedType: '',
-  stripeSource: '',
-  date: '',
-  amount: null,
-  category_id: '',
-  notes: undefined,
-  email_receipt: false,
-});
+/** A new payment is one of today, also when its editor was opened yesterday. */
+export function formOf(stored: Payment, types: readonly PaymentType[]): PaymentForm {
+  const { id, client, date, amount, category_id, notes, email_receipt } = stored;
+  return {
+    ...firstOffer(types, stored),
+    stored,
+    client,
+    storedType: '',
+    stripeSource: '',
+    date: editorDay(id && date),
+    amount,
+    category_id: category_id || '',
+    notes,
+    email_receipt,
+  };
+}
+
+export const paymentOf = ({ stored, client, date, amount, type_id, category_id, notes, email_receipt }: PaymentForm) =>
+  Object.assign(new Payment(stored), {
+    client_id: client?.id,
+    date: `${date} 00:00:00`,
+    amount: roundMoney(amount),
+    type_id,
+    category_id,
+    notes,
+    email_receipt,
+  });
 
 interface Limits {
   readonly maxAmount?: number;

@@ -9,13 +9,12 @@ import { isSameId } from '#core/data/records-by-id';
 import { Question } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { html, Text } from '#core/feedback/markup';
-import { roundMoney } from '#core/format/money';
 import { Client } from '#core/models/clients/client';
 import { Payment } from '#core/models/payments/payment';
 import { PaymentCategory } from '#core/models/payments/payment-category';
 import { PaymentType } from '#core/models/payments/payment-type';
 import { Transaction } from '#core/models/payments/transaction';
-import { live } from '#core/state/live';
+import { injectDraft } from '#core/page/draft';
 import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 import { Choice, optionsOf } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -28,14 +27,12 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '../data/currency';
-import { editorDay } from '../data/editor-day';
 import { FinanceResult, FinancesService, PaymentLink } from '../data/finances.service';
 import { PaymentCategoryService } from '../data/payment-category.service';
 import { injectRemovals } from '../data/payment-steps';
-import { firstOffer, storedMethodName } from '../data/payment-type-rules';
+import { storedMethodName } from '../data/payment-type-rules';
 import { PaymentTypeService } from '../data/payment-type.service';
-import { injectRun } from '#core/feedback/run';
-import { emptyPaymentForm, paymentRules } from './payment-form';
+import { formOf, paymentOf, paymentRules } from './payment-form';
 import { injectTypeChoice } from './type-choice';
 
 /** Records, changes or removes one payment. A new one can be taken from the client's stored card or bank account. */
@@ -81,23 +78,31 @@ export class PaymentModalComponent implements OnInit {
   private readonly paymentType = inject(PaymentTypeService);
   private readonly pick = injectPickClients();
   private readonly remove = injectRemovals();
-  private readonly run = injectRun();
   protected readonly currency = injectCurrency();
 
-  readonly form = live(emptyPaymentForm());
-  protected readonly typeChoice = injectTypeChoice(this.form);
+  readonly draft = injectDraft({
+    first: () => formOf(this.payment(), []),
+    load: async () => {
+      const { id } = this.payment();
+      return formOf(id ? await this.finances.readPayment(id) : this.payment(), await this.paymentType.getAll());
+    },
+  });
+  protected readonly typeChoice = injectTypeChoice(this.draft.record);
   protected readonly categories = signal(optionsOf([PaymentCategory.DEFAULT_CATEGORY]));
   protected readonly isRequiredNotes = signal(false);
   /** Amount and type can't change once a gateway has taken the money, or it was refunded. */
-  protected readonly isFixed = computed(() => this.payment().isNotAllowChangePaymentType || this.payment().refunded);
+  protected readonly isFixed = computed(() => {
+    const { stored } = this.draft.record();
+    return stored.isNotAllowChangePaymentType || stored.refunded;
+  });
   protected readonly isDateFixed = computed(
-    () => this.isFixed() || PaymentType.isNotAllowEditAmount(this.form.type_id),
+    () => this.isFixed() || PaymentType.isNotAllowEditAmount(this.draft.record().type_id),
   );
   protected readonly typeOptions = computed(() =>
-    this.form.types.map(({ value, title }) => ({ id: value, name: title })),
+    this.draft.record().types.map(({ value, title }) => ({ id: value, name: title })),
   );
   protected readonly storedQuestion = computed(() => {
-    const { client, types, storedType, stripeSource } = this.form;
+    const { client, types, storedType, stripeSource } = this.draft.record();
     const type = types.find(({ value }) => value === storedType) ?? { value: storedType, title: '' };
     return html`Make payment using ${client?.first}'s stored<br />${storedMethodName(type, stripeSource)}?`;
   });
@@ -106,48 +111,30 @@ export class PaymentModalComponent implements OnInit {
   );
 
   ngOnInit(): void {
-    const { client, date, amount, type_id, category_id, notes, email_receipt } = this.payment();
-    Object.assign(this.form, {
-      client,
-      amount,
-      notes,
-      email_receipt,
-      date: editorDay(date),
-      type_id: type_id ?? '',
-      category_id: category_id || '',
-    });
     void this.clientAreaService.areNotesMandatory().then((isOn) => this.isRequiredNotes.set(isOn));
     void this.paymentCategory.getAllWithDefault().then((categories) => this.categories.set(optionsOf(categories)));
     void this.start();
   }
 
   async setClient(client: Client | undefined): Promise<void> {
-    if (!client?.id || isSameId(client.id, this.form.client?.id)) return;
-    this.form.client = client;
-    if (!client.email) this.form.email_receipt = false;
+    const form = this.draft.record();
+    if (!client?.id || isSameId(client.id, form.client?.id)) return;
+    form.client = client;
+    if (!client.email) form.email_receipt = false;
     if (this.payment().id) return;
     // Dropped before the types load: if that fails, the previous client's stored method must not stay selected.
-    if (this.form.isStoredOffered) this.typeChoice.choose('');
+    if (form.isStoredOffered) this.typeChoice.choose('');
     await this.typeChoice.offerFor(client);
   }
 
   onSave(): void {
-    if (!this.marks.check(this.form)) return;
+    if (!this.marks.check(this.draft.record)) return;
     const { id } = this.payment();
-    const { client, date, amount, type_id, category_id, notes, email_receipt } = this.form;
-    const edited = Object.assign(new Payment(this.payment()), {
-      client_id: client?.id,
-      date: `${date} 00:00:00`,
-      amount: roundMoney(amount),
-      type_id,
-      category_id,
-      notes,
-      email_receipt,
-    });
-    void this.run({
+    const { client, type_id } = this.draft.record();
+    void this.draft.save({
       once: !id && ['payment', client?.id],
-      ask: !id && edited.isStripePayment ? this.stripeQuestion() : undefined,
-      send: () => this.finances.savePayment(edited, this.extraParams()),
+      ask: !id && type_id === PaymentType.STRIPE ? this.stripeQuestion() : undefined,
+      send: (form) => this.finances.savePayment(paymentOf(form), this.extraParams()),
       expect: 'success',
       done: id ? 'Payment has been updated!' : 'New payment created',
       refused: (error) => error || `Unable to ${id ? 'edit' : 'add'} payment`,
@@ -162,24 +149,22 @@ export class PaymentModalComponent implements OnInit {
   }
 
   protected async openSelectClient(): Promise<void> {
-    await this.setClient((await this.pick.one(this.form.client?.id, { only: isMainAccount }))?.client);
+    await this.setClient((await this.pick.one(this.draft.record().client?.id, { only: isMainAccount }))?.client);
   }
 
   /** A client record without an id means "not chosen yet": then no client is preselected. */
   private async start(): Promise<void> {
-    const { id, client_id } = this.payment();
-    Object.assign(this.form, firstOffer(await this.paymentType.getAll(), this.payment()));
-    const { client } = this.form;
+    const { id, client_id, client } = this.payment();
     if (client?.id) return id ? undefined : this.typeChoice.offerFor(client);
     if (client || (id && !client_id)) return;
     const found = client_id
       ? await this.clientService.getByIdAsync(client_id)
       : (await this.clientService.getMasterClients())[0];
-    if (!this.form.client) await this.setClient(found);
+    if (!this.draft.record().client) await this.setClient(found);
   }
 
   private stripeQuestion(): Question {
-    const { amount, client, stripeSource } = this.form;
+    const { amount, client, stripeSource } = this.draft.record();
     const isBank = stripeSource === 'ach';
     const kind = isBank ? 'bank account' : 'card';
     return {

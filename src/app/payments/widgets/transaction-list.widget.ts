@@ -78,7 +78,7 @@ export class TransactionListComponent {
   }
 
   protected async openMenu(row: Transaction): Promise<void> {
-    const result = await this.transactionMenu(row, this.isHideReceipt());
+    const result = await this.transactionMenu(row, this.rows(), this.isHideReceipt());
     if (result?.role === 'delete') this.removed.emit();
   }
 }

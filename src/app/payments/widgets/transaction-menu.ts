@@ -4,6 +4,7 @@ import { injectRun } from '#core/feedback/run';
 import { withoutTags } from '#core/format/plain-text';
 import { Transaction } from '#core/models/payments/transaction';
 import { content } from '#core/remote/api-reply';
+import { ListState } from '#core/state/list-state';
 import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
 import { injectCurrency } from '../data/currency';
 import { FinanceResult, FinancesService } from '../data/finances.service';
@@ -22,18 +23,26 @@ export function injectTransactionMenu() {
   const remove = injectRemovals();
   const run = injectRun();
 
-  async function openChargeMenu(title: string, transaction: Transaction): Promise<FinanceResult | undefined> {
+  async function openChargeMenu(
+    title: string,
+    transaction: Transaction,
+    rows: ListState<Transaction>,
+  ): Promise<FinanceResult | undefined> {
     const id = transaction.charge_id!;
     const [edit, removal] = EDIT_OR_REMOVE;
     const attempt = () => remove.charge(id, 'Remove charge', 'Are you sure you want to remove this charge?');
     const choice = await openMenu(title, [edit, { ...removal, attempt }]);
-    if (choice === 'edit') return dialogs.open(CustomChargeModalComponent, { transaction });
+    if (choice === 'edit') return dialogs.open(CustomChargeModalComponent, { transaction, rows });
     return choice && { role: 'delete', id };
   }
 
-  return async (transaction: Transaction, isHideReceipt: boolean): Promise<FinanceResult | undefined> => {
+  return async (
+    transaction: Transaction,
+    rows: ListState<Transaction>,
+    isHideReceipt: boolean,
+  ): Promise<FinanceResult | undefined> => {
     const amount = transaction.isAmountText ? withoutTags(transaction.amount) : currency.price(transaction.amount);
-    if (!transaction.is_payment) return openChargeMenu(`Charge | ${amount}`, transaction);
+    if (!transaction.is_payment) return openChargeMenu(`Charge | ${amount}`, transaction, rows);
     // The id of an Ezidebit row is Ezidebit's: as a payment's id it could name somebody else's.
     const id = transaction.is_ezidebit ? transaction.payment_id : transaction.payment_id || transaction.id;
     const payment = await run.load(() => finances.getPayment(id), content);

@@ -2,9 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { User } from '#core/models/account/user';
 import { Client } from '#core/models/clients/client';
+import { Payment } from '#core/models/payments/payment';
 import { StateService } from '#core/state/state.service';
 import { serve } from '../../../testing/service';
-import { emptyPaymentForm } from './payment-form';
+import { formOf } from './payment-form';
 import { injectTypeChoice } from './type-choice';
 
 const staff = (trainer_permissions: object) => ({ trainer_id: '2', trainer_permissions });
@@ -20,8 +21,8 @@ it.each([
   TestBed.inject(StateService).globalState.user = new User({ payment_gateway: 'stripe', ...user });
   serve({ payment_types: [] });
   const client = new Client({ id: '7', force_clientpay_type });
-  const form = Object.assign(emptyPaymentForm(), { client });
-  const { offerFor, isAddOffered } = TestBed.runInInjectionContext(() => injectTypeChoice(form));
+  const form = formOf(Payment.startFor(client), []);
+  const { offerFor, isAddOffered } = TestBed.runInInjectionContext(() => injectTypeChoice(() => form));
   await offerFor(client);
   expect(isAddOffered()).toBe(isOffered);
 });
