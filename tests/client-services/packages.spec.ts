@@ -71,6 +71,38 @@ test('the editor saves the pending family choice, unlimited credits and no expir
   });
 });
 
+test('what a colleague changes while a package or membership is renamed stays', async ({ page, demo }) => {
+  const { holder, latePayer } = demo.sample;
+  const cases = [
+    {
+      client: holder,
+      tab: 'packages',
+      shown: '5 classes',
+      field: 'Package name',
+      record: demo.db.client_packages.find({ client_id: holder.id, package_name: '5 classes' })!,
+      theirs: { count_classes: 8, expiry_date: '2026-06-01' },
+    },
+    {
+      client: latePayer,
+      tab: 'memberships',
+      shown: '2 classes a week',
+      field: 'Name',
+      record: demo.db.client_memberships.find({ client_id: latePayer.id })!,
+      theirs: { owing: '45.00', term_count: 9 },
+    },
+  ] as const;
+  for (const { client, tab, shown, field, record, theirs } of cases) {
+    await openTab(page, client, tab);
+    await choose(card(page, shown), 'Edit');
+    if (tab === 'memberships') await tap(page, 'Edit');
+    await dialog(page).getByLabel(field).fill('Renamed');
+    Object.assign(record, theirs);
+    await tap(page, 'Save');
+    await expect(card(page, 'Renamed')).toBeVisible();
+    expect(record).toMatchObject(theirs);
+  }
+});
+
 test('a package is cancelled, restored, and deleted with its charge', async ({ page, demo }) => {
   const held = demo.db.client_packages.find({ client_id: demo.sample.holder.id, package_name: '5 classes' })!;
   await openTab(page, demo.sample.holder, 'packages');

@@ -25,6 +25,7 @@ import { injectHolders, injectWithClients } from './holders';
           isActive
           isViewActiveClient
           [membership]="held"
+          [list]="holders.activeClients"
           [client]="held.client"
         />
       </app-list>

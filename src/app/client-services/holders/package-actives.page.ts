@@ -25,6 +25,7 @@ import { injectHolders, injectWithClients } from './holders';
           isActive
           isViewActiveClient
           [package]="held"
+          [list]="holders.activeClients"
           [client]="held.client"
         />
       </app-list>

@@ -28,6 +28,7 @@ import { chosenList, injectHoldingsTab, LIST_TABS } from './holdings-tab';
           *appRow="let held of chosen.list()"
           isClientManagement
           [membership]="held"
+          [list]="chosen.list()"
           [client]="managed.client()"
           [isActive]="chosen.isActive()"
           [gatewayStatus]="gatewayStatus()"

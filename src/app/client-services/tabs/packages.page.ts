@@ -30,6 +30,7 @@ import { chosenList, injectHoldingsTab, LIST_TABS } from './holdings-tab';
         <app-package-client-item
           *appRow="let held of chosen.list()"
           [package]="held"
+          [list]="chosen.list()"
           [client]="managed.client()"
           [isActive]="chosen.isActive()"
         />

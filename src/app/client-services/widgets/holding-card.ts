@@ -2,6 +2,7 @@ import { booleanAttribute, computed, DestroyRef, Directive, inject, input, outpu
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
+import type { ListState } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { ListMode } from '../data/changes';
@@ -10,7 +11,9 @@ import { injectHoldingMenu } from './holding-menu';
 
 /** What the cards of packages and memberships share. */
 @Directive()
-export abstract class HoldingCard {
+export abstract class HoldingCard<Held> {
+  /** Where it stands: its editor reads it anew from there. Only a card that is not edited can do without. */
+  readonly list = input<ListState<Held>>();
   /** The holder. A card that is only looked at in client mode needs none. */
   readonly client = input<Client>();
   readonly isActive = input(false, { transform: booleanAttribute });

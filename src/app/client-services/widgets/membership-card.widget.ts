@@ -35,7 +35,7 @@ import { SharedFamilyTooltipPipe } from './shared-family-tooltip.pipe';
   templateUrl: './membership-card.widget.html',
   styleUrl: './holding-card.scss',
 })
-export class MembershipClientItemComponent extends HoldingCard {
+export class MembershipClientItemComponent extends HoldingCard<ClientMembershipDetail> {
   /** As `getMembershipClientsFormat` gives it. */
   readonly membership = input.required<ClientMembershipDetail>();
   /** In a client's record. */
@@ -106,6 +106,7 @@ export class MembershipClientItemComponent extends HoldingCard {
     const result = await this.dialogs.open(MembershipRecurringPaymentScheduleComponent, {
       ...membershipFlags(this.membership(), this.view()),
       membership: this.membership(),
+      memberships: this.list()!,
       client: this.holder(),
       isDebitsuccessConnected: isCollected(this.membership(), this.view()),
       setLinkedStr: this.setLinkedStr(),

@@ -23,7 +23,7 @@ import { SharedFamilyTooltipPipe } from './shared-family-tooltip.pipe';
   templateUrl: './package-card.widget.html',
   styleUrl: './holding-card.scss',
 })
-export class PackageClientItemComponent extends HoldingCard {
+export class PackageClientItemComponent extends HoldingCard<ClientPackage> {
   readonly package = input.required<ClientPackage>();
 
   private readonly packageService = inject(PackageService);
@@ -61,7 +61,7 @@ export class PackageClientItemComponent extends HoldingCard {
     const action = await this.openMenu(this.title(), entries, this.isViewActiveClient() ? held.client : undefined);
     switch (action) {
       case 'edit': {
-        const result = await this.dialogs.open(PackageEditComponent, { package: held });
+        const result = await this.dialogs.open(PackageEditComponent, { package: held, packages: this.list()! });
         return this.askRefresh(result && (result.isCancel ? 'all_mode' : 'active'));
       }
       case 'editExpiry':

@@ -2,12 +2,12 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
 import { isNull, toBit } from '#core/format/checks';
 import { formatDay, toDay } from '#core/format/day';
 import { Event } from '#core/models/calendar/event';
 import { ClientPackage } from '#core/models/services/client-package';
-import { live } from '#core/state/live';
+import { injectDraft } from '#core/page/draft';
+import { ListState } from '#core/state/list-state';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
@@ -69,15 +69,19 @@ const hasNoCounts = (form: Form) => KINDS.every(({ unlimited, count }) => !form[
 })
 export class PackageEditComponent {
   readonly package = input.required<ClientPackage>();
+  /** The list that it stands in. */
+  readonly packages = input.required<ListState<ClientPackage>>();
   readonly dialog = inject<DialogRef<{ readonly isChanges: true; readonly isCancel?: true }>>(DialogRef);
 
   private readonly packageService = inject(PackageService);
-  private readonly run = injectRun();
 
   protected readonly KINDS = KINDS;
-  protected readonly draft = computed(() => live(formOf(this.package())));
+  protected readonly draft = injectDraft({
+    first: () => formOf(this.package()),
+    load: async () => formOf(await this.packages().renew(this.package())),
+  });
   protected readonly assignDate = computed(() => `Assigned ${formatDay(this.package().created, 'd MMMM yyyy')}`);
-  protected readonly isDisableRenew = computed(() => isRenewalLocked(this.draft()));
+  protected readonly isDisableRenew = computed(() => isRenewalLocked(this.draft.record()));
   protected readonly isDescribing = signal(false);
   protected readonly marks = injectMarks<Form>([
     required('name'),
@@ -86,29 +90,28 @@ export class PackageEditComponent {
       field: 'expiry_date',
       // A date that has passed may stay, so that the rest can still be edited.
       isBroken: ({ isAllowExpiry, expiry_date: day }) =>
-        isAllowExpiry && !isAfterToday(day) && (!day || day !== toDay(this.package().expiry_date)),
+        isAllowExpiry && !isAfterToday(day) && (!day || day !== this.draft.slice.setting.expiry_date),
       message: EXPIRY_MESSAGE,
     },
   ]);
 
   protected setUnlimited({ unlimited, count }: (typeof KINDS)[number], isOn: boolean): void {
-    const form = this.draft();
+    const form = this.draft.record();
     form[unlimited] = isOn;
     if (isOn) form.renew = false;
     else form[count] = 0;
   }
 
   protected setExpiry(isOn: boolean): void {
-    const form = this.draft();
+    const form = this.draft.record();
     form.isAllowExpiry = isOn;
     if (isOn) form.renew = false;
   }
 
   protected onSave(): void {
-    const form = this.draft();
-    if (!this.marks.check(form)) return;
-    void this.run({
-      send: () =>
+    if (!this.marks.check(this.draft.record)) return;
+    void this.draft.save({
+      send: (form) =>
         this.packageService.updateForClient({
           id: this.package().id,
           package_name: form.name,

@@ -3,14 +3,14 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { joinMarkup } from '#core/feedback/markup';
-import { injectRun } from '#core/feedback/run';
 import { isEmpty } from '#core/format/checks';
 import { formatDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
-import { ClientMembership } from '#core/models/services/client-membership';
+import { ClientMembership, ClientMembershipDetail } from '#core/models/services/client-membership';
+import { injectDraft } from '#core/page/draft';
 import { BusinessService } from '#core/rules/business.service';
-import { live } from '#core/state/live';
+import { ListState } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
 import { mayHaveChanged } from '#core/state/topics';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -67,7 +67,9 @@ type Form = ReturnType<typeof formOf>;
   templateUrl: './periods-editor.dialog.html',
 })
 export class MembershipRecurringPaymentScheduleComponent {
-  readonly membership = input.required<ClientMembership>();
+  readonly membership = input.required<ClientMembershipDetail>();
+  /** The list that it stands in. */
+  readonly memberships = input.required<ListState<ClientMembershipDetail>>();
   readonly client = input.required<Client>();
   readonly isDebitsuccessConnected = input(false);
   readonly viewOnly = input(false);
@@ -81,7 +83,6 @@ export class MembershipRecurringPaymentScheduleComponent {
   private readonly membershipService = inject(MembershipService);
   private readonly state = inject(StateService);
   private readonly actions = injectMembershipActions();
-  private readonly run = injectRun();
   private readonly isSpecialPaymentGateway = inject(BusinessService).isSpecialPaymentGateway();
   /**
    * They say whether Save needs the warning, and whether the gateway allows a change at all. A membership that was paid
@@ -93,10 +94,13 @@ export class MembershipRecurringPaymentScheduleComponent {
   );
 
   protected readonly currency = injectCurrency();
-  protected readonly draft = computed(() => live(formOf(this.membership())));
+  protected readonly draft = injectDraft({
+    first: () => formOf(this.membership()),
+    load: async () => formOf(await this.memberships().renew(this.membership())),
+  });
   /** With the term as it stands in the form, which the note under the periods follows. */
   protected readonly edited = computed(() => {
-    const { unlimited_membership, term_count } = this.draft();
+    const { unlimited_membership, term_count } = this.draft.record();
     return Object.assign(new ClientMembership(this.membership()), { unlimited_membership, term_count });
   });
   protected readonly isEditName = signal(false);
@@ -123,12 +127,12 @@ export class MembershipRecurringPaymentScheduleComponent {
   );
   /** One toast names all that is wrong. */
   protected readonly marks = injectMarks<Form>(() => {
-    const broken = this.rules().filter((rule) => rule.isBroken(this.draft()));
+    const broken = this.rules().filter((rule) => rule.isBroken(this.draft.record()));
     return broken.map((rule) => ({ ...rule, message: joinMarkup(broken.map(({ message }) => message)) }));
   });
 
   protected onOwingChange(price: number | null): void {
-    this.draft().owing = price;
+    this.draft.record().owing = price;
     if (price) this.periods()?.onOwingChange(price);
   }
 
@@ -143,12 +147,11 @@ export class MembershipRecurringPaymentScheduleComponent {
 
   protected async onSave(): Promise<void> {
     const { id, clientpay_recurring_payment_id } = this.membership();
-    const form = this.draft();
-    if (!this.marks.check(form)) return;
+    if (!this.marks.check(this.draft.record)) return;
     const needsWarning = !clientpay_recurring_payment_id && this.periods()?.hasChangedAmounts();
     if (needsWarning && !(await this.membershipService.openWaringBeforeSave(id, 'any changes'))) return;
-    await this.run({
-      send: () =>
+    await this.draft.save({
+      send: (form) =>
         this.membershipService.editClientMembership({
           mode: 'edit_membership',
           membership_client_id: id,
