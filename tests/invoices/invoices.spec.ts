@@ -178,17 +178,41 @@ test.describe('as the owner', () => {
     await tap(page, 'Save');
     await expect(notice(page)).toContainText('may have gone through');
     const saves = () => demo.requests.filter(({ verb, action }) => `${verb} ${action}` === 'set invoice').length;
+    await act(page, 'Edit Invoice');
+    await page.getByText('Email invoice').click();
     await tap(page, 'Save');
     await page.locator('ion-alert').getByRole('button', { name: 'Cancel' }).click();
     await tap(page, 'Save');
     expect(saves()).toBe(1);
     await button(page, 'Send again').click();
     await expect(notice(page)).toHaveText('Invoice has been updated. Email sent');
-    await rows(page).filter({ hasText: 'NS-126' }).click();
     await act(page, 'Edit Invoice');
     await tap(page, 'Save');
     await expect(notice(page)).toHaveText('Invoice has been updated');
     expect(demo.db.mail_log.where(({ subject }) => subject.includes('NS-126'))).toHaveLength(1);
+  });
+
+  test('what a colleague changes while an invoice is edited stays, and a scheduled mail that has gone out', async ({
+    page,
+    demo,
+  }) => {
+    const { db } = demo;
+    const invoice = db.invoices.find({ number: 125 })!;
+    Object.assign(invoice, { scheduletime: '2099-01-01 09:00:00' });
+    await page.goto('/finances/invoices');
+    await page.getByPlaceholder('Search invoice number').fill('125');
+    await expect(rows(page)).toHaveCount(1);
+    await rows(page).click();
+    await act(page, 'Edit Invoice');
+    await expect(page.getByRole('switch', { name: 'Email invoice' })).toBeChecked();
+    const line = { type: 'product', for_id: '', description: 'Towel', charge: '11.00' } as const;
+    db.invoice_lines.add({ ...line, invoice_id: invoice.id, business_id: invoice.business_id });
+    Object.assign(invoice, { reference: 'Theirs', scheduletime: '', is_sent_mail: 1 });
+    await page.getByLabel('Notes').fill('Paid in two parts');
+    await tap(page, 'Save');
+    await expect(notice(page)).toHaveText('Invoice has been updated');
+    await expect(saved(page)).toContainText('Towel');
+    expect(invoice).toMatchObject({ note: 'Paid in two parts', reference: 'Theirs', scheduletime: '' });
   });
 
   test('after a lost answer the list shows the invoice and the payment that went through', async ({ demo, page }) => {
@@ -207,8 +231,8 @@ test.describe('as the owner', () => {
     demo.on('set assign_payment', { lose: true, times: 1 });
     await button(page, 'Assign').click();
     await expect(notice(page)).toContainText('may have gone through');
-    // The dialogs that hold the invoice from before have gone.
-    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await expect(saved(page)).toContainText('Partially paid');
+    await tap(page, 'Back');
     await expect(rows(page).first()).toContainText('Partially paid');
   });
 
@@ -271,7 +295,6 @@ test.describe('as the owner', () => {
     await button(page, 'Send').click();
     await yes(page);
     await expect(notice(page)).toContainText('may have gone through');
-    await rows(page).click();
     await button(page, 'Send').click();
     await yes(page);
     await button(page, 'Send again').click();

@@ -14,14 +14,18 @@ export function customLine(
   description: string,
   charge: Amount,
   type: string = Invoice.ITEM_TYPE_PRODUCT,
+  key = ++lastKey,
 ): InvoiceCharge {
-  return { id: null, key: ++lastKey, type, description, charge, original_cost: charge };
+  return { id: null, key, type, description, charge, original_cost: charge };
 }
 
-export function fromSavedLine(line: SavedLine): InvoiceCharge {
+/** A custom line has the same key each time that the invoice is loaded. */
+export function fromSavedLine(line: SavedLine, index = 0): InvoiceCharge {
   const { type, description, charge } = line;
   const id = ID_FIELDS[type] && line[ID_FIELDS[type]];
-  return id ? { id, type, description, charge, original_cost: charge } : customLine(description, charge, type);
+  return id
+    ? { id, type, description, charge, original_cost: charge }
+    : customLine(description, charge, type, -1 - index);
 }
 
 export function toSavedLine({ id, type, description, original_cost }: InvoiceCharge): SavedLine {

@@ -18,7 +18,6 @@ export const newInvoice = () =>
   new Invoice({
     date: formatDate(businessNow(), DATE_TIME_PATTERN),
     due_date: formatDate(addDays(businessNow(), 1)),
-    tax_deduct_type: Invoice.TAX_DEDUCT_TYPE_INCLUSIVE,
   });
 
 /** A client asks for the document by the number without its prefix, which may hold digits itself ("INV2024-"). */
@@ -41,5 +40,3 @@ export const invoiceMenu = ({ isPaid, is_sent_mail }: Invoice, isClientApp: bool
     { key: 'onSendEmail', label: 'Email to client', icon: 'mail-outline', shown: !isClientApp && !is_sent_mail },
     { key: 'onDelete', label: 'Remove Invoice', icon: 'trash-outline', isDanger: true, shown: !isClientApp },
   ] as const satisfies readonly MenuEntry[];
-
-export type InvoiceAction = ReturnType<typeof invoiceMenu>[number]['key'];

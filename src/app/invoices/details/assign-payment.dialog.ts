@@ -4,7 +4,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
-import { sumMoney } from '#core/format/money';
 import { withoutTags } from '#core/format/plain-text';
 import { PricePipe } from '#core/format/price.pipe';
 import { Trainer } from '#core/models/account/trainer';
@@ -23,7 +22,7 @@ import { PaymentCategoryService } from '#payments/data/payment-category.service'
 import { PaymentModalComponent } from '#payments/widgets/payment.dialog';
 import { InvoiceService } from '../data/invoice.service';
 
-/** Settles an invoice with a recorded payment, or with a new one. Gives back the invoice with what is paid now. */
+/** Settles an invoice with a recorded payment, or with a new one. */
 @Component({
   selector: 'app-invoice-assign-payment-modal',
   imports: [Frame, IonButton, IonIcon, List, ListRow, PlainPipe, PricePipe, Row],
@@ -62,7 +61,7 @@ export class InvoiceAssignPaymentModalComponent {
   readonly invoice = input.required<Invoice>();
   readonly client = input<Client>();
 
-  readonly dialog = inject<DialogRef<Invoice>>(DialogRef);
+  readonly dialog = inject(DialogRef);
   private readonly dialogs = inject(DialogService);
   private readonly invoiceService = inject(InvoiceService);
   private readonly loader = inject(LoaderService);
@@ -86,15 +85,15 @@ export class InvoiceAssignPaymentModalComponent {
   }
 
   protected async onSave(): Promise<void> {
-    const [invoice, payment] = [this.invoice(), this.selectedItem()];
+    const payment = this.selectedItem();
     if (!payment) return;
-    const paid = String(sumMoney([invoice.paid, payment.amountValue]));
     const { is } = await this.run.outcome({
-      send: () => this.invoiceService.assignPayment(payment.id, invoice.id),
+      send: () => this.invoiceService.assignPayment(payment.id, this.invoice().id),
       done: 'Payment successfully assigned to invoice!',
       refused: 'Overpayments are not supported.',
       lost: MAY_BE_DONE,
-      next: () => this.dialog.close(invoice.with({ paid })),
+      changes: ['money'],
+      next: () => this.dialog.close(),
     });
     // A further payment would start from an amount that may be paid by now.
     if (is === 'lost') this.dialog.close();

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
@@ -9,8 +9,8 @@ import { Invoice, InvoiceHistoryView } from '#core/models/payments/invoice';
 import { Transaction } from '#core/models/payments/transaction';
 import { newTab } from '#core/native/open-outside';
 import { itemState } from '#core/state/item-state';
+import { ListState } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
-import { mayHaveChanged } from '#core/state/topics';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMenu } from '#core/ui/layout/menu';
@@ -18,17 +18,12 @@ import { Loaded } from '#core/ui/lists/loaded';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { SharedDocumentService } from '#documents/data/shared-document.service';
 import { TransactionItemComponent } from '#payments/widgets/transaction-item.widget';
-import { documentId, InvoiceAction, invoiceMenu } from '../data/invoice-rules';
-import { asEmailed, EMAIL_FAILED, injectRemoveInvoice, isMailed } from '../data/invoice-steps';
+import { documentId, invoiceMenu } from '../data/invoice-rules';
+import { EMAIL_FAILED, injectRemoveInvoice, isMailed } from '../data/invoice-steps';
 import { InvoiceService } from '../data/invoice.service';
 import { AddInvoiceModalComponent } from '../editor/add-invoice.dialog';
 import { InvoiceAssignPaymentModalComponent } from './assign-payment.dialog';
 import { PreviewInvoiceComponent } from './preview-invoice.widget';
-
-export interface InvoiceOutcome {
-  readonly invoice: Invoice;
-  readonly action: (typeof Invoice)['DELETE_ACTION' | 'UPDATE_ACTION' | 'EMAIL_ACTION'];
-}
 
 /** A saved invoice with its payments, and what can be done with it. A client can only read and download it. */
 @Component({
@@ -39,8 +34,7 @@ export interface InvoiceOutcome {
       title="Invoice preview"
       [action]="isClientApp() ? undefined : 'Send'"
       [slice]="invoiceHistory"
-      [back]="onBack"
-      (confirm)="act('onSendEmail')"
+      (confirm)="onSendEmail()"
     >
       <ion-button end aria-label="Actions" (click)="openActions()">
         <ion-icon slot="icon-only" name="ellipsis-vertical-outline" aria-hidden="true" />
@@ -64,10 +58,12 @@ export interface InvoiceOutcome {
 })
 export class InvoiceDetailsComponent {
   readonly invoice = input.required<Invoice>();
+  /** The list that it stands in. */
+  readonly invoices = input.required<ListState<Invoice>>();
   readonly client = input<Client>();
   readonly isClientApp = input(false);
 
-  readonly dialog = inject<DialogRef<InvoiceOutcome>>(DialogRef);
+  readonly dialog = inject(DialogRef);
   private readonly dialogs = inject(DialogService);
   private readonly invoiceService = inject(InvoiceService);
   private readonly sharedDocumentService = inject(SharedDocumentService);
@@ -75,11 +71,12 @@ export class InvoiceDetailsComponent {
   private readonly removeInvoice = injectRemoveInvoice();
   private readonly run = injectRun();
 
-  protected readonly invoiceHistory = itemState<InvoiceHistoryView>();
+  protected readonly invoiceHistory = itemState<InvoiceHistoryView>({ follows: ['money'] });
   protected readonly payments = itemState<readonly Transaction[]>();
-  private readonly current = linkedSignal(() => this.invoice());
-  /** The list must load again: something was saved, or may have been. */
-  private readonly changed = signal(false);
+  private readonly current = computed(() => {
+    const { id } = this.invoice();
+    return this.invoices().items.find((row) => row.id === id) ?? this.invoice();
+  });
   /** The document's status is the newer one: an edit can make a paid invoice part paid. */
   protected readonly shown = computed(() =>
     this.current().with({
@@ -87,7 +84,6 @@ export class InvoiceDetailsComponent {
     }),
   );
 
-  protected readonly onBack = () => this.close();
   protected readonly load = async () => {
     if (!this.isClientApp()) this.readPayments();
     return dataOf(await this.invoiceService.getPreview(documentId(this.invoice(), this.isClientApp())));
@@ -95,7 +91,7 @@ export class InvoiceDetailsComponent {
 
   protected async openActions(): Promise<void> {
     const chosen = await this.openMenu(`Invoice #${this.invoice().id}`, invoiceMenu(this.shown(), this.isClientApp()));
-    if (chosen) await this.act(chosen);
+    if (chosen) await this[chosen]();
   }
 
   protected async onSendEmail(): Promise<void> {
@@ -106,12 +102,13 @@ export class InvoiceDetailsComponent {
       expect: isMailed,
       done: 'Invoice email sent',
       refused: EMAIL_FAILED,
-      next: (answer) => this.close({ invoice: asEmailed(this.current(), answer), action: Invoice.EMAIL_ACTION }),
+      changes: ['money'],
+      next: () => this.dialog.close(),
     });
   }
 
   protected async onDelete(): Promise<void> {
-    if (await this.removeInvoice(this.current())) this.closeAsRemoved();
+    await this.removeInvoice(this.invoice(), this.invoices(), () => this.dialog.close());
   }
 
   protected async onDownload(): Promise<void> {
@@ -126,18 +123,14 @@ export class InvoiceDetailsComponent {
   protected async onEdit(): Promise<void> {
     const result = await this.dialogs.open(AddInvoiceModalComponent, {
       _invoice: this.current(),
+      invoices: this.invoices(),
       client: this.client(),
     });
-    if (result?.role === 'updated') this.takeChange(result.invoice);
-    if (result?.role === 'removed') this.closeAsRemoved();
+    if (result === 'removed') this.dialog.close();
   }
 
   protected async onAssignPayment(): Promise<void> {
-    const invoice = await this.dialogs.open(InvoiceAssignPaymentModalComponent, {
-      invoice: this.current(),
-      client: this.client(),
-    });
-    if (invoice) this.takeChange(invoice);
+    await this.dialogs.open(InvoiceAssignPaymentModalComponent, { invoice: this.current(), client: this.client() });
   }
 
   protected readPayments(): void {
@@ -145,25 +138,5 @@ export class InvoiceDetailsComponent {
       const rows = await this.invoiceService.getInvoicePayments({ iid: this.invoice().id });
       return rows.map(({ date, amount, type }) => new Transaction({ date, amount, is_payment: 1, description: type }));
     });
-  }
-
-  /** After a change without an answer only the list can fetch the invoice as the server has it now. */
-  protected async act(action: InvoiceAction): Promise<void> {
-    if (await mayHaveChanged(this[action]())) this.close();
-  }
-
-  private takeChange(invoice: Invoice): void {
-    this.current.set(invoice);
-    this.changed.set(true);
-    this.invoiceHistory.isInit = false;
-    this.invoiceHistory.markStale();
-  }
-
-  private closeAsRemoved(): void {
-    this.close({ invoice: this.current(), action: Invoice.DELETE_ACTION });
-  }
-
-  private close(outcome?: InvoiceOutcome): void {
-    this.dialog.close(this.changed() ? { invoice: this.current(), action: Invoice.UPDATE_ACTION } : outcome);
   }
 }

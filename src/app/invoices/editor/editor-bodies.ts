@@ -1,7 +1,34 @@
+import { businessNow } from '#core/format/business-time';
+import { DATE_TIME_PATTERN, formatDate } from '#core/format/dates';
 import { formatPrice, subtractMoney, sumMoney, toCents } from '#core/format/money';
 import { withoutTags } from '#core/format/plain-text';
 import { Invoice, InvoiceCharge } from '#core/models/payments/invoice';
 import { InvoicePreview, PreviewBody, SaveBody } from '../data/invoice-bodies';
+import { fromSavedLine } from '../data/invoice-lines';
+import { newInvoice } from '../data/invoice-rules';
+
+/** A mail that has gone out is not sent again by the next edit. */
+function mailOf({ email_to_client, email_option, scheduletime, is_sent_mail }: Invoice) {
+  const isAhead =
+    email_option === Invoice.SEND_EMAIL_SCHEDULE && (scheduletime ?? '') > formatDate(businessNow(), DATE_TIME_PATTERN);
+  return { email_to_client: email_to_client && (!is_sent_mail || isAhead), email_option, scheduletime };
+}
+
+export const formOf = (stored = newInvoice()) => ({
+  stored,
+  reference: stored.reference ?? '',
+  note: stored.note ?? '',
+  date: stored.date,
+  due_date: stored.due_date,
+  /** Empty for a new invoice until it is chosen. */
+  tax_deduct_type: stored.tax_deduct_type ?? '',
+  mail: mailOf(stored),
+  items: (stored.listitem ?? []).map(fromSavedLine),
+});
+export type InvoiceForm = ReturnType<typeof formOf>;
+
+export const isMailedNow = ({ mail }: InvoiceForm) =>
+  mail.email_to_client && mail.email_option !== Invoice.SEND_EMAIL_SCHEDULE;
 
 export interface EditedInvoice {
   readonly invoice: Invoice;

@@ -48,7 +48,7 @@ import { caculateTax, costAfterChange } from '../data/invoice-tax';
             type="button"
             class="icon-button"
             [attr.aria-label]="item.editing ? 'Done' : 'Edit line'"
-            (click)="change($index, { editing: !item.editing })"
+            (click)="change($index, { editing: !item.editing || undefined })"
           >
             <ion-icon [name]="item.editing ? 'checkmark-outline' : 'create-outline'" aria-hidden="true" />
           </button>

@@ -14,8 +14,8 @@ import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { Search } from '#core/ui/lists/search';
 import { InvoiceQuery } from '../data/invoice-bodies';
-import { invoiceQuery, newInvoice, paymentTone } from '../data/invoice-rules';
-import { InvoiceDetailsComponent, InvoiceOutcome } from '../details/invoice-details.dialog';
+import { invoiceQuery, paymentTone } from '../data/invoice-rules';
+import { InvoiceDetailsComponent } from '../details/invoice-details.dialog';
 import { AddInvoiceModalComponent } from '../editor/add-invoice.dialog';
 
 const ONE_DAY = 24 * 60 * 60 * 1000;
@@ -84,12 +84,11 @@ export class InvoiceListComponent implements OnInit {
 
   async onAddInvoice(): Promise<void> {
     const client = this.client();
-    const result = await this.dialogs.open(AddInvoiceModalComponent, {
-      _invoice: newInvoice(),
+    await this.dialogs.open(AddInvoiceModalComponent, {
+      invoices: this.invoices,
       client,
       allowSelectClient: !client,
     });
-    if (result) this.invoices.markStale();
   }
 
   protected titleOf({ number, prefix_id, id }: Invoice): string {
@@ -101,17 +100,11 @@ export class InvoiceListComponent implements OnInit {
     // The document can do without the client.
     const findClient = () => this.clientService.getByIdAsync(invoice.client_id).catch(this.toast.failure);
     const client = isClientApp ? this.client() : await this.loader.hold(findClient);
-    const outcome = await this.dialogs.open(InvoiceDetailsComponent, {
+    await this.dialogs.open(InvoiceDetailsComponent, {
       invoice,
+      invoices: this.invoices,
       client: client ?? undefined,
       isClientApp,
     });
-    if (outcome) this.triggerRefreshInvoices(outcome);
-  }
-
-  private triggerRefreshInvoices({ invoice, action }: InvoiceOutcome): void {
-    if (action === Invoice.UPDATE_ACTION) this.invoices.markStale();
-    else if (action === Invoice.DELETE_ACTION) this.invoices.remove(invoice.id);
-    else this.invoices.change(invoice.id, () => invoice);
   }
 }

@@ -46,10 +46,6 @@ export class Invoice {
   static readonly GET_INVOICE_PDF_INFO = 'invoice_pdf';
   static readonly GET_INVOICE_PREVIEW_INFO = 'invoice_preview';
 
-  static readonly DELETE_ACTION = 'delete_invoice';
-  static readonly UPDATE_ACTION = 'update_invoice';
-  static readonly EMAIL_ACTION = 'email_invoice';
-
   static readonly ITEM_TYPE_EVENT = 'event';
   static readonly ITEM_TYPE_PACKAGE = 'package';
   static readonly ITEM_TYPE_MEMBERSHIP = 'membership';
