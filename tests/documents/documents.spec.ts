@@ -1,7 +1,8 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { holdRequest } from '../support/hold-request';
 import { openFor } from '../support/open-for';
-import { button, dialog, notice, tapBack } from '../support/parts';
+import { answer, button, dialog, notice, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const SCAN = { name: 'scan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4 scan') };
@@ -94,12 +95,26 @@ test.describe("a client's uploads", () => {
   });
 
   test('show that a file is shared or uploaded when only the answer was lost', async ({ page, demo }) => {
-    demo.on('set client_files', { lose: true });
+    for (const verb of ['set', 'upload']) demo.on(`${verb} client_files`, { lose: true });
     await choose(page, 'Posture', 'Share');
     await expect(row(page, 'Posture')).toContainText('Shared');
     await pick(page);
     await saveAs(page, 'Knee');
+    await expect(notice(page)).toContainText('may have gone through');
     await expect(rows(page)).toHaveText([/Knee.pdf/, /Posture/, /Training/]);
+    await button(page, 'Save').click();
+    await answer(page, 'Cancel');
+    expect(demo.db.documents.where({ public_filename: 'Knee.pdf' })).toHaveLength(1);
+  });
+
+  test('ask before they are sent again after the user gave up', async ({ page }) => {
+    await holdRequest(page, 'client_files');
+    await pick(page);
+    await button(page, 'Save').click();
+    await page.getByRole('status', { name: 'Please wait' }).getByText('Cancel').click();
+    await expect(notice(page)).toContainText('may have gone through');
+    await button(page, 'Save').click();
+    await expect(page.locator('ion-alert')).toContainText('Send again?');
   });
 
   test('keep the popup open until an upload has worked', async ({ page, demo }) => {
@@ -111,7 +126,7 @@ test.describe("a client's uploads", () => {
     demo.on('client_files', { refuse: 'Your storage is full', times: 1 });
     await saveAs(page, 'pdf notes');
     await expect(notice(page)).toHaveText('Your storage is full');
-    demo.on('client_files', { fail: 500, times: 1 });
+    demo.on('client_files', { fail: 413, times: 1 });
     await button(page, 'Save').click();
     await expect(notice(page)).toHaveText('Upload field failed');
     await button(page, 'Save').click();

@@ -33,16 +33,16 @@ it.each([
   ['stored all the same', { photo: 'files/1.png', error: 'Blurred' }, `${Environment.BASE_URL}/files/1.png`, true, ''],
   ['refused', { error: 'File size limit is 30Mb' }, former, false, 'File size limit is 30Mb'],
   ['not understood', undefined, former, false, 'Unable to process image'],
-  ['lost', new Response('', { status: 500 }), former, false, 'Photo upload failed'],
+  ['too large', new Response('', { status: 413 }), former, false, 'Photo upload failed'],
+  // The former one may be gone.
+  ['lost', new Response('', { status: 504 }), picture, false, 'may have gone through'],
 ])('a chosen picture shows at once; when it is %s, the right photo stays', async (_, answer, photo, isSaved, told) => {
   const { service, show } = open('library');
   const asked = serve({ client_photo: answer });
   await service.openAvatarActionSheet(former, SET_CLIENT_MANAGEMENT_AVATAR, show, '9');
 
-  expect(show.mock.calls).toEqual([
-    [picture, false],
-    [photo, isSaved],
-  ]);
+  expect(show).toHaveBeenNthCalledWith(1, picture, false);
+  expect(show).toHaveBeenLastCalledWith(photo, isSaved);
   expect(notice()).toContain(told);
   expect(TestBed.inject(StateService).globalState.isLoadingScreen).toBe(false);
   const { client_id, photo: file } = asked[0]!.body as { client_id: string; photo: File };

@@ -1,11 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { format } from 'date-fns';
-import { injectRun } from '../feedback/run';
+import { injectRun, MAY_BE_DONE } from '../feedback/run';
 import { businessNow } from '../format/business-time';
 import { PhotoAction } from '../models/account/photo-action';
 import { toPhotoUrl } from '../models/value-parsers';
 import { CameraService, PictureSource } from '../native/camera.service';
-import { ApiReply, Unanswered } from '../remote/api-reply';
+import { ApiReply } from '../remote/api-reply';
 import { ApiService } from '../remote/api.service';
 import { injectMenu, MenuEntry } from '../ui/layout/menu';
 import { photoTarget } from './photo-target';
@@ -59,13 +59,16 @@ export class FileService extends ApiService {
 
   /** Resolves when the upload has ended, with whether the image was stored. */
   async uploadImage({ fileUri, action, clientId, triggerAvatarChange, formerPhoto }: PhotoUpload): Promise<boolean> {
-    const isStored = await this.run({
+    const { is } = await this.run.outcome({
       send: () => this.sendPhoto(fileUri, action, clientId),
       done: 'Photo uploaded successfully',
+      refused: (error) => error || 'Photo upload failed',
+      lost: MAY_BE_DONE,
       then: (photo) => triggerAvatarChange(toPhotoUrl(photo), true),
     });
-    if (!isStored) triggerAvatarChange(formerPhoto || null, false);
-    return !!isStored;
+    // Without an answer the former photo may be gone.
+    if (is === 'refused') triggerAvatarChange(formerPhoto || null, false);
+    return is === 'done';
   }
 
   private async takePicture(source: PictureSource): Promise<string | undefined> {
@@ -80,15 +83,10 @@ export class FileService extends ApiService {
   private async sendPhoto(fileUri: string, action: PhotoAction, id?: string): Promise<ApiReply<string> | undefined> {
     const { request, form } = photoTarget(action, id, this.storage.getUser());
     const name = `${format(businessNow(), 'yyyyMMddHHmmss')}.png`;
-    try {
-      const reply = await this.upload(request, { ...form, photo: toFile(fileUri) }, name);
-      if (!reply) return undefined;
-      const { photo, error } = this.stripData<{ photo?: string; error?: string }>(reply, request, {});
-      return photo ? { result: true, data: photo } : { error: error || UNREADABLE };
-    } catch (reason) {
-      if (!(reason instanceof Unanswered) || reason.isSessionOver) throw reason;
-      return { error: 'Photo upload failed' };
-    }
+    const reply = await this.upload<string>(request, { ...form, photo: toFile(fileUri) }, name);
+    if (!reply?.result) return reply;
+    const { photo, error } = this.stripData<{ photo?: string; error?: string }>(reply, request, {});
+    return photo ? { result: true, data: photo } : { error: error || UNREADABLE };
   }
 
   private async remove(action: PhotoAction, triggerAvatarChange: ShowPhoto, id?: string): Promise<void> {

@@ -30,15 +30,12 @@ export class LoaderService {
     }
   }
 
-  /** `work` gets the signal by which the user ends it. It then resolves with nothing, since the user knows. */
-  async whileWanted<T>(work: (signal: AbortSignal) => Promise<T>): Promise<T | undefined> {
+  /** `work` gets the signal by which the user ends it. */
+  async whileWanted<T>(work: (signal: AbortSignal) => Promise<T>): Promise<T> {
     const request = new AbortController();
     this.wanted.update((requests) => [...requests, request]);
     try {
       return await work(request.signal);
-    } catch (error) {
-      if (request.signal.aborted) return undefined;
-      throw error;
     } finally {
       this.wanted.update((requests) => requests.filter((other) => other !== request));
     }

@@ -9,7 +9,7 @@ import { itemState } from '../state/item-state';
 import { StateService } from '../state/state.service';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
-import { judge } from './api-reply';
+import { judge, Unanswered } from './api-reply';
 import { ApiService, SESSION_EXPIRED_MESSAGE } from './api.service';
 
 @Service()
@@ -183,7 +183,7 @@ test.each<[string, (service: TestService) => Promise<unknown>, isStale: boolean]
   expect([report.isCurrent, asked.length]).toEqual([true, isStale ? 3 : 2]);
 });
 
-test('the user ends all uploads at once, and is not told that they ended', async () => {
+test('the user ends all uploads at once, and nobody knows whether those have arrived', async () => {
   const { service } = open();
   const loader = TestBed.inject(LoaderService);
   vi.stubGlobal('fetch', (_: string, { signal, body }: RequestInit) =>
@@ -194,7 +194,7 @@ test('the user ends all uploads at once, and is not told that they ended', async
   const uploads = ['large', 'larger', 'small'].map((name) => service.upload('file', { [name]: '1' }));
   expect(await uploads[2]).toEqual({ result: true });
   loader.giveUp()!();
-  expect(await Promise.all(uploads)).toEqual([undefined, undefined, { result: true }]);
+  for (const ended of uploads.slice(0, 2)) await expect(ended).rejects.toThrow(Unanswered);
   expect(loader.giveUp()).toBeUndefined();
 });
 

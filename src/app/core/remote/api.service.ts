@@ -90,12 +90,15 @@ export abstract class ApiService {
       try {
         return await this.send<T>(url, { method: 'POST', body, signal });
       } catch (error) {
+        if (!(error instanceof Unanswered) || error.isSessionOver) throw error;
         // Stored: some uploads are answered with a page or with nothing.
-        if (error instanceof Unanswered && error.status === 200) return { result: true } as const;
+        if (error.status === 200) return { result: true } as const;
+        // Not taken: too large, say. After any other status, or none, it may have arrived.
+        if (error.status >= 400 && error.status < 500) return { error: true };
         throw error;
       }
     };
-    // One that the user has given up may have arrived too, so lists load again.
+    // One that the user has given up may have arrived too.
     return this.loader.whileWanted((signal) => this.sendChange(() => send(signal)));
   }
 

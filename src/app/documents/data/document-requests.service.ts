@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import { uploadName } from '#core/format/file-names';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
-import { ApiActionResult, ApiReply, Unanswered } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { PickedFile, UploadTarget } from './documents';
 
@@ -22,7 +22,7 @@ export class DocumentRequestsService extends ApiService {
     });
   delete = (id: string) => this.hapiDelete(SharedDocument.API_REQUEST, id);
 
-  async uploadFile(file: PickedFile, target: UploadTarget): Promise<ApiReply | undefined> {
+  uploadFile(file: PickedFile, target: UploadTarget): Promise<ApiReply | undefined> {
     const { action, clientId, assessmentId, isShared } = target;
     const form = {
       ...(clientId && { client_id: clientId }),
@@ -30,12 +30,6 @@ export class DocumentRequestsService extends ApiService {
       ...(isShared && { is_shared: '1' }),
       [ATTACHING.includes(action) ? 'attached_file' : 'files']: file.content,
     };
-    try {
-      return await this.upload(action, form, uploadName(file.filename, file.extention));
-    } catch (reason) {
-      // A server that answered with a fault has not stored the file.
-      if (!(reason instanceof Unanswered) || !reason.status || reason.isSessionOver) throw reason;
-      return { error: true };
-    }
+    return this.upload(action, form, uploadName(file.filename, file.extention));
   }
 }
