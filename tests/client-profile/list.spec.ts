@@ -75,6 +75,12 @@ test('a swipe changes the tab, also after a tap on another', async ({ app, page 
   await page.locator('ion-segment-button', { hasText: 'Inactive' }).click();
   await rows(page).first().hover();
   await expect(page.locator('app-slide').last()).toBeInViewport({ ratio: 0.99 });
-  await page.locator('.slides').evaluate((slides) => slides.scrollBy(-slides.clientWidth, 0));
+  const scroll = () => page.locator('.slides').evaluate((slides) => slides.scrollBy(-slides.clientWidth, 0));
+  // What scrolls by itself, as to a focused field, goes back.
+  await scroll();
+  await expect(page.locator('app-slide').last()).not.toBeInViewport({ ratio: 0.99 });
+  await expect(page.locator('app-slide').last()).toBeInViewport({ ratio: 0.99 });
+  await page.locator('.slides').dispatchEvent('pointerdown');
+  await scroll();
   await expect(page.getByRole('tab', { selected: true })).toHaveAccessibleName('Active leads');
 });

@@ -46,7 +46,7 @@ test('a linked membership runs for three months, with a pause and a failed payme
     await expect(page.locator('ion-modal')).toHaveCount(0);
   }
   async function switchCardTo(digits: string): Promise<void> {
-    await button(page, 'Set as default').press('Enter');
+    await button(page, 'Set as default').click();
     await expect(page.locator('app-method-card')).toContainText(digits);
   }
 

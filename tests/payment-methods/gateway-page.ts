@@ -20,9 +20,8 @@ export async function openGateway(
   return { client_id: client.id };
 }
 
-/** By keyboard: a click that has to wait for the busy layer scrolls, which would turn the slides to another tab. */
 export const press = (page: Page, name: string) =>
-  button(page, name).and(page.locator(':not([inert] *)')).last().press('Enter');
+  button(page, name).and(page.locator(':not([inert] *)')).last().click();
 
 export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 

@@ -112,9 +112,6 @@ test.describe('while dialogs close one over the other', () => {
     await choose(page, 'Move to Archived');
     await answer(page, 'Yes');
     await expect(page.getByText('No unscheduled workout plans.')).toBeVisible();
-    // A click that is tried again scrolls the slides sideways.
-    await expect(page.locator('ion-alert, ion-modal')).toHaveCount(0);
-    await expect(notice(page)).toBeHidden({ timeout: 15_000 });
     await button(page, 'Filter').click();
     await tap(page, 'Archived');
     await page.getByRole('button', { name: /^Travel workout/ }).click();

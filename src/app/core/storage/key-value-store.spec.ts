@@ -46,6 +46,21 @@ test('a connection that the phone has closed meanwhile is opened again', async (
   expect([await store.get('trainers'), await store.get('clients')]).toEqual([[1], [2]]);
 });
 
+test('a database that another page takes later on holds up no list', async () => {
+  const database = stubDatabase();
+  await new KeyValueStore().set('clients', ['of Mara']);
+  hide();
+  const store = new KeyValueStore();
+  expect(await store.get('clients')).toEqual(['of Mara']);
+  vi.useFakeTimers();
+  database.isBlocked = true;
+  const read = store.get('clients');
+  await vi.runAllTimersAsync();
+  expect(await read).toBeNull();
+  await store.set('clients', ['of Tom']);
+  expect(await store.get('clients')).toEqual(['of Tom']);
+});
+
 test('what could not be cleared at a sign-out is never read again', async () => {
   const database = stubDatabase();
   const store = new KeyValueStore();

@@ -49,8 +49,7 @@ export class KeyValueStore {
 
   private async open(): Promise<IDBDatabase | null> {
     const isOld = !!localStorage.getItem(StorageKeys.OLD_COPIES_KEY);
-    // A busy start takes no time from the database.
-    const database = await Promise.race([connect(isOld), idle().then(() => wait(PATIENCE))]);
+    const database = await inTime(connect(isOld));
     if (!database) markAsOld();
     else if (isOld) localStorage.removeItem(StorageKeys.OLD_COPIES_KEY);
     return database ?? null;
@@ -73,7 +72,15 @@ export class KeyValueStore {
       return this.run(mode, work);
     }
     try {
-      return await answerOf<T>(transaction, work);
+      const answer = answerOf<T>(transaction, work);
+      // A long list may take long to write, and nobody waits for that.
+      if (mode === 'readwrite') return await answer;
+      const read = await inTime(answer.then((value) => ({ value })));
+      if (read) return read.value;
+      // Another page has taken the database since.
+      markAsOld();
+      this.database = Promise.resolve(null);
+      return undefined;
     } catch {
       // What could not be written has left an older copy.
       await this.clear();
@@ -81,6 +88,9 @@ export class KeyValueStore {
     }
   }
 }
+
+/** Nothing when the database does not answer. A busy start takes no time from it. */
+const inTime = <T>(answer: Promise<T>): Promise<T | void> => Promise.race([answer, idle().then(() => wait(PATIENCE))]);
 
 const markAsOld = () => localStorage.setItem(StorageKeys.OLD_COPIES_KEY, 'true');
 

@@ -74,7 +74,14 @@ export class Slide extends Refreshable {
     @if (tabs().length > 1) {
       <app-tab-strip [tabs]="tabs()" [isSecondLevel]="isSecondLevel()" [(active)]="active" />
     }
-    <div class="slides" #slides (scroll)="follow()" (pointerdown)="isPlacing.set(false)" (wheel)="isPlacing.set(false)">
+    <div
+      class="slides"
+      #slides
+      (scroll)="follow()"
+      (pointerdown)="isSwiped.set(true)"
+      (pointerup)="isSwiped.set(false)"
+      (wheel)="isSwiped.set(true)"
+    >
       @for (tab of tabs(); track tab.key) {
         <app-slide [attr.inert]="tab.key === active() ? null : ''">
           @if (opened().has(tab.key)) {
@@ -114,8 +121,11 @@ export class Tabbed {
   });
   private readonly settling = signal<ReturnType<typeof setTimeout> | undefined>(undefined);
 
-  /** Scrolling to the active tab. On a busy device the scroll can pause at another slide, which is no swipe. */
-  protected readonly isPlacing = signal(false);
+  /**
+   * A finger or a wheel scrolls; the end of a tap is heard, that of a swipe is not. Any other scroll, which may pause at
+   * another slide on a busy device, ends at the active tab.
+   */
+  protected readonly isSwiped = signal(false);
 
   constructor() {
     effect(() => this.place('smooth'));
@@ -132,7 +142,7 @@ export class Tabbed {
     const index = this.index();
     // Read anew for each use: at first there is no width yet.
     const left = () => index * slides.clientWidth;
-    this.isPlacing.set(Math.abs(slides.scrollLeft - left()) > 1);
+    this.isSwiped.set(false);
     if (behavior === 'instant') slides.scrollTo({ left: left(), behavior });
     // WebKit drops a smooth scroll if the add button beside the slides comes or goes in the same frame.
     else requestAnimationFrame(() => slides.scrollTo({ left: left(), behavior }));
@@ -150,11 +160,13 @@ export class Tabbed {
     const near = [Math.floor(place), Math.ceil(place)].flatMap((index) => this.tabs()[index]?.key ?? []);
     if (near.some((key) => !this.opened().has(key))) this.opened.update((opened) => new Set([...opened, ...near]));
     clearTimeout(this.settling());
-    if (this.isPlacing()) return this.isPlacing.set(Math.abs(place - this.index()) >= 0.02);
+    const isAt = (index: number) => Math.abs(place - index) < 0.02;
+    if (isAt(this.index())) return;
     this.settling.set(
       setTimeout(() => {
-        const tab = this.tabs()[Math.round(place)];
-        if (tab && Math.abs(place - Math.round(place)) < 0.02) this.active.set(tab.key);
+        const index = Math.round(place);
+        if (!this.isSwiped()) this.place('instant');
+        else if (isAt(index)) this.active.set(this.tabs()[index]!.key);
       }, 100),
     );
   }
