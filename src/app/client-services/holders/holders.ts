@@ -25,7 +25,7 @@ interface Holding {
 /** Gives each holding its `client`. One whom the trainer's list lacks is known by the holding's name only. */
 export function injectWithClients() {
   const clientService = inject(ClientService);
-  return async <Held extends Holding>(holdings: readonly Held[]) => {
+  return async <Held extends Holding>(holdings: readonly Held[]): Promise<(Held & { readonly client?: Client })[]> => {
     const clients = await clientService.getAll();
     return holdings.map((held) => {
       const known = clientService.getById(clients, held.client_id);
