@@ -31,6 +31,22 @@ test('a parent switches to a child, after saying "No" once', async ({ app, page,
   expect(demo.db.clients.get(demo.db.sessions.all().at(-1)?.person_id)?.first).toBe('Lia');
 });
 
+test("one's own new photo shows, also when only the answer to it was lost", async ({ app, page, demo }) => {
+  await app.signIn(OWNER);
+  await app.open('/setting-menu');
+  const photo = page.locator('app-person-header img');
+  const buffer = await page.screenshot();
+  for (const isLost of [false, true]) {
+    if (isLost) demo.on(User.SET_TRAINER_AVATAR_REQUEST, { lose: true });
+    const chooser = page.waitForEvent('filechooser');
+    await button(page, 'Change photo').click();
+    await button(page, 'Photo Library').click();
+    await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer });
+    await expect(notice(page)).toContainText(isLost ? 'may have gone through' : 'Photo uploaded successfully');
+    await expect(photo).toHaveAttribute('src', new RegExp(`${demo.sample.mara.photo}$`));
+  }
+});
+
 test("a client needs the password to switch to a trainer's account", async ({ app, page, demo }) => {
   await app.signIn(DANA);
   demo.db.logins.find({ email: 'ines@northside.example' })!.email = DANA;

@@ -28,6 +28,15 @@ it.each([
   expect(asked).toHaveLength(1);
 });
 
+it('asks for the categories again after a change that got no answer', async () => {
+  const { service, state } = open();
+  const asked = serve({ service_categories: [{ id: '3', name: 'Yoga' }] });
+  await service.getServiceCategories('product', '/services-product-list');
+  state.unanswered();
+  await service.getServiceCategories('product', '/services-product-list');
+  expect(asked).toHaveLength(2);
+});
+
 it('goes back to the client that something was assigned to, whose list is loaded again', () => {
   const { service, state } = open();
   const { active } = state.clientsState.management.packages;

@@ -66,15 +66,13 @@ export class ServiceCateService extends ApiService {
 
   /** Opens the categories of a kind, or its list while there are none. With `client`, to assign something to them. */
   async getServiceCategories(type: ServiceType, listRoute: ListRoute, client?: Client): Promise<void> {
-    const slice = this.state.servicesState[type];
-    const isFresh = slice.lastestUpdateCategories + slice.timeRefresh >= Date.now();
-    if (isFresh) return this.gotoServiceCategories(type, listRoute, client);
+    const { categories } = this.state.servicesState[type];
+    if (!categories.isExpired()) return this.gotoServiceCategories(type, listRoute, client);
     const { currentRoute } = this.state;
     await this.run({
       send: () => this.getAll(type),
       done: null,
-      then: (categories) =>
-        void Object.assign(slice, { categories, lastestUpdateCategories: Date.now(), isInitCategories: true }),
+      then: (answer) => categories.hold(answer),
       // The page that asked may have been left meanwhile.
       next: () => currentRoute === this.state.currentRoute && this.gotoServiceCategories(type, listRoute, client),
     });
@@ -83,8 +81,8 @@ export class ServiceCateService extends ApiService {
   gotoServiceCategories(type: ServiceType, listRoute: ListRoute, client?: Client): void {
     const slice = this.state.servicesState[type];
     const handOver = catalogueHandOver(type, listRoute, client);
-    if (!slice.categories.length) slice.currentCategoryId = Services.OTHER_CATEGORY_ID;
-    void this.navParams.open(slice.categories.length ? '/services-categories' : listRoute, handOver);
+    if (!slice.categories.setting.length) slice.currentCategoryId = Services.OTHER_CATEGORY_ID;
+    void this.navParams.open(slice.categories.setting.length ? '/services-categories' : listRoute, handOver);
   }
 
   /** Back to the services, or to the client that something was to be assigned to. */

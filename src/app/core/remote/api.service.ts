@@ -135,7 +135,17 @@ export abstract class ApiService {
   }
 
   /** The same as an answer: `dataOf`, `rowsOf` and `run` read its refusal, for a list that shows its own failure. */
-  async getStored<T>(...[action, refreshTime = 0, params, force]: StorageQuery): Promise<ApiReply<T> | undefined> {
+  getStored<T>(...[action, refreshTime, params, force]: StorageQuery): Promise<ApiReply<T> | undefined> {
+    return this.stored(() => this.hapiGet<T>(action, params), action, refreshTime, force);
+  }
+
+  /** The same for what is read in another way. */
+  protected async stored<T>(
+    read: () => Promise<ApiReply<T> | undefined>,
+    action: string,
+    refreshTime: StorageQuery[1] = 0,
+    force?: boolean,
+  ): Promise<ApiReply<T> | undefined> {
     const token = this.storage.getToken();
     const copy = await this.storage.get<T>(action);
     if (copy && !force) {
@@ -147,7 +157,7 @@ export abstract class ApiService {
     // Sent without its token, it would be refused, and the refusal would lead away from the page after the sign-out.
     if (this.isEnded(token)) return undefined;
     const changes = this.countChanges();
-    const reply = await this.hapiGet<T>(action, params);
+    const reply = await read();
     const verdict = judge(reply, anything);
     // An answer requested before a change may lack it: leave the cache stale.
     if (verdict.is === 'done' && changes === this.countChanges()) {

@@ -1,9 +1,8 @@
 import { Service } from '@angular/core';
 import { AppConstants } from '#core/feedback/app-constants';
-import { isExpriedTime } from '#core/format/dates';
 import { modelsOf } from '#core/format/lists';
 import { ExpensesCategory } from '#core/models/payments/expenses-category';
-import { ApiActionResult, Refused } from '#core/remote/api-reply';
+import { ApiActionResult, mapData, Refused } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { dataOf } from '#core/state/loaded-state';
 import { StorageKeys } from '#core/storage/storage-keys';
@@ -27,12 +26,8 @@ export class ExpensesCategoryService extends ApiService {
     });
 
   /** For their editor: a refusal is thrown. */
-  async load(): Promise<ExpensesCategory[]> {
-    const [cached, stamp] = await Promise.all([this.storage.get(CODE), this.storage.getLatestUpdateTime(CODE)]);
-    const isFresh = cached && !isExpriedTime(stamp ?? 0, StorageKeys.TIME_REFRESH_30MINS);
-    const records = isFresh ? cached : await this.read();
-    return modelsOf(ExpensesCategory, records);
-  }
+  load = async () =>
+    modelsOf(ExpensesCategory, dataOf(await this.stored(() => this.read(), CODE, StorageKeys.TIME_REFRESH_30MINS)));
 
   /** The cache stays as it is: call `refreshStorage` after a change. */
   setExpensesCategory = (category: { readonly id?: string | null; readonly name: string }) =>
@@ -41,10 +36,6 @@ export class ExpensesCategoryService extends ApiService {
     this.hapiSet<CategoryAnswer>(CODE, { ...category, action: 'delete', ids: [category.id] });
   refreshStorage = () => this.refreshStorageTime(CODE);
 
-  private async read(): Promise<unknown> {
-    const time = Date.now();
-    const records = dataOf(await this.hapiQuery<CategoryAnswer>(CODE, { action: 'get' })).result;
-    if (records) await Promise.all([this.storage.set(CODE, records), this.storage.setLatestUpdateTime(CODE, time)]);
-    return records;
-  }
+  private read = async () =>
+    mapData(await this.hapiQuery<CategoryAnswer>(CODE, { action: 'get' }), ({ result }) => result);
 }

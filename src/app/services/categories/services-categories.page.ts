@@ -5,13 +5,13 @@ import { ServiceCateService } from '#core/data/service-cate.service';
 import { Services } from '#core/models/services/services';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { RouteEnterPage } from '#core/page/route-enter-page';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { ListRow } from '#core/ui/display/list-row';
 import { Card } from '#core/ui/layout/card';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
+import { keepFresh } from '#core/ui/lists/keep-fresh';
 import { Placeholder } from '#core/ui/lists/placeholder';
 import { PullDown } from '#core/ui/lists/pull-down';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
@@ -32,12 +32,12 @@ import { injectManageCategories } from './manage-categories';
       (add)="openManageCategory()"
     >
       <app-pull-down slot="fixed" [reload]="doRefresh" />
-      @if (slice.isInitCategories) {
+      @if (slice.categories.isInit) {
         @if (slice.isFailed) {
           <app-reload-failed [text]="slice.failure" (again)="doRefresh()" />
         }
         <app-card>
-          @for (category of slice.categories; track category.id) {
+          @for (category of slice.categories.setting; track category.id) {
             <app-list-row [title]="category.name" isButton (open)="onClick(category.id)" />
           }
           <app-list-row title="Other" isButton (open)="onClick(OTHER)" />
@@ -52,7 +52,7 @@ import { injectManageCategories } from './manage-categories';
     </app-frame>
   `,
 })
-export class ServicesCategoriesPage extends RouteEnterPage {
+export class ServicesCategoriesPage {
   private readonly catalogue = inject(CatalogueService);
   private readonly manageCategories = injectManageCategories();
   private readonly navParams = inject(NavParamsService);
@@ -71,11 +71,11 @@ export class ServicesCategoriesPage extends RouteEnterPage {
   protected readonly doRefresh = async () => {
     await this.slice.load(() => this.catalogue.getItemsAndCategories(this.type));
     if (this.state.currentRoute !== '/services-categories' || this.slice.isFailed) return;
-    if (!this.slice.categories.length) this.onClick(this.OTHER);
+    if (!this.slice.categories.setting.length) this.onClick(this.OTHER);
   };
 
-  ngOnEnter(): void {
-    if (this.slice.isExpired()) void this.doRefresh();
+  constructor() {
+    keepFresh(() => this.slice, this.doRefresh);
   }
 
   protected onClick(categoryId: string): void {

@@ -35,7 +35,7 @@ export class CatalogueService {
   async getCategories(type: ServiceType): Promise<readonly ServiceCategory[]> {
     const slice = this.state.servicesState[type];
     const categories = rowsOf(await this.serviceCateService.getAll(type));
-    Object.assign(slice, { categories, lastestUpdateCategories: Date.now(), isInitCategories: true });
+    slice.categories.hold(categories);
     if (!categories.some(({ id }) => isSameId(id, slice.currentCategoryId)))
       slice.currentCategoryId = Services.OTHER_CATEGORY_ID;
     return categories;

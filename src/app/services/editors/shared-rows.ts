@@ -28,7 +28,7 @@ export const nameRows = ({ kind }: ServiceEditor): Rows<ServiceForm> => [
 ];
 
 export const categoryRow = ({ kind, slice }: ServiceEditor) =>
-  select('service_category_id', `${kind.word} category`, [{ id: '', name: 'Other' }, ...slice.categories], {
+  select('service_category_id', `${kind.word} category`, [{ id: '', name: 'Other' }, ...slice.categories.setting], {
     tooltip: `Sort into different display categories, useful if you have many ${kind.title}`,
   });
 

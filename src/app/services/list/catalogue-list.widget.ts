@@ -113,7 +113,7 @@ export class CatalogueList implements OnInit {
   };
 
   protected readonly onBack = () => {
-    if (!this.slice().categories.length)
+    if (!this.slice().categories.setting.length)
       return this.serviceCateService.onBackRoute(this.type(), false, this.isAssign());
     const handOver = catalogueHandOver(this.type(), this.kind().listRoute, this.clientAssignment());
     void this.navParams.backTo('/services-categories', handOver);

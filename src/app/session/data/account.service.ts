@@ -120,20 +120,18 @@ export abstract class AccountService extends ApiService {
     return this.getClientSettings();
   }
 
-  /** The profile page's record. Its `personal` part also brings the signed-in user up to date. */
-  async getPersonal(isClient = this.storage.isClientApp()): Promise<UserProfile | undefined> {
-    const { globalState, profileState } = this.state;
-    const token = this.storage.getToken();
-    const reply = await this.hapiGet<UserProfile>(
-      isClient ? User.GET_CLIENT_PROFILE_REQUEST : User.GET_USER_PROFILE_REQUEST,
-    );
-    if (!reply?.data || token !== this.storage.getToken()) return undefined;
-    profileState.personal.setting = reply.data;
-    profileState.personal.lastestUpdateTime = Date.now();
-    globalState.user = new User(Object.assign({}, globalState.user, reply.data.personal));
+  /** The own profile. Its `personal` part also brings the signed-in user up to date. A refusal is thrown. */
+  async readPersonal(): Promise<UserProfile> {
+    const { globalState } = this.state;
+    const code = this.storage.isClientApp() ? User.GET_CLIENT_PROFILE_REQUEST : User.GET_USER_PROFILE_REQUEST;
+    const profile = dataOf(await this.hapiGet<UserProfile>(code));
+    globalState.user = new User(Object.assign({}, globalState.user, profile.personal));
     this.storage.setUser(globalState.user);
-    return reply.data;
+    return profile;
   }
+
+  /** The same into its slice. */
+  readonly getPersonal = (): Promise<void> => this.state.profileState.personal.load(() => this.readPersonal());
 
   /** A refusal is thrown. */
   async getMyPersonalInfo(): Promise<PersonalInfo | undefined> {

@@ -46,8 +46,8 @@ export function injectProfile() {
   const isClient = inject(StorageService).isClientApp();
 
   async function load(): Promise<{ form: ProfileForm; staticData: ProfileChoices }> {
-    const profile = await userService.getPersonal(isClient);
-    if (!profile?.personal && !profile?.organization) throw new Refused();
+    const profile = await userService.readPersonal();
+    if (!profile.personal && !profile.organization) throw new Refused();
     const merged = Object.assign({} as ProfileForm, state.globalState.user, isClient ? {} : profile.organization);
     return { form: pick(merged, FIELDS), staticData: profile.static_data ?? {} };
   }

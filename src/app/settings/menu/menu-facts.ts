@@ -72,7 +72,6 @@ export function injectMenuFacts() {
     const requests: readonly unknown[] = [
       deploy.checkForUpdate().then((isAvailable) => (into.isAvailableUpdate = isAvailable)),
       getUserLogined(into),
-      state.profileState.personal.isExpired() && userService.getPersonal(),
       getAccounts(into),
       ...(storage.isClientApp()
         ? [

@@ -21,6 +21,7 @@ import { Hint } from '#core/ui/display/hint.directive';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Frame } from '#core/ui/layout/frame';
 import { LinkMenu } from '#core/ui/layout/link-menu';
+import { keepFresh } from '#core/ui/lists/keep-fresh';
 import { UserService } from '#session/data/user.service';
 import { DeployComponent } from '#session/widgets/deploy.dialog';
 import { version } from '../../../../package.json';
@@ -88,6 +89,11 @@ export class SettingsMenuPage extends RouteEnterPage {
   });
 
   protected readonly onBack = () => this.navigation.navigateBack(this.state.mainPreviousRoute ?? '/tabs/dashboard');
+
+  constructor() {
+    super();
+    keepFresh(() => this.state.profileState.personal, this.userService.getPersonal);
+  }
 
   ngOnEnter(): void {
     const { previousRoute = '' } = this.state;

@@ -3,6 +3,7 @@ import type { SessionTemplate } from '../../models/calendar/session-template';
 import type { Product } from '../../models/services/product';
 import type { ServiceMembership } from '../../models/services/service-membership';
 import type { ServicePackage } from '../../models/services/service-package';
+import { itemState } from '../item-state';
 import { ListState, listState } from '../list-state';
 import { live } from '../live';
 import { Topic } from '../topics';
@@ -15,10 +16,8 @@ export class ServiceCategoryListState extends ListState<CatalogueItem> {
   override pageSize = 0;
   /** Each item says how many clients hold it. */
   override follows: readonly Topic[] = ['holdings'];
-  categories: readonly { readonly id: string; readonly name: string }[] = [];
+  categories = itemState<readonly { readonly id: string; readonly name: string }[]>({ setting: [] });
   currentCategoryId: string | null = null;
-  isInitCategories = false;
-  lastestUpdateCategories = 0;
 }
 
 export class ServicesState {
