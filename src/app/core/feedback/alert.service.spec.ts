@@ -5,11 +5,13 @@ import { AlertService } from './alert.service';
 
 let role: string | undefined;
 const create = vi.fn((_: { header: string; message: { value: string }; buttons: { text: string }[] }) =>
-  Promise.resolve({
-    present: () => Promise.resolve(),
-    dismiss: () => Promise.resolve(true),
-    onDidDismiss: () => Promise.resolve({ role, data: { values: { entry: 'typed' } } }),
-  }),
+  Promise.resolve(
+    Object.assign(document.createElement('div'), {
+      present: () => Promise.resolve(),
+      dismiss: () => Promise.resolve(true),
+      onDidDismiss: () => Promise.resolve({ role, data: { values: { entry: 'typed' } } }),
+    }),
+  ),
 );
 
 function open(answer?: string) {

@@ -3,6 +3,7 @@ import { DomSanitizer } from '@angular/platform-browser';
 import { AlertButton, AlertInput, IonicSafeString } from '@ionic/core/components';
 import { OverlayKeeper } from './overlay-keeper';
 import { lines, Text } from './markup';
+import { submitOnEnter } from './submit-on-enter';
 import { ToastService } from './toast.service';
 import { plainText } from '../format/plain-text';
 
@@ -107,7 +108,9 @@ export class AlertService {
     return this.overlays.open(AlertService, async () => {
       // Loaded with the first alert: nearly every page can ask a question, and few do.
       const { AlertController } = await import('@ionic/angular/alert-controller');
-      return this.injector.get(AlertController).create(settings);
+      const alert = await this.injector.get(AlertController).create(settings);
+      submitOnEnter(alert);
+      return alert;
     });
   }
 }

@@ -10,6 +10,7 @@ import {
 import type { ModalController } from '@ionic/angular/modal-controller';
 import { StateService } from '../state/state.service';
 import { OverlayKeeper } from './overlay-keeper';
+import { submitOnEnter } from './submit-on-enter';
 
 /** Injected by a component that is shown as a dialog: `readonly dialog = inject<DialogRef<Client>>(DialogRef)`. */
 export class DialogRef<Result = void> {
@@ -52,6 +53,7 @@ export class DialogRef<Result = void> {
     element.canDismiss = async (_data?: unknown, role?: string) =>
       role === 'left' || role === 'done' || (!isBusy() && (await this.mayLeave()));
     element.addEventListener('ionModalDidPresent', () => nameAfterTitle(element));
+    submitOnEnter(element);
   }
 }
 

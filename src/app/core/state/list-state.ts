@@ -4,17 +4,17 @@ import { live } from './live';
 import { dataOf, LoadedState } from './loaded-state';
 
 /** Where the next page starts, in each of the server's paging styles. */
-export interface PageMark<T = unknown> {
+export interface PageMark {
   readonly page: number;
   readonly offset: number;
   /** The rows of the pages before it. */
-  readonly before: readonly T[];
+  readonly before: readonly unknown[];
   readonly size: number;
   /** The user pulled the list down: a cache must not answer. */
   readonly isForced?: boolean;
 }
 
-export type LoadPage<T> = (mark: PageMark<T>) => Promise<readonly T[]>;
+export type LoadPage<T> = (mark: PageMark) => Promise<readonly T[]>;
 
 /** The pages that have arrived. */
 interface Pages<T> {

@@ -108,7 +108,7 @@ export class MessagingPage extends RouteEnterPage {
 
   protected readonly load: LoadPage<Message> = async ({ before }) => {
     const type = this.mailbox.activeTab;
-    const keys = pagingKeys(type, before);
+    const keys = pagingKeys(type, before as readonly Message[]);
     return rowsOf(await this.messageService.getList(type, { ...this.filters(), ...keys })).map(
       (row) => new Message(row),
     );

@@ -7,7 +7,10 @@ function open(inputs: object) {
   control.detectChanges();
   const field = (control.nativeElement as HTMLElement).querySelector('input')!;
   const emitted: (number | null)[] = [];
-  control.componentInstance.modelChange.subscribe((value) => emitted.push(value));
+  control.componentInstance.modelChange.subscribe((value) => {
+    emitted.push(value);
+    control.componentRef.setInput('model', value);
+  });
   const type = (text: string) => {
     field.value = text;
     field.dispatchEvent(new Event('input'));
@@ -50,6 +53,18 @@ test('a clamped number is entered on blur: some browsers fire no `change` event 
   field.dispatchEvent(new Event('blur'));
   field.dispatchEvent(new Event('blur'));
   expect([emitted, field.value]).toEqual([[100, 2.5], '2.5']);
+});
+
+test('a form that is emptied by the tap that commits the number shows nothing', () => {
+  const control = TestBed.createComponent(NumberControlComponent);
+  control.detectChanges();
+  const field = (control.nativeElement as HTMLElement).querySelector('input')!;
+  field.value = '100';
+  field.dispatchEvent(new Event('input'));
+  control.detectChanges();
+  field.dispatchEvent(new Event('change'));
+  control.detectChanges();
+  expect(field.value).toBe('');
 });
 
 test('a 0 that is given leaves the field to its placeholder', () => {

@@ -93,12 +93,14 @@ export class NumberControlComponent {
 
   protected readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private readonly range = computed(() => ({ min: this.min(), max: this.max() }));
-  protected readonly text = linkedSignal(() =>
-    // Only amounts have a decimal mark and something before it: the currency.
-    numberText(this.model(), this.range(), this.decimal() && !!this.prefix()),
-  );
   /** Typed but not committed yet. Some browsers fire no `change` event after a script has corrected the text. */
   protected readonly isTyped = signal(false);
+  /** What is typed, and afterwards the model: the tap that commits a number may also have emptied the form. */
+  protected readonly text = linkedSignal({
+    source: () => [this.isTyped(), this.model(), this.range()] as const,
+    // Only amounts have a decimal mark and something before it: the currency.
+    computation: ([, model, range]) => numberText(model, range, this.decimal() && !!this.prefix()),
+  });
 
   constructor() {
     // On a phone, tapping a button may not blur the input: commit the number before the button's handler reads it.
@@ -119,9 +121,9 @@ export class NumberControlComponent {
   }
 
   protected enter(field: HTMLInputElement): void {
-    this.isTyped.set(false);
     const number = clamp(readNumber(field.value), this.range());
     this.show(field, String(number ?? ''));
+    this.isTyped.set(false);
     this.modelChange.emit(number);
   }
 

@@ -60,6 +60,7 @@ describe('Numbers in a field', () => {
     ['-$20', false, '20'],
     ['-$20', true, '-20'],
     ['20-30', true, '2030'],
+    ['Fr. 12.50', false, '12.50'],
   ])('%j is cleaned, with a minus allowed: %j', (text, hasMinus, cleaned) =>
     expect(digitsAndPoints(text, hasMinus)).toBe(cleaned),
   );

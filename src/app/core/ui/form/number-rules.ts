@@ -41,8 +41,8 @@ export function isTypable(text: string, marks: string): boolean {
   return [...text].every((sign) => /\d/.test(sign) || marks.includes(sign));
 }
 
-/** Of a minus, only one before the number counts. */
+/** Of a minus, only one before the number counts; of a point, none that ends a word, as in "Fr. 12.50". */
 export function digitsAndPoints(text: string, hasMinus = false): string {
-  const digits = text.replace(/[^\d.]/g, '');
+  const digits = text.replace(/\p{L}+\./gu, '').replace(/[^\d.]/g, '');
   return hasMinus && /^[^\d.]*-/.test(text) ? `-${digits}` : digits;
 }
