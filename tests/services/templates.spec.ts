@@ -108,3 +108,31 @@ test('a new product gets its photo after it is created', async ({ page, demo }) 
   await expect(row(page, 'Foam roller').locator('img')).toBeVisible();
   expect(demo.db.products.find({ name: 'Foam roller' })).toMatchObject({ stock_turned_on: 1, stock_quantities: 1 });
 });
+
+test('what a colleague changes while one text of a template is edited stays', async ({ page, demo }) => {
+  const { db } = demo;
+  const cases = [
+    ['Packages', 'Sessions', db.packages.find({ name: '10 sessions' })!, 'Package name', { total_cost: '640.00' }],
+    [
+      'Memberships',
+      'Classes',
+      db.memberships.find({ name: '2 classes a week' })!,
+      'Membership name',
+      { count_classes: 3 },
+    ],
+    ['Products', 'Gear', db.products.find({ name: 'Yoga mat' })!, 'Product name', { stock_quantities: 1 }],
+    ['Class Templates', '', db.class_templates.find({ name: 'Yoga Basics' })!, 'Class name', { max_number: 5 }],
+    ['Session Templates', '', db.session_templates.find({ name: 'Rehab' })!, 'Session name', { duration: 1200 }],
+  ] as const;
+  for (const [kind, category, template, field, theirs] of cases) {
+    if (category) await openList(page, kind, category);
+    else await button(page, kind).click();
+    await row(page, template.name).first().getByRole('button', { name: 'Edit' }).click();
+    await enter(page, { [field]: 'Renamed' });
+    Object.assign(template, theirs);
+    await save(page);
+    await expect(row(page, 'Renamed')).toBeVisible();
+    expect(template).toMatchObject({ name: 'Renamed', ...theirs });
+    await page.goto('/tabs/services');
+  }
+});

@@ -1,4 +1,5 @@
 import { ServiceType } from '#core/data/service-cate.service';
+import { isTrue } from '#core/format/checks';
 import { User } from '#core/models/account/user';
 import { DiscountType } from '#core/models/services/promo-code';
 import { Purchasing, ServiceDiscount } from '#core/models/services/purchasing';
@@ -16,6 +17,10 @@ export interface Purchasable extends Omit<Purchasing, 'active_clients' | 'allow_
   readonly upFrontPrice?: string;
   readonly unlimited_membership?: boolean;
 }
+
+/** Those of a service that are not switched off. */
+export const enabledCodes = ({ discounts_ids }: Pick<Purchasable, 'discounts_ids'>): readonly ServiceDiscount[] =>
+  discounts_ids.filter(({ is_enabled }) => isTrue(is_enabled));
 
 /** PayPal takes single payments only, so it can't collect a membership. */
 export function canSellOnline(

@@ -59,10 +59,6 @@ export class DiscountDetailsPage {
   private readonly toast = inject(ToastService);
   private readonly offers = signal<PerTarget<readonly Named[]>>({ packages: [], memberships: [], products: [] });
   private readonly isSubmitted = signal(false);
-  /** The loaded templates hold copies of their discounts, which their editors would send back when saved. */
-  private readonly stale = (['package', 'membership', 'product'] as const).map(
-    (type) => this.state.servicesState[type],
-  );
   private readonly onBack = () => this.navParams.backTo('/services-discount-list');
 
   protected readonly TARGETS = [
@@ -103,13 +99,12 @@ export class DiscountDetailsPage {
     const problem = discountProblem(this.draft.record());
     if (problem) this.toast.danger(problem);
     if (problem !== undefined) return this.reveal('.has-error');
-    void this.run({
+    void this.draft.save({
       once: !this.id && ['new discount'],
-      send: () => this.discountService.setServiceDiscount(discountBody(this.draft.record())),
+      send: (form) => this.discountService.setServiceDiscount(discountBody(form)),
       expect: 'success',
       done: this.id ? 'Discount updated successfully' : 'Discount added successfully',
       refused: (error) => error || (this.id ? 'Unable to update discount' : 'Unable to add discount'),
-      stale: this.stale,
       next: this.onBack,
     });
   }
@@ -123,7 +118,6 @@ export class DiscountDetailsPage {
       },
       send: () => this.discountService.deleteDiscount(id),
       done: 'Remove global discount successfully',
-      stale: this.stale,
       next: this.onBack,
     });
   }

@@ -9,10 +9,10 @@ import {
   membershipBody,
   membershipForm,
   START_DATE_RULES,
+  StartSettings,
   totalPayment,
 } from './membership/membership-form';
 import { previewPeriods } from './membership/period-preview';
-import { showStartRule } from './membership/start-rule-rows';
 import {
   ASSIGNMENT_RULES,
   dropRuledOut,
@@ -29,7 +29,7 @@ const withCode = (type: string, discount: number) => ({
   assignDiscountId: '9',
   assignDiscountCodes: [new PromoCode({ id: '9', type, discount })],
 });
-const membership = (record: object = {}) =>
+const membership = (record: object = {}, settings?: StartSettings) =>
   membershipForm(
     new ServiceMembership({
       id: '1',
@@ -39,6 +39,7 @@ const membership = (record: object = {}) =>
       ...record,
     }),
     OPENING,
+    settings,
   );
 const pack = (changes: Partial<PackageForm> = {}): PackageForm => ({
   ...packageForm(new ServicePackage({ id: '2', name: 'Ten', total_cost: '100', count_sessions: 10 }), OPENING),
@@ -55,12 +56,16 @@ describe('a template', () => {
   });
 
   it.each([
-    [{}, [{ id: '9' }], 2],
+    [{}, [{ id: '9', is_enabled: '1' }], 2],
     [{ allowDiscount: false }, null, 0],
     [{ discounts_ids: [] }, [], 0],
-    [{ allowLimitDisccountPerClient: false }, [{ id: '9' }], 0],
+    [{ allowLimitDisccountPerClient: false }, [{ id: '9', is_enabled: '1' }], 0],
   ])('sends its codes and their limit: %o', (changes, discounts_ids, allow_limit_discount) => {
-    const codes = { allowDiscount: true, discounts_ids: [{ id: '9' }], allowLimitDisccountPerClient: true };
+    const stored = [
+      { id: '9', is_enabled: '1' },
+      { id: '8', is_enabled: '0' },
+    ];
+    const codes = { allowDiscount: true, discounts_ids: stored, allowLimitDisccountPerClient: true };
     const form = serviceForm({ ...codes, allow_limit_discount: 2, ...changes }, OPENING);
     expect(templateBody(form)).toMatchObject({ discounts_ids, allow_limit_discount });
   });
@@ -89,10 +94,9 @@ describe('a membership', () => {
 
   it.each(['14', 'mon', 'any_date', ''])('keeps the start rule "%s", with or without the settings', (rule) => {
     const stored = { membership_enforce_start_date: rule };
-    const form = membership(stored);
-    expect(membershipBody(form).membership_enforce_start_date).toBe(rule || undefined);
-    showStartRule(form, stored, { membership_enforce_start_date_array: { mon: { title: 'Monday', is_hide: 1 } } });
-    expect(membershipBody(form).membership_enforce_start_date).toBe(rule || undefined);
+    const settings = { membership_enforce_start_date_array: { mon: { title: 'Monday', is_hide: 1 } } };
+    for (const form of [membership(stored), membership(stored, settings)])
+      expect(membershipBody(form).membership_enforce_start_date).toBe(rule || undefined);
   });
 
   it.each([

@@ -22,11 +22,12 @@ it.each([
   const client = new Client({ id: '7', force_clientpay_type: 'stripe' });
   const editor = TestBed.runInInjectionContext(
     () =>
-      new ServiceEditor('product', { client, isNew: false }, (opening) => ({
-        ...serviceForm({ id: '1' }, opening),
-        price: 20,
-        isMakePayment: false,
-      })),
+      new ServiceEditor(
+        'product',
+        { client, isNew: false },
+        { id: '1' },
+        { formOf: (item, opening) => ({ ...serviceForm(item, opening), price: 20, isMakePayment: false }) },
+      ),
   );
   const rows = cardsOf([makePaymentRow(editor)], editor.form);
   expect([editor.paysAtOnce, rows.length > 0]).toEqual([isOffered, isOffered]);

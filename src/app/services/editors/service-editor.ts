@@ -7,17 +7,19 @@ import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { html, Text } from '#core/feedback/markup';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isTrainer, Trainer } from '#core/models/account/trainer';
 import { listOf } from '#core/format/lists';
 import { Payment } from '#core/models/payments/payment';
 import { PaymentCategory } from '#core/models/payments/payment-category';
+import { Draft, injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { Raw } from '#core/models/record';
 import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
 import { BusinessService } from '#core/rules/business.service';
-import { live } from '#core/state/live';
+import { itemState } from '#core/state/item-state';
+import { CatalogueItem } from '#core/state/slices/services';
 import { StateService } from '#core/state/state.service';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
@@ -29,15 +31,27 @@ import { PackageService } from '../data/package.service';
 import { ProductService } from '../data/product.service';
 import { PromoCodeService } from '../data/promo-code.service';
 import { EDITOR_TEXTS } from './editor-texts';
-import { costSpecial, Opening, ServiceForm } from './service-form';
+import { costSpecial, Opening, priceOf, ServiceForm } from './service-form';
 
 const SERVICES = { membership: MembershipService, package: PackageService, product: ProductService };
 
 type TemplateService = Pick<ProductService, 'deleteService'>;
-type Send = Step<ApiActionResult & { readonly id?: string }>['send'];
+type Send<Form> = (form: Form) => Promise<ApiReply<ApiActionResult & { readonly id?: string }> | undefined>;
 
-/** The state and the steps that the editors of memberships, packages and products share. Needs an injection context. */
-export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
+interface Source<Form, Item> {
+  readonly formOf: (item: Item, opening: Opening) => Form;
+  /** Reads what `formOf` needs besides the template. */
+  readonly prepare?: () => Promise<unknown>;
+}
+
+/**
+ * The state and the steps that the editors of memberships, packages and products share. Needs an injection context. What
+ * was not edited comes from the template as the server has it when it is saved or assigned, so no old price is sold.
+ */
+export class ServiceEditor<
+  Form extends ServiceForm = ServiceForm,
+  Item extends Partial<CatalogueItem> = Partial<CatalogueItem>,
+> {
   private readonly alert = inject(AlertService);
   private readonly business = inject(BusinessService);
   private readonly dialogs = inject(DialogService);
@@ -54,7 +68,7 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   private readonly service: TemplateService;
 
   readonly type: ServiceType;
-  readonly form: Form;
+  readonly draft: Draft<Form>;
   /** The client who is given the template. Without one the template itself is edited. */
   readonly client: Assigning['client'];
   readonly currency = injectCurrency();
@@ -62,13 +76,33 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   readonly trainers = signal<readonly Trainer[]>([]);
   readonly isDisabledPayment = !this.business.trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
 
-  constructor(type: ServiceType, { client, isNew }: Assigning, formOf: (opening: Opening) => Form) {
+  constructor(type: ServiceType, { client, isNew }: Assigning, item: Item, { formOf, prepare }: Source<Form, Item>) {
     this.type = type;
     this.service = inject<TemplateService>(SERVICES[type]);
     this.client = isNew ? undefined : client;
     const trainerId = this.state.globalState.user.account_owner_trainer_id ?? Trainer.NO_ASSIGNED_TRAINER.id;
-    this.form = live(formOf({ categoryId: this.slice.currentCategoryId, trainerId, client }));
+    const opening = { categoryId: this.slice.currentCategoryId, trainerId, client };
+    const load = async () => {
+      const [current, codes] = await Promise.all([
+        item.id ? this.slice.renew(item as CatalogueItem) : item,
+        this.client ? this.promoCodeService.getByService() : [],
+        prepare?.(),
+      ]);
+      const form = formOf(current as Item, opening);
+      form.assignDiscountCodes = codes.filter(({ id }) => findById(form.discounts_ids, id));
+      return form;
+    };
+    this.draft = injectDraft({ slice: itemState({ isInit: true, setting: formOf(item, opening) }), load });
     void this.initialData();
+  }
+
+  /** After a change that is stored without `save`. */
+  reload(): void {
+    void this.draft.slice.load(this.draft.load);
+  }
+
+  get form(): Form {
+    return this.draft.record();
   }
 
   get slice() {
@@ -117,7 +151,7 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
       Promise.all(
         [
           this.paymentCategoryService.getAllWithDefault().then((categories) => this.paymentCategories.set(categories)),
-          ...(this.client ? [this.readTrainers(), this.readCodes()] : []),
+          ...(this.client ? [this.readTrainers()] : []),
         ].map((lookUp) => lookUp.catch(this.toast.failure)),
       ),
     );
@@ -127,26 +161,19 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
     this.trainers.set((await this.trainerService.getAllWithDefault()).filter(isTrainer));
   }
 
-  private async readCodes(): Promise<void> {
-    const codes = await this.promoCodeService.getByService();
-    this.form.assignDiscountCodes = codes.filter(({ id }) => findById(this.form.discounts_ids, id));
-  }
-
   async openFamilyMemberSelection(): Promise<void> {
-    const { form } = this;
     const family = (this.client?.familyAccounts ?? []).map((one) => ({
       ...one,
       full_name: `${one.first} ${one.last}`,
     }));
-    const ids = await this.pick.members(family, form.familyMembersSelected);
-    if (ids) form.familyMembersSelected = ids;
+    const ids = await this.pick.members(family, this.form.familyMembersSelected);
+    if (ids) this.form.familyMembersSelected = ids;
   }
 
   /** Asks about a template without a price, and about one without credits. */
   async confirmTemplate(hasNoCredits = false): Promise<boolean> {
     const { form, type } = this;
-    if (!form.price || form.isFreeItem) {
-      form.price = 0;
+    if (!priceOf(form)) {
       const word = form.id ? 'update' : 'set';
       const message = html`Your ${type} price is ${word} to <b>${this.currency.price(0)}</b>, is this okay?`;
       if (!(await this.alert.confirm({ header: 'Confirm price', message }))) return false;
@@ -156,10 +183,10 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   }
 
   /** `finish` runs after the save and before the page is left. It shows the toast of success itself. */
-  async save(send: Send, finish?: (id: string | undefined) => Promise<void>): Promise<void> {
+  async save(send: Send<Form>, finish?: (id: string | undefined) => Promise<void>): Promise<void> {
     const { created, updated, notSaved } = EDITOR_TEXTS[this.type];
     const isUpdate = !!this.form.id;
-    await this.run({
+    await this.draft.save({
       once: !isUpdate && [`new ${this.type}`],
       send,
       expect: 'success',
@@ -196,9 +223,9 @@ export class ServiceEditor<Form extends ServiceForm = ServiceForm> {
   }
 
   /** After success it runs `pay`, then opens the client's services, whether or not a payment was made. */
-  async assign(send: Send, pay: (answer: ApiActionResult) => unknown): Promise<void> {
+  async assign(send: Send<Form>, pay: (answer: ApiActionResult) => unknown): Promise<void> {
     const { assigned, notAssigned } = EDITOR_TEXTS[this.type];
-    await this.run({
+    await this.draft.save({
       once: [`assign ${this.type}`, this.client?.id],
       send,
       expect: 'success',

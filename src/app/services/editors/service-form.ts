@@ -7,7 +7,7 @@ import { PromoCode } from '#core/models/services/promo-code';
 import { Services } from '#core/models/services/services';
 import { required } from '#core/ui/form/rules';
 import type { Assigning } from '../data/assigning';
-import { Purchasable } from '../data/purchasing';
+import { enabledCodes, Purchasable } from '../data/purchasing';
 
 /** What the editors of memberships, packages and products all hold, for a template and for its assignment. */
 export interface ServiceForm extends Purchasable {
@@ -85,6 +85,9 @@ export const hasNoCredits = (form: CreditsForm): boolean =>
 export const costSpecial = ({ price, assignDiscountCodes, assignDiscountId }: ServiceForm): number =>
   applyDiscount(price, findById(assignDiscountCodes, assignDiscountId));
 
+/** Of the template: none for "Free", whatever stands in the field. */
+export const priceOf = ({ price, isFreeItem }: ServiceForm): number => (isFreeItem ? 0 : (price ?? 0));
+
 export const creditsBody = (form: CreditsForm) => ({
   count_classes: form.classUnlimited ? Event.UNLIMITED_VALUE : form.count_classes,
   count_sessions: form.sessionUnlimited ? Event.UNLIMITED_VALUE : form.count_sessions,
@@ -94,12 +97,13 @@ export const shareWith = ({ familyMembersSelected: ids }: ServiceForm) => (ids.l
 
 /** The keys that the save of every kind of template has. */
 export function templateBody(form: ServiceForm) {
-  const isLimited = form.allowDiscount && form.discounts_ids.length > 0 && form.allowLimitDisccountPerClient;
+  const codes = enabledCodes(form);
+  const isLimited = form.allowDiscount && codes.length > 0 && form.allowLimitDisccountPerClient;
   return {
     ...(form.id && { id: form.id }),
     name: form.name,
     allow_purchase: toBit(form.allow_purchase),
-    discounts_ids: form.allowDiscount ? form.discounts_ids : null,
+    discounts_ids: form.allowDiscount ? codes : null,
     allow_limit_discount: isLimited ? form.allow_limit_discount : 0,
     payment_category_id: form.payment_category_id,
     service_category_id: form.service_category_id,

@@ -8,15 +8,16 @@ import { ManageRoomComponent } from '#calendar/widgets/manage-room.dialog';
 import { findById } from '#core/data/records-by-id';
 import { TrainerService } from '#core/data/trainer.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { toBit } from '#core/format/checks';
 import { plainText } from '#core/format/plain-text';
 import { Trainer } from '#core/models/account/trainer';
 import { Event } from '#core/models/calendar/event';
 import { PaymentCategory } from '#core/models/payments/payment-category';
+import { injectDraft } from '#core/page/draft';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { live } from '#core/state/live';
+import { itemState } from '#core/state/item-state';
 import { StateService } from '#core/state/state.service';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
@@ -63,13 +64,32 @@ export class ServicesEventTemplatePage {
 
   protected readonly POLICY_UNITS = Event.CANCEL_POLICY_TYPES.map(({ key }) => ({ id: key, name: key }));
   protected readonly handOver = injectHandOver('/services-event-template');
-  protected readonly form = live(templateForm(this.handOver));
-  protected readonly kind = injectTemplateKind()(this.form.isClass);
+  protected readonly kind = injectTemplateKind()(!!this.handOver.isClass);
+  protected readonly draft = injectDraft({
+    slice: itemState({ isInit: true, setting: templateForm(this.handOver) }),
+    load: async () => {
+      const { template } = this.handOver;
+      return templateForm({
+        ...this.handOver,
+        template: template.id ? await this.kind.slice.renew(template) : template,
+      });
+    },
+  });
   protected readonly marks = injectMarks(TEMPLATE_RULES);
   protected readonly paymentCategories = signal<readonly PaymentCategory[]>([]);
   protected readonly rooms = signal<readonly Room[]>([]);
   protected readonly currencySign = computed(() => plainText(this.state.globalState.currencySign));
-  protected readonly selectedTrainers = computed(() => trainersText(this.form.trainer_ids, this.trainers().length));
+  protected readonly selectedTrainers = computed(() =>
+    trainersText(this.draft.record().trainer_ids, this.trainers().length),
+  );
+
+  private readonly afterwards = {
+    stale: () => {
+      this.kind.slice.markStale();
+      void this.kind.service.refreshStorage();
+    },
+    next: () => this.navParams.backTo(this.kind.listRoute),
+  };
 
   constructor() {
     void this.initialData();
@@ -88,14 +108,15 @@ export class ServicesEventTemplatePage {
   }
 
   protected async openBookingRestrictions(): Promise<void> {
-    const { form } = this;
+    const { id, isClass } = this.draft.record();
     const choices = await this.run.load(() =>
       this.eventService.getBookingRestrictions({
-        template_id: form.id ?? undefined,
-        is_session_tamplate: toBit(!form.isClass),
+        template_id: id ?? undefined,
+        is_session_tamplate: toBit(!isClass),
       }),
     );
     if (!choices) return;
+    const form = this.draft.record();
     const rule = await this.dialogs.open(EventRestrictBookingModalComponent, {
       bookingOpt: form.restriction,
       packageIds: form.packages ?? [],
@@ -104,59 +125,53 @@ export class ServicesEventTemplatePage {
       memberships: choices.memberships ?? [],
     });
     if (!rule) return;
-    form.restriction = rule.restrict_booking_opts;
-    form.packages = rule.restrict_booking_package_ids;
-    form.memberships = rule.restrict_booking_membership_ids;
+    Object.assign(this.draft.record(), {
+      restriction: rule.restrict_booking_opts,
+      packages: rule.restrict_booking_package_ids,
+      memberships: rule.restrict_booking_membership_ids,
+    });
   }
 
   protected async openTrainerSelection(): Promise<void> {
-    const inputs = { trainers: this.trainers(), selectedIds: this.form.trainer_ids ?? [], isShowSelectAll: true };
+    const selectedIds = this.draft.record().trainer_ids ?? [];
+    const inputs = { trainers: this.trainers(), selectedIds, isShowSelectAll: true };
     const choice = await this.dialogs.open(TrainerSelectionComponent, inputs);
-    if (choice) this.form.trainer_ids = choice.selectedIds;
+    if (choice) this.draft.record().trainer_ids = choice.selectedIds;
   }
 
   protected async changeManage(): Promise<void> {
-    const { form } = this;
     const before = this.rooms();
     await this.dialogs.open(ManageRoomComponent, { rooms: before });
     const rooms = await this.run.load(() => this.eventService.getRoomShare());
     if (!rooms) return;
     this.rooms.set(rooms);
+    const form = this.draft.record();
     const chosen = form.shared_room_event_id ?? '';
     if (findById(before, chosen) && !findById(rooms, chosen)) form.shared_room_event_id = '';
   }
 
   protected onSave(): void {
-    if (!this.marks.check(this.form)) return;
+    if (!this.marks.check(this.draft.record)) return;
     const { service, mode } = this.kind;
-    this.change({
-      send: () => service.saveService(templateBody(this.form)),
+    const { id } = this.draft.record();
+    void this.draft.save({
+      ...this.afterwards,
+      once: !id && ['new event template'],
+      send: (form) => service.saveService(templateBody(form)),
       expect: 'success',
-      done: this.form.id ? `${mode} has been updated` : `New ${mode} has been created`,
+      done: id ? `${mode} has been updated` : `New ${mode} has been created`,
       refused: `Cannot save ${mode}`,
     });
   }
 
   protected onDelete(id: string): void {
     const { service, mode, modeSingle } = this.kind;
-    this.change({
+    void this.run({
+      ...this.afterwards,
       ask: { message: `Are you sure you want to remove this ${mode}?`, isDanger: true },
       send: () => service.deleteService(id),
       done: `${modeSingle} template successfully removed`,
       refused: `Cannot remove ${mode}`,
-    });
-  }
-
-  private change(step: Step<unknown>): void {
-    const { service, slice, listRoute } = this.kind;
-    void this.run({
-      once: !this.form.id && ['new event template'],
-      ...step,
-      stale: () => {
-        slice.markStale();
-        void service.refreshStorage();
-      },
-      next: () => this.navParams.backTo(listRoute),
     });
   }
 }

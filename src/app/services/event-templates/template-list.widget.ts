@@ -121,7 +121,7 @@ export class TemplateList {
   protected async openEventTemplate(template?: EventTemplate): Promise<void> {
     const lookUps = await this.loader.hold(() => this.readLookUps());
     await this.navParams.open('/services-event-template', {
-      template: new (this.kind().Template)(template && structuredClone(template)),
+      template: template ?? new (this.kind().Template)(),
       ...lookUps,
       ...(this.isClass() && { isClass: true }),
     });

@@ -25,12 +25,11 @@ export function injectOpenItem() {
   async function editor(type: ServiceType, item: CatalogueItem | undefined, given: Client | undefined, isNew: boolean) {
     const client = given?.id && type !== 'product' ? await withFamily(given) : given;
     if (given && !client) return;
-    const copy = item && structuredClone(item);
-    if (type === 'product') await navParams.open('/services-product', { product: new Product(copy), client, isNew });
+    if (type === 'product') await navParams.open('/services-product', { product: new Product(item), client, isNew });
     else if (type === 'package')
-      await navParams.open('/services-package', { package: new ServicePackage(copy), client, isNew });
+      await navParams.open('/services-package', { package: new ServicePackage(item), client, isNew });
     else {
-      const membership = copy ? new ServiceMembership(copy) : new Membership();
+      const membership = item ? new ServiceMembership(item) : new Membership();
       await navParams.open('/services-membership', { membership, client, isNew });
     }
   }

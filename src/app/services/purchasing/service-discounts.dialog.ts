@@ -46,8 +46,6 @@ export class ServicesPromoCodeMultiSelectionComponent {
   private readonly state = inject(StateService);
   private readonly run = injectRun();
   private readonly target = computed(() => ({ service_id: this.service().id || undefined, service_type: this.type() }));
-  /** The loaded templates hold copies of their discounts, which the editor would send back when saved. */
-  private readonly stale = () => this.service().id && this.state.servicesState[this.type()].markStale();
 
   protected readonly isTrue = isTrue;
   protected readonly discountsOfService = linkedSignal(this.discounts);
@@ -64,7 +62,6 @@ export class ServicesPromoCodeMultiSelectionComponent {
       send: () =>
         this.discountService.enableDiscountForService({ discount_id: id, ...this.target(), enable: toBit(isOn) }),
       done: ({ text }) => text || (isOn ? 'Enable discount successfully' : 'Disable discount successfully'),
-      stale: this.stale,
     });
     if (!isDone) show(!isOn);
   }
@@ -74,7 +71,6 @@ export class ServicesPromoCodeMultiSelectionComponent {
       ask: { message: 'Are you sure you want to unassign the discount code for this package?', isDanger: true },
       send: () => this.link(this.discountService.unAssignDiscountForService({ discount_id: id, ...this.target() })),
       done: 'Unassign discount successfully!',
-      stale: this.stale,
       then: () => this.discountsOfService.update((rows) => rows.filter((row) => row.id !== id)),
     });
   }
@@ -89,7 +85,6 @@ export class ServicesPromoCodeMultiSelectionComponent {
       send: () =>
         this.link(this.discountService.assignDiscountForService({ discount_id: discount.id, ...this.target() })),
       done: ({ text }) => text || 'Enable discount successfully',
-      stale: this.stale,
       then: () => this.discountsOfService.update((rows) => [...rows, { ...discount, is_enabled: true }]),
     });
   }

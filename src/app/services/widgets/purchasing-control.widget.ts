@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input } from '@angular/core';
+import { Component, computed, effect, inject, input, output } from '@angular/core';
 import { ServiceType } from '#core/data/service-cate.service';
 import { StateService } from '#core/state/state.service';
 import { Card } from '#core/ui/layout/card';
@@ -23,12 +23,19 @@ import { StoreLink } from '../purchasing/store-link.widget';
         <app-store-link [link]="service().website_route_store ?? ''" />
       }
     </app-card>
-    <app-services-promo-codes-control [service]="service()" [type]="type()" [notAllowPurchase]="notAllowPurchase()" />
+    <app-services-promo-codes-control
+      [service]="service()"
+      [type]="type()"
+      [notAllowPurchase]="notAllowPurchase()"
+      (stored)="stored.emit()"
+    />
   `,
 })
 export class ServicesPurchasingControlComponent {
   readonly service = input.required<Purchasable>();
   readonly type = input.required<ServiceType>();
+  /** A part of the template was changed on the server, without the editor's save. */
+  readonly stored = output();
 
   private readonly state = inject(StateService);
   /**

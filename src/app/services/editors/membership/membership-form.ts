@@ -3,11 +3,22 @@ import { isPast, parseDate } from '#core/format/dates';
 import { multiplyMoney } from '#core/format/money';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { ServiceMembership } from '#core/models/services/service-membership';
-import { detectMembershipEnforceStartDate, StartRuleForm, startRulePayload } from '#core/rules/membership-start';
+import {
+  detectMembershipEnforceStartDate,
+  StartRuleForm,
+  StartRuleList,
+  startRulePayload,
+  StoredStartRule,
+} from '#core/rules/membership-start';
 import { required, Rule } from '#core/ui/form/rules';
 import { MembershipAssignment, MembershipBody } from '../../data/service-bodies';
 import * as shared from '../service-form';
 import { PreviewPeriod } from './period-preview';
+
+/** What the editor reads of the client-area settings. */
+export interface StartSettings extends StoredStartRule {
+  readonly membership_enforce_start_date_array?: StartRuleList;
+}
 
 export interface MembershipForm extends shared.CreditsForm, StartRuleForm {
   unlimited_membership: boolean;
@@ -27,7 +38,12 @@ export interface MembershipForm extends shared.CreditsForm, StartRuleForm {
   payNow: boolean;
 }
 
-export function membershipForm(template: Partial<ServiceMembership>, opening: shared.Opening): MembershipForm {
+export function membershipForm(
+  template: Partial<ServiceMembership>,
+  opening: shared.Opening,
+  settings?: StartSettings,
+): MembershipForm {
+  const isUseGlobalSetting = !template.membership_enforce_start_date;
   const term_period = template.term_period || RecurringPeriod.WEEKLY_NUM_TYPE;
   return {
     ...shared.serviceForm(template, opening),
@@ -35,7 +51,8 @@ export function membershipForm(template: Partial<ServiceMembership>, opening: sh
     // Until the settings list the weekdays, a stored rule is kept as it is.
     ...detectMembershipEnforceStartDate(template, undefined),
     membership_enforce_day_of_week: template.membership_enforce_day_of_week ?? '',
-    isUseGlobalSetting: !template.membership_enforce_start_date,
+    ...(settings && startRule(isUseGlobalSetting ? settings : template, settings)),
+    isUseGlobalSetting,
     description: template.membership_description ?? '',
     price: template.payment_amount || null,
     unlimited_membership: !!template.unlimited_membership,
@@ -55,6 +72,9 @@ export function membershipForm(template: Partial<ServiceMembership>, opening: sh
     payNow: false,
   };
 }
+
+export const startRule = (rule: StoredStartRule, settings: StartSettings): StartRuleForm =>
+  detectMembershipEnforceStartDate(rule, settings.membership_enforce_start_date_array);
 
 export const membershipRules = (hasMinimalTerm: boolean): readonly Rule<MembershipForm>[] => [
   shared.NAME_RULE,
@@ -82,7 +102,7 @@ export const totalPayment = (form: MembershipForm): number =>
 export const membershipBody = (form: MembershipForm): MembershipBody => ({
   ...shared.templateBody(form),
   ...shared.creditsBody(form),
-  payment_amount: form.price,
+  payment_amount: shared.priceOf(form),
   payment_period: form.term_period,
   count_sessions_period: form.count_sessions_period,
   count_classes_period: form.count_classes_period,

@@ -4,8 +4,8 @@ import { Rows, rowsFor } from '#core/ui/settings/rows';
 import { ServiceEditor } from '../service-editor';
 import { costSpecial } from '../service-form';
 import * as shared from '../shared-rows';
-import { MembershipForm, totalPayment } from './membership-form';
-import { startRuleRows, StartSettings } from './start-rule-rows';
+import { MembershipForm, StartSettings, totalPayment } from './membership-form';
+import { startRuleRows } from './start-rule-rows';
 
 type Editor = ServiceEditor<MembershipForm>;
 export type Gateway = Pick<BusinessService, 'isSpecialPaymentGateway' | 'isIncludeDebitSuccess' | 'isIncludePaysmart'>;
@@ -15,15 +15,12 @@ const { caption, date, heading, inline, note, number, select, toggle } = rowsFor
 const CARRY_OVER = 'Carry over any unused sessions/classes into future periods (accumulate)';
 const CARRY_OVER_HINT = 'Unused sessions/classes expire at end of membership';
 
-function termRows({ form }: Editor, business: Gateway, termChanged?: () => void): Rows<MembershipForm> {
+function termRows({ form }: Editor, business: Gateway): Rows<MembershipForm> {
   const period = (title: 'durationTitle' | 'rolloverTitle') =>
     select('term_period', 'Period', shared.periodOptions(title), {
-      changed: () => {
-        form.count_sessions_period = form.count_classes_period = form.term_period;
-        termChanged?.();
-      },
+      changed: () => (form.count_sessions_period = form.count_classes_period = form.term_period),
     });
-  const count = number('term_count', 'Number of periods', { changed: termChanged });
+  const count = number('term_count', 'Number of periods');
   return [
     heading(),
     inline(
@@ -32,10 +29,7 @@ function termRows({ form }: Editor, business: Gateway, termChanged?: () => void)
       { isRequired: true },
     ),
     toggle('unlimited_membership', 'Rollover', {
-      changed: (_, isOn) => {
-        if (isOn) form.payNow = false;
-        termChanged?.();
-      },
+      changed: (_, isOn) => (form.payNow &&= !isOn),
     }),
     number('minimal_term', 'Minimum contract term', {
       when: () => form.unlimited_membership && business.isSpecialPaymentGateway(),
@@ -82,18 +76,17 @@ export function templateRows(editor: Editor, business: Gateway, settings: StartS
   ];
 }
 
-/** `termChanged` is called when a field changes that the payment periods depend on. */
-export function assignmentRows(editor: Editor, business: Gateway, termChanged: () => void): Rows<MembershipForm> {
+export function assignmentRows(editor: Editor, business: Gateway): Rows<MembershipForm> {
   const { form, client, currency } = editor;
   const canLink = () => editor.canChargeStored && !business.isIncludeDebitSuccess() && costSpecial(form) > 0;
   const term = `${form.term_count ?? 0} ${toPeriodName(form.term_period)}`;
   return [
     shared.trainerRow(editor),
     shared.familyRow(editor),
-    date('assignDate', 'Start date', { isRequired: true, changed: termChanged }),
+    date('assignDate', 'Start date', { isRequired: true }),
     heading(),
     ...shared.nameRows(editor),
-    ...termRows(editor, business, termChanged),
+    ...termRows(editor, business),
     heading(),
     // A hidden switch must not stay on.
     ...shared.discountedPriceRows(editor, {

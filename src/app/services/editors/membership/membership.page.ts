@@ -1,11 +1,10 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { Routes } from '@angular/router';
 import { ClientAreaService } from '#core/data/client-area.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { formatDate } from '#core/format/dates';
 import { Payment } from '#core/models/payments/payment';
-import { ServiceMembership } from '#core/models/services/service-membership';
 import { injectHandOver } from '#core/page/hand-over';
 import { BusinessService } from '#core/rules/business.service';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -23,15 +22,16 @@ import { costSpecial, hasNoCredits } from '../service-form';
 import {
   assignmentBody,
   membershipBody,
+  MembershipForm,
   membershipForm,
   membershipRules,
+  StartSettings,
   START_DATE_RULES,
   totalPayment,
 } from './membership-form';
 import { assignmentRows, templateRows } from './membership-rows';
 import { PreviewPeriod, previewPeriods } from './period-preview';
 import { PeriodPreview } from './period-preview.widget';
-import { showStartRule, StartSettings } from './start-rule-rows';
 
 /** Edits a membership template, or gives a client a membership made from it. */
 @Component({
@@ -59,7 +59,7 @@ import { showStartRule, StartSettings } from './start-rule-rows';
         </ng-template>
       </app-setting-rows>
       @if (!editor.client) {
-        <app-services-purchasing-control type="membership" [service]="form" />
+        <app-services-purchasing-control type="membership" [service]="form" (stored)="editor.reload()" />
       } @else if (paymentPeriods().length) {
         <app-period-preview
           [amount]="costSpecial(form)"
@@ -78,67 +78,85 @@ export class ServicesMembershipPage {
   private readonly paymentForms = inject(PaymentFormsService);
   private readonly run = injectRun();
   private readonly handOver = injectHandOver('/services-membership');
-  private readonly template: Partial<ServiceMembership> = this.handOver.membership;
-  private readonly clientAreaSettingsData = signal<StartSettings>({});
-  private readonly previewCount = signal(0);
+  private readonly clientAreaSettingsData = signal<StartSettings | undefined>(undefined);
   private readonly marks = injectMarks(membershipRules(this.business.isSpecialPaymentGateway()));
   private readonly dateMarks = injectMarks(START_DATE_RULES);
 
   protected readonly costSpecial = costSpecial;
   protected readonly today = formatDate();
-  protected readonly editor = new ServiceEditor('membership', this.handOver, (at) => membershipForm(this.template, at));
-  protected readonly form = this.editor.form;
-  protected readonly paymentPeriods = signal<readonly PreviewPeriod[]>([]);
+  protected readonly editor: ServiceEditor<MembershipForm> = new ServiceEditor(
+    'membership',
+    this.handOver,
+    this.handOver.membership,
+    {
+      formOf: (template, opening) => membershipForm(template, opening, this.clientAreaSettingsData()),
+      prepare: () => this.getClientAreaSettings(),
+    },
+  );
+  /** What the payment periods depend on. */
+  private readonly terms = computed(() => {
+    const { assignDate, unlimited_membership, term_count, term_period } = this.form;
+    return JSON.stringify({ assignDate, unlimited_membership, term_count, term_period });
+  });
+  /** The skip marks do not apply to other terms. */
+  protected readonly paymentPeriods = linkedSignal<string, readonly PreviewPeriod[]>({
+    source: this.terms,
+    computation: () => [],
+  });
   protected readonly errorFields = computed(() => new Set([...this.marks.wrong(), ...this.dateMarks.wrong()]));
   protected readonly rows = computed(() =>
     this.editor.client
-      ? assignmentRows(this.editor, this.business, () => this.onGenerateRecurringPeriods())
-      : templateRows(this.editor, this.business, this.clientAreaSettingsData()),
+      ? assignmentRows(this.editor, this.business)
+      : templateRows(this.editor, this.business, this.clientAreaSettingsData() ?? {}),
   );
 
   constructor() {
-    if (this.editor.client) return;
-    void this.getClientAreaSettings();
+    effect(() => {
+      const terms = this.terms();
+      untracked(() => this.onGenerateRecurringPeriods(terms));
+    });
     effect(() => {
       const total = totalPayment(this.form);
       Object.assign(this.form, { showOnceOffPurchase: total > 0, upFrontPrice: this.editor.currency.price(total) });
     });
   }
 
-  private async getClientAreaSettings(): Promise<void> {
-    const settings = await this.run.load(() => this.clientAreaService.getClientAreaSettings<StartSettings>());
-    if (!settings) return;
-    this.clientAreaSettingsData.set(settings);
-    showStartRule(this.form, this.form.isUseGlobalSetting ? settings : this.template, settings);
+  protected get form(): MembershipForm {
+    return this.editor.form;
   }
 
-  /** Removes the old rows at once: their skip marks do not apply to the new terms. */
-  private onGenerateRecurringPeriods(): void {
-    const count = this.previewCount() + 1;
-    this.previewCount.set(count);
-    this.paymentPeriods.set([]);
-    if (!this.form.assignDate || !this.dateMarks.check(this.form)) return;
+  private async getClientAreaSettings(): Promise<void> {
+    if (this.editor.client) return;
+    const settings = await this.run.load(() => this.clientAreaService.getClientAreaSettings<StartSettings>());
+    if (settings) this.clientAreaSettingsData.set(settings);
+  }
+
+  private onGenerateRecurringPeriods(terms: string): void {
+    if (!this.editor.client || !this.form.assignDate || !this.dateMarks.check(this.editor.draft.record)) return;
     void this.run({
       send: () => this.membershipService.getRecurringPeriodsGenerate(this.form),
       done: null,
       busy: null,
-      next: (answer) => count === this.previewCount() && this.paymentPeriods.set(previewPeriods(answer)),
+      next: (answer) => terms === this.terms() && this.paymentPeriods.set(previewPeriods(answer)),
     });
   }
 
   protected async onSave(): Promise<void> {
-    const { editor, form } = this;
-    if (this.marks.check(form) && (await editor.confirmTemplate(hasNoCredits(form))))
-      await editor.save(() => this.membershipService.saveService(membershipBody(form)));
+    const { editor } = this;
+    if (this.marks.check(editor.draft.record) && (await editor.confirmTemplate(hasNoCredits(this.form))))
+      await editor.save((form) => this.membershipService.saveService(membershipBody(form)));
   }
 
   protected async onSaveForClient(client: AssignedClient): Promise<void> {
-    const { editor, form } = this;
-    if (!this.marks.check(form) || !this.dateMarks.check(form)) return;
+    const { editor } = this;
+    const { record } = editor.draft;
+    if (!this.marks.check(record) || !this.dateMarks.check(record)) return;
     const readHeld = () => this.membershipService.getClientMemberships(client.id, true);
     if (!(await editor.confirmRepeat(readHeld))) return;
-    const send = () => this.membershipService.saveForClient(assignmentBody(form, client.id, this.paymentPeriods()));
+    const send = (form: MembershipForm) =>
+      this.membershipService.saveForClient(assignmentBody(form, client.id, this.paymentPeriods()));
     await editor.assign(send, async ({ success }) => {
+      const { form } = this;
       if (form.connect_rec_payment && this.business.isIncludeEzidebit())
         void this.paymentForms.openDebitContract(client);
       if (!form.payNow) return;

@@ -1,21 +1,13 @@
 import {
   ANY_DATE,
-  detectMembershipEnforceStartDate,
   generateDaysInTheMonth,
   generateDaysInTheYear,
   MEMBERSHIP_ENFORCE_START_DATE_TYPE,
   startRuleChoices,
-  StartRuleList,
-  StoredStartRule,
 } from '#core/rules/membership-start';
 import { plainOptions } from '#core/ui/form/choice';
 import { Rows, rowsFor } from '#core/ui/settings/rows';
-import { MembershipForm } from './membership-form';
-
-/** What the editor reads of the client-area settings. */
-export interface StartSettings extends StoredStartRule {
-  readonly membership_enforce_start_date_array?: StartRuleList;
-}
+import { MembershipForm, startRule, StartSettings } from './membership-form';
 
 const { CUSTOM, DAY_OF_MONTH, DAY_OF_WEEK, SPECIFIC_DATE } = MEMBERSHIP_ENFORCE_START_DATE_TYPE;
 const { heading, select, slot, toggle } = rowsFor<MembershipForm>();
@@ -25,10 +17,6 @@ const entries = (list: readonly { value: string; title: string }[]) =>
 const off = (form: MembershipForm) => form.isUseGlobalSetting;
 const isKind = (kind: string) => (form: MembershipForm) => form.membership_enforce_start_date === kind;
 
-export function showStartRule(form: MembershipForm, rule: StoredStartRule, settings: StartSettings): void {
-  Object.assign(form, detectMembershipEnforceStartDate(rule, settings.membership_enforce_start_date_array));
-}
-
 export function startRuleRows(settings: StartSettings): Rows<MembershipForm> {
   const { membershipEnforceStartDateTypes, weekDays } = startRuleChoices(settings.membership_enforce_start_date_array);
   const kinds = entries(membershipEnforceStartDateTypes).filter(({ id }) => id !== ANY_DATE);
@@ -37,7 +25,7 @@ export function startRuleRows(settings: StartSettings): Rows<MembershipForm> {
     toggle('isUseGlobalSetting', 'Use global setting', {
       // A rule of the template's own starts as a copy of the business's.
       changed: (form, isOn) => {
-        if (isOn || settings.membership_enforce_start_date) showStartRule(form, settings, settings);
+        if (isOn || settings.membership_enforce_start_date) Object.assign(form, startRule(settings, settings));
       },
     }),
     select('membership_enforce_start_date', 'Starts on', [...kinds, { id: ANY_DATE, name: 'Any date' }], { off }),

@@ -108,7 +108,7 @@ export const ASSIGNMENT_RULES: readonly Rule<PackageForm>[] = [
 export const packageBody = (form: PackageForm): PackageBody => ({
   ...shared.templateBody(form),
   ...shared.creditsBody(form),
-  total_cost: form.price,
+  total_cost: shared.priceOf(form),
   package_description: form.description,
   package_term_period: form.package_term_period,
   package_term_count: form.package_term_count,

@@ -18,7 +18,7 @@ import { ServicesPurchasingControlComponent } from '../../widgets/purchasing-con
 import { EditorFrame } from '../editor-frame.widget';
 import { ServiceEditor } from '../service-editor';
 import { hasNoCredits, NAME_RULE } from '../service-form';
-import { ASSIGNMENT_RULES, getAssignClientParams, packageBody, packageForm } from './package-form';
+import { ASSIGNMENT_RULES, getAssignClientParams, packageBody, PackageForm, packageForm } from './package-form';
 import { assignmentRows, templateRows } from './package-rows';
 
 /** The client's account at DebitSuccess, where split payments need a sub-account. */
@@ -35,9 +35,9 @@ interface Debit {
   imports: [EditorFrame, ServicesPurchasingControlComponent, SettingRows],
   template: `
     <app-service-editor-frame [editor]="editor" (save)="editor.client ? onSaveForClient(editor.client) : onSave()">
-      <app-setting-rows [rows]="rows()" [record]="form" [wrong]="marks.wrong()" />
+      <app-setting-rows [rows]="rows()" [record]="editor.form" [wrong]="marks.wrong()" />
       @if (!editor.client) {
-        <app-services-purchasing-control type="package" [service]="form" />
+        <app-services-purchasing-control type="package" [service]="editor.form" (stored)="editor.reload()" />
       }
     </app-service-editor-frame>
   `,
@@ -52,23 +52,22 @@ export class ServicesPackagePage {
   private readonly handOver = injectHandOver('/services-package');
   private readonly debit = signal<Debit | undefined>(undefined);
 
-  protected readonly editor = new ServiceEditor('package', this.handOver, (at) =>
-    packageForm(this.handOver.package, at),
-  );
-  protected readonly form = this.editor.form;
+  protected readonly editor = new ServiceEditor('package', this.handOver, this.handOver.package, {
+    formOf: packageForm,
+  });
   protected readonly marks = injectMarks(this.editor.client ? ASSIGNMENT_RULES : [NAME_RULE]);
   protected readonly rows = computed(() => {
     const [editor, debit] = [this.editor, this.debit()];
     if (!editor.client) return templateRows(editor);
     return assignmentRows(editor, {
       isShowAllowPayNow: !!debit?.allowsSubAccounts || editor.canChargeStored,
-      isWithoutSubRecurring: debit ? !debit.hasSubAccounts : !this.handOver.package.total_cost,
+      isWithoutSubRecurring: debit ? !debit.hasSubAccounts : !editor.draft.slice.setting.price,
     });
   });
 
   constructor() {
     const { client, isDisabledPayment, paysAtOnce } = this.editor;
-    this.form.isMakePayment = paysAtOnce;
+    this.editor.form.isMakePayment = paysAtOnce;
     if (client && !isDisabledPayment && this.business.isIncludeDebitSuccess())
       void this.getClientDebitsuccess(client.id);
   }
@@ -90,24 +89,24 @@ export class ServicesPackagePage {
   }
 
   protected async onSave(): Promise<void> {
-    const { editor, form } = this;
-    if (this.marks.check(form) && (await editor.confirmTemplate(hasNoCredits(form))))
-      await editor.save(() => this.packageService.saveService(packageBody(form)));
+    const { editor } = this;
+    if (this.marks.check(editor.draft.record) && (await editor.confirmTemplate(hasNoCredits(editor.form))))
+      await editor.save((form) => this.packageService.saveService(packageBody(form)));
   }
 
   protected async onSaveForClient(client: AssignedClient): Promise<void> {
-    const { business, editor, form } = this;
-    const isSplit = form.collect_reccuring_payment_now_for_package;
-    if (!this.marks.check(form)) return;
+    const { business, editor } = this;
+    const isSplit = editor.form.collect_reccuring_payment_now_for_package;
+    if (!this.marks.check(editor.draft.record)) return;
     const readHeld = () => this.packageService.getClientPackages(client.id, true);
     if (!(await editor.confirmRepeat(readHeld))) return;
     if (isSplit && !(await this.ensureDebitMethod(client.id))) return;
     if (business.isIncludeDebitSuccess()) this.state.clientsState.management.paymentMethod.setting.expire();
-    const send = () => this.packageService.saveForClient(getAssignClientParams(form, client.id));
+    const send = (form: PackageForm) => this.packageService.saveForClient(getAssignClientParams(form, client.id));
     await editor.assign(send, () => {
       if (isSplit && (business.isIncludeEzidebit() || business.isIncludeDebitSuccess()))
         void this.paymentForms.openDebitContract(client);
-      return form.isMakePayment && editor.openPaymentForm();
+      return editor.form.isMakePayment && editor.openPaymentForm();
     });
   }
 

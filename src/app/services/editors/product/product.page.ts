@@ -17,7 +17,7 @@ import { ServicesPurchasingControlComponent } from '../../widgets/purchasing-con
 import { EditorFrame } from '../editor-frame.widget';
 import { EDITOR_TEXTS } from '../editor-texts';
 import { ServiceEditor } from '../service-editor';
-import { assignmentBody, PRODUCT_RULES, productBody, productForm } from './product-form';
+import { assignmentBody, PRODUCT_RULES, productBody, ProductForm, productForm } from './product-form';
 import { assignmentRows, STOCK_ROWS, templateRows } from './product-rows';
 
 const action = PhotoAction.SET_PRODUCT_PHOTO;
@@ -54,16 +54,21 @@ export class ServicesProductPage {
   private readonly fileUri = signal('');
 
   protected readonly STOCK_ROWS = STOCK_ROWS;
-  protected readonly editor = new ServiceEditor('product', this.handOver, (at) =>
-    productForm(this.handOver.product, at),
-  );
-  protected readonly form = this.editor.form;
+  protected readonly editor = new ServiceEditor('product', this.handOver, this.handOver.product, {
+    formOf: productForm,
+  });
   protected readonly marks = injectMarks(PRODUCT_RULES);
-  protected readonly isOutOfStock = isTrue(this.form.stock_turned_on) && (this.form.stock_quantities ?? 0) <= 0;
+  protected readonly isOutOfStock = computed(
+    () => isTrue(this.form.stock_turned_on) && (this.form.stock_quantities ?? 0) <= 0,
+  );
   protected readonly rows = computed(() => (this.editor.client ? assignmentRows : templateRows)(this.editor));
 
   constructor() {
     this.form.isMakePayment = this.editor.paysAtOnce;
+  }
+
+  protected get form(): ProductForm {
+    return this.editor.form;
   }
 
   private readonly onAvatarChange = (photo: string | null, isSaved: boolean) => {
@@ -86,10 +91,10 @@ export class ServicesProductPage {
   }
 
   protected async onSave(): Promise<void> {
-    const { editor, form } = this;
-    if (this.marks.check(form) && (await editor.confirmTemplate()))
+    const { editor } = this;
+    if (this.marks.check(editor.draft.record) && (await editor.confirmTemplate()))
       await editor.save(
-        () => this.productService.saveService(productBody(form)),
+        (form) => this.productService.saveService(productBody(form)),
         this.fileUri() ? (id) => this.uploadPhoto(id) : undefined,
       );
   }
@@ -102,11 +107,11 @@ export class ServicesProductPage {
   }
 
   protected async onSaveForClient(clientId: string): Promise<void> {
-    const { editor, form } = this;
-    if (!this.marks.check(form)) return;
+    const { editor } = this;
+    if (!this.marks.check(editor.draft.record)) return;
     await editor.assign(
-      () => this.productService.saveForClient(assignmentBody(form, clientId)),
-      () => form.isMakePayment && editor.openPaymentForm(TOP_UP_WARNING),
+      (form) => this.productService.saveForClient(assignmentBody(form, clientId)),
+      () => editor.form.isMakePayment && editor.openPaymentForm(TOP_UP_WARNING),
     );
   }
 }
