@@ -1,6 +1,7 @@
 import { dialogsOpen } from '../client-area/screen';
 import { showList } from '../client-services/holdings';
 import { row } from '../services/editors';
+import { laterOn } from '../support/later';
 import { button, dialog, notice, tab } from '../support/parts';
 import { expect, test } from '../support/test';
 import { openTab, rowsOn, tap } from '../training/steps';
@@ -13,15 +14,14 @@ const OWNER = 'owner@northside.example';
 /** Only the clock is moved by hand; the records are read, never written. */
 test('a program is assigned, recorded by the client and read by the trainer', async ({ app, page, demo }) => {
   test.setTimeout(180_000);
-  const { db, clock } = demo;
+  const { db } = demo;
   const { id: client_id, email } = demo.sample.gina;
   const tick = (day: string, name: string) => rowsOn(page, day).getByRole('checkbox', { name: `Completed: ${name}` });
   const open = (day: string, name: string) => rowsOn(page, day).getByRole('button', { name, exact: true }).click();
   const box = (label: string) => dialog(page).getByLabel(label, { exact: true }).first();
 
   async function switchUserOn(day: string, user: string): Promise<void> {
-    clock.set(`${day} 09:00`);
-    await page.clock.setFixedTime(clock.now());
+    await laterOn(page, demo, `${day} 09:00`);
     await switchUser(page, user);
   }
 

@@ -282,6 +282,51 @@ test('every editor asks before its changes are dropped, and only then', async ({
   await leave('Yes', 0);
 });
 
+test('what a colleague changes while a plan or an exercise is edited stays', async ({ page, demo }) => {
+  const { db, sample } = demo;
+  const plan = db.workouts.find({ name: 'Heavy singles' })!;
+  await openPlan(page, plan.name);
+  await tap(page, 'Edit');
+  await expect(page.getByPlaceholder('Exercise name').first()).toHaveValue(plan.qz_exercises[0]!.name);
+  const qz_exercises = plan.qz_exercises.slice(1);
+  Object.assign(plan, { name: 'Heavy doubles', qz_exercises });
+  await page.getByLabel('Finishing notes').fill('Stretch');
+  await tap(page, 'Save');
+  await button(page, 'Save for new assignments only').click();
+  await expect(notice(page)).toHaveText('Workout saved');
+  expect(plan).toMatchObject({ name: 'Heavy doubles', qz_end_notes: 'Stretch' });
+  expect(plan.qz_exercises).toHaveLength(qz_exercises.length);
+
+  const { legacyPlan } = sample;
+  await openPlan(page, legacyPlan.name);
+  await tap(page, 'Edit');
+  await expectDialogs(page, 2);
+  const legacy_exercises = legacyPlan.legacy_exercises.slice(1);
+  Object.assign(legacyPlan, { legacy_exercises });
+  await page.getByLabel('Workout name').fill('Renamed');
+  await tap(page, 'Save');
+  await expect(page.locator('app-list-row', { hasText: 'Renamed' })).toBeVisible();
+  expect(legacyPlan.legacy_exercises).toHaveLength(legacy_exercises.length);
+
+  Object.assign(db.exercises.find({ is_qz_exercise: 1 })!, { name: 'Bear crawl', is_custom_exercise: 1 });
+  await page.goto('/workout-planner');
+  for (const [name, field] of [
+    ['Stairwell climb', 'Equipment'],
+    ['Bear crawl', 'Instructions'],
+  ] as const) {
+    const exercise = db.exercises.find({ name })!;
+    await page.getByText(name).click();
+    await tap(page, 'Edit');
+    await expect(page.getByLabel(field)).toBeVisible();
+    Object.assign(exercise, { name: `${name} 2` });
+    await page.getByLabel(field).fill('Another');
+    await dialog(page)
+      .getByRole('button', { name: /^(Save|Update)/ })
+      .click();
+    await expect(page.locator('app-list-row', { hasText: `${name} 2` })).toBeVisible();
+  }
+});
+
 test('a new plan outlasts a refusal, and is not sent again unasked after a lost answer', async ({ page, demo }) => {
   const { UPDATE_QZ_WORKOUT_REQUEST } = QzWorkout;
   await page.goto('/workout-planner/workouts-by-categories/others');

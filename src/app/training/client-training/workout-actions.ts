@@ -10,7 +10,7 @@ import { StateService } from '#core/state/state.service';
 import { isRecorded } from '#workouts/data/assigned-workouts';
 import { ClientWorkoutsService } from '#workouts/data/client-workouts.service';
 import { injectDownloadWorkout } from '#workouts/data/download-workout';
-import { PlanActions } from '#workouts/data/plan-actions';
+import { PlanActions, RenewPlan } from '#workouts/data/plan-actions';
 import { ALWAYS_TRY_AGAIN, SERVER_TEXT_OR_TRY_AGAIN } from '#workouts/data/plan-labels';
 import { WorkoutService } from '#workouts/data/workout.service';
 import { WorkoutRecordComponent } from '#workouts/widgets/legacy-record.dialog';
@@ -20,7 +20,7 @@ import { TrainingService } from '../data/training.service';
 import { WorkoutEmailToClientModalComponent } from './workout-email.dialog';
 
 /** What the preview of one of the managed client's workouts can ask for. */
-export function injectWorkoutActions(reload: () => void): PlanActions {
+export function injectWorkoutActions(renew: RenewPlan, reload: () => void): PlanActions {
   const ask = injectTrainingDialogs();
   const clientWorkouts = inject(ClientWorkoutsService);
   const dialogs = inject(DialogService);
@@ -40,7 +40,8 @@ export function injectWorkoutActions(reload: () => void): PlanActions {
 
   async function openEdit(workout: Workout): Promise<void> {
     const { QzWorkoutPlanCreateModalComponent } = await import('#workouts/widgets/plan-builder/plan-builder.dialog');
-    if (await dialogs.open(QzWorkoutPlanCreateModalComponent, { workout, assigned: true, client: client() })) reload();
+    const inputs = { workout, renew, assigned: true, client: client() };
+    if (await dialogs.open(QzWorkoutPlanCreateModalComponent, inputs)) reload();
   }
 
   async function openUnassignConfirmation({ id, assigned_date, is_recurring }: Workout): Promise<void> {

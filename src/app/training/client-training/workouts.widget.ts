@@ -41,7 +41,10 @@ export class ClientsWorkoutsComponent {
   private readonly workoutService = inject(WorkoutService);
   private readonly list = viewChild(WorkoutListComponent);
   private readonly reload = () => this.list()?.markStale();
-  private readonly actions = injectWorkoutActions(this.reload);
+  private readonly actions = injectWorkoutActions(
+    async (plan) => (await this.list()?.entries.renew(plan as AssignedWorkout)) ?? plan,
+    this.reload,
+  );
   protected readonly restDays = injectRestDays(this.reload);
   protected readonly managed = injectManagedClient();
 

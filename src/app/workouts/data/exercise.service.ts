@@ -1,8 +1,9 @@
 import { linkedSignal, Service } from '@angular/core';
 import { Raw } from '#core/models/record';
 import { Exercise, ExerciseDetails, ExerciseSets, ExerciseStaticData } from '#core/models/training/exercise';
-import { ApiActionResult, Failed } from '#core/remote/api-reply';
+import { ApiActionResult, Failed, Refused } from '#core/remote/api-reply';
 import { ApiService } from '#core/remote/api.service';
+import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { StorageKeys } from '#core/storage/storage-keys';
 import { StaticData } from './static-data';
@@ -29,6 +30,13 @@ export interface QzExerciseForm {
 }
 
 const FIRST_PAGE = { limit: 20, offset: 0 };
+const ALL = { limit: 100_000, offset: 0 };
+
+function ownOf(rows: readonly Raw[], id: string): Exercise {
+  const record = rows.find((row) => String(row['id']) === String(id));
+  if (!record) throw new Refused('This exercise is not there any more: somebody has removed it.');
+  return new Exercise(record);
+}
 
 /** The exercise libraries of both generations, and the business's own exercises in them. */
 @Service()
@@ -44,6 +52,7 @@ export class ExerciseService extends ApiService {
     this.hapiGet<readonly Raw[]>(Exercise.CODE, { ...FIRST_PAGE, ...params });
   getCustomExercises = (params: Page = {}) =>
     this.hapiGet<readonly Raw[]>(Exercise.CUSTOM_EXERCISES_REQUEST, { ...FIRST_PAGE, ...params });
+  readCustomExercise = async (id: string) => ownOf(rowsOf(await this.getCustomExercises(ALL)), id);
   getExerciseDetails = (id: string) => this.hapiGet<ExerciseDetails>(Exercise.EXERCISE_DETAILS_REQUEST, { id });
   editExerciseVideoLink = ({ id, video_link }: Pick<Exercise, 'id' | 'video_link'>) =>
     this.hapiSet<ApiActionResult>(Exercise.MANAGE_EXERCISE_VIDEO_REQUEST, {
@@ -78,6 +87,8 @@ export class ExerciseService extends ApiService {
     this.hapiGet<readonly Raw[]>(Exercise.QZ_CODE, {
       get_params: { page, search_term: id ? { exercise_id: id } : searchTerm || undefined },
     });
+  /** For an editor: a refusal is thrown, and so is that there is none. */
+  readQzExercise = async (id: string) => ownOf(rowsOf(await this.getQzExercises({ id })), id);
   getQzExercisesByCategory = (get_params: { readonly section: string; readonly category: string | null }) =>
     this.hapiGet<readonly Raw[]>(Exercise.QZ_CODE, { get_params });
   setQzExercise = (record: QzExerciseForm) => this.hapiSet<ApiActionResult>(Exercise.QZ_SET_CODE, record);

@@ -15,9 +15,12 @@ export interface GraphResult {
 }
 
 export type PlanAction = (workout: Workout) => unknown;
+/** Reads a plan anew from the list that it stands in. */
+export type RenewPlan = (workout: Workout) => Promise<Workout>;
 
 /** What the opener of a preview does for it. An entry whose action is missing only closes its menu. */
 export interface PlanActions {
+  readonly renew?: RenewPlan;
   readonly openEdit?: PlanAction;
   /** Gets the library plan under the copy's name. */
   readonly duplicateWorkout?: PlanAction;

@@ -28,11 +28,14 @@ import { WorkoutService } from '../data/workout.service';
 
 const PAGE_SIZE = 10;
 
-/** What a tab has loaded. A plan comes on many days, so its id is no key. */
+/**
+ * What a tab has loaded. A plan comes on many days, so its id is no key; and an assignment gets another plan when it is
+ * edited.
+ */
 const newTab = () => ({
   entries: listState<WorkoutEntry>({
     pageSize: PAGE_SIZE,
-    keyOf: (entry) => (entry.is_rest_day ? `rest ${entry.id}` : `${entry.assign_id} ${entry.id} ${entry.day}`),
+    keyOf: (entry) => (entry.is_rest_day ? `rest ${entry.id}` : `${entry.assign_id || entry.id} ${entry.day}`),
   }),
   restDays: signal<readonly RestDay[]>([]),
 });

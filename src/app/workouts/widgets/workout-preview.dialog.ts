@@ -110,7 +110,8 @@ export class WorkoutPreviewModalComponent {
   }
 
   protected async openEdit(): Promise<void> {
-    this.closeIf(await this.dialogs.open(WorkoutEditModalComponent, { workout: this.plan() }));
+    await this.dialogs.open(WorkoutEditModalComponent, { workout: this.plan(), renew: this.actions().renew });
+    this.dialog.close({ isUpdate: true });
   }
 
   protected openActionsMenu(): Promise<void> {

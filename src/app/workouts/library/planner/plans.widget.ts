@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Workout } from '#core/models/training/workout';
-import { listState, rowsOf } from '#core/state/list-state';
+import { listState, LoadPage, rowsOf } from '#core/state/list-state';
 import { Badge } from '#core/ui/display/badge';
 import { Hint } from '#core/ui/display/hint.directive';
 import { ListRow } from '#core/ui/display/list-row';
@@ -12,7 +12,7 @@ import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { Search } from '#core/ui/lists/search';
 import { injectDownloadWorkout } from '../../data/download-workout';
-import { PlanActions } from '../../data/plan-actions';
+import { PlanActions, RenewPlan } from '../../data/plan-actions';
 import { SERVER_TEXT_OR_TRY_AGAIN } from '../../data/plan-labels';
 import { WorkoutService } from '../../data/workout.service';
 import { injectOpenPreview } from '../../widgets/open-preview';
@@ -99,6 +99,7 @@ export class WorkoutPlansComponent {
   private readonly workoutService = inject(WorkoutService);
   private readonly categoryId = computed(() => (this.catId() === NO_CATEGORY ? '' : this.catId()));
   protected readonly workouts = listState<Workout>({ pageSize: 0 });
+  private readonly renew: RenewPlan = (plan) => this.workouts.renew(plan);
   protected readonly textsOf = ({ name }: Workout) => [name];
   protected readonly LEGACY_HINT =
     'We recommend replacing older legacy workout plans with new plans in korvane3. It has much improved functionality and includes a new exercise video library.';
@@ -109,20 +110,21 @@ export class WorkoutPlansComponent {
     open: () => this.openWorkoutCreateModal(),
   }));
 
-  protected readonly fetchWorkouts = async () => {
-    this.workouts.searchStr = '';
+  protected readonly fetchWorkouts: LoadPage<Workout> = async ({ isForced }) => {
+    if (isForced) this.workouts.searchStr = '';
     return rowsOf(await this.workoutService.getWorkoutsInCategory(this.categoryId())).map((plan) => new Workout(plan));
   };
 
   protected async openPreviewWorkout(workout: Workout): Promise<void> {
     const actions: PlanActions = {
+      renew: this.renew,
       openEdit: (plan) => this.openWorkoutCreateModal(plan),
       duplicateWorkout: (copy) => this.duplicateWorkout(copy),
       downloadWorkout: this.downloadWorkout,
     };
     const result = await this.openPreview({ workout, actions });
     if (result?.isDelete) await this.deleteWorkout(workout);
-    if (result?.isUpdate || result?.isDelete) this.workouts.markStale();
+    if (result?.isUpdate || result?.isDelete) this.reload();
   }
 
   protected openAssignedClients(workout: Workout): void {
@@ -130,8 +132,13 @@ export class WorkoutPlansComponent {
   }
 
   private async openWorkoutCreateModal(workout?: Workout): Promise<void> {
-    const inputs = { workout, categoryId: this.categoryId() };
-    if (await this.dialogs.open(QzWorkoutPlanCreateModalComponent, inputs)) this.workouts.markStale();
+    const inputs = { workout, renew: this.renew, categoryId: this.categoryId() };
+    if (await this.dialogs.open(QzWorkoutPlanCreateModalComponent, inputs)) this.reload();
+  }
+
+  private reload(): void {
+    this.workouts.searchStr = '';
+    this.workouts.markStale();
   }
 
   private duplicateWorkout(copy: Workout) {
@@ -141,7 +148,7 @@ export class WorkoutPlansComponent {
       expect: 'success',
       done: 'Workout duplicated',
       ...SERVER_TEXT_OR_TRY_AGAIN,
-      stale: [this.workouts],
+      stale: () => this.reload(),
     });
   }
 

@@ -3,13 +3,12 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectMayLeave } from '#core/feedback/may-leave';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { linkify } from '#core/format/links';
 import { plainText } from '#core/format/plain-text';
 import { Exercise } from '#core/models/training/exercise';
-import { live } from '#core/state/live';
+import { injectDraft } from '#core/page/draft';
 import { mayHaveChanged } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';
 import { Facts } from '#core/ui/display/facts';
@@ -32,9 +31,12 @@ type RequiredField = (typeof REQUIRED)[number];
 const LINK = /[-\w@:%.+~#=]{2,256}\.[a-z]{2,6}\b/;
 
 const formOf = (exercise?: Exercise) => ({
+  exercise,
   name: plainText(exercise?.name),
   qz_video_url: exercise?.qz_video_url ?? '',
   description: exercise?.description ?? '',
+  /** The optional fields that were changed here; the others are read from the exercise. */
+  picked: {} as Readonly<Record<string, readonly string[]>>,
 });
 
 /** Shows a second-generation exercise, or creates, edits and deletes one of the business's own. */
@@ -61,14 +63,24 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
     'https://player.vimeo.com/video/123456',
     'https://www.brighteon.com/embed/VIDEO_ID',
   ].join('\n');
-  protected readonly form = live(formOf());
+  protected readonly draft = injectDraft({
+    first: () => formOf(this.exercise()),
+    load: async () => {
+      const exercise = this.exercise();
+      return formOf(exercise && !this.isPreview() ? await this.exerciseService.readQzExercise(exercise.id) : exercise);
+    },
+  });
   private readonly touched = signal<readonly RequiredField[]>([]);
-  /** The optional fields that were changed here; the others are read from the exercise. */
-  private readonly picked = signal<Readonly<Record<string, readonly string[]>>>({});
+
+  private readonly ends = {
+    refused: (error: string) => error || DEFAULT_ERROR_MESSAGE,
+    lost: DEFAULT_ERROR_MESSAGE,
+    next: () => this.dialog.close({ isUpdate: true }),
+  };
 
   protected readonly isOwn = computed(() => isTrue(this.exercise()?.is_custom_exercise) && !this.isClientApp);
   protected readonly exerciseOptionalFields = computed(() => optionalFieldsOf(this.exerciseService.staticData()));
-  protected readonly displayNotes = computed(() => linkify(this.form.description).toString());
+  protected readonly displayNotes = computed(() => linkify(this.draft.record().description).toString());
   protected readonly facts = computed(() =>
     this.exerciseOptionalFields().map(({ name, value }) => ({
       label: name,
@@ -77,16 +89,16 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
   );
 
   constructor() {
-    this.dialog.guard(injectMayLeave(() => this.isChanged()));
+    this.dialog.guard(() => this.draft.canLeave());
   }
 
   ngOnInit(): void {
-    Object.assign(this.form, formOf(this.exercise()));
     if (!this.exerciseOptionalFields().length) this.exerciseService.preloadStaticData();
   }
 
   protected chosen(key: string): readonly string[] {
-    return this.picked()[key] ?? chosenOptionsOf(this.exercise(), key);
+    const { picked, exercise } = this.draft.record();
+    return picked[key] ?? chosenOptionsOf(exercise, key);
   }
 
   protected touch(field: RequiredField): void {
@@ -94,7 +106,7 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
   }
 
   protected isWrong(field: RequiredField): boolean {
-    const text = this.form[field];
+    const text = this.draft.record()[field];
     return text ? field === 'qz_video_url' && !LINK.test(text) : this.touched().includes(field);
   }
 
@@ -102,51 +114,39 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
     const options = fieldOptionsOf(this.exerciseService.staticData(), key);
     const inputs = { title, options, selectedOptions: this.chosen(key) };
     const result = await this.dialogs.open(ExerciseSelectionFieldsModalComponent, inputs);
-    if (result) this.picked.update((picked) => ({ ...picked, [key]: result.selectedOptions }));
+    const form = this.draft.record();
+    if (result) form.picked = { ...form.picked, [key]: result.selectedOptions };
   }
 
   protected onSaveExercise(): void {
     this.touched.set(REQUIRED);
     if (REQUIRED.some((field) => this.isWrong(field))) return;
     const exercise_id = this.exercise()?.id;
-    const lists = Object.fromEntries(this.exerciseOptionalFields().map(({ value }) => [value, this.chosen(value)]));
-    this.change({
-      send: () => this.exerciseService.setQzExercise({ ...lists, ...this.form, exercise_id }),
+    const lists = () => this.exerciseOptionalFields().map(({ value }) => [value, this.chosen(value)]);
+    void this.draft.save({
+      once: !exercise_id && ['new exercise'],
+      send: ({ name, qz_video_url, description }) =>
+        this.exerciseService.setQzExercise({
+          ...(Object.fromEntries(lists()) as Record<string, readonly string[]>),
+          ...{ name, qz_video_url, description, exercise_id },
+        }),
       done: exercise_id ? 'Exercise saved' : 'Exercise created',
+      ...this.ends,
     });
   }
 
   protected onDeleteExercise(): void {
     const message = 'Are you sure you want to delete this exercise?';
-    this.change({
+    void this.run({
       ask: { message, no: 'Cancel', yes: 'OK', isDanger: true, isLocked: true },
       send: () => this.exerciseService.deleteCustomExercise(this.exercise()!.id),
       done: 'Exercise has been removed',
+      ...this.ends,
     });
   }
 
   protected async onEditExercise(): Promise<void> {
     const edit = this.dialogs.open(WorkoutExerciseDetailsModalComponent, { exercise: this.exercise() });
     if (await mayHaveChanged(edit)) this.dialog.close({ isUpdate: true });
-  }
-
-  private isChanged(): boolean {
-    const stored = formOf(this.exercise());
-    return (
-      REQUIRED.some((field) => this.form[field] !== stored[field]) ||
-      Object.entries(this.picked()).some(
-        ([key, names]) => names.join() !== chosenOptionsOf(this.exercise(), key).join(),
-      )
-    );
-  }
-
-  private change(step: Pick<Step<unknown>, 'ask' | 'send' | 'done' | 'lost'>): void {
-    void this.run({
-      once: !this.exercise() && ['new exercise'],
-      refused: (error) => error || DEFAULT_ERROR_MESSAGE,
-      lost: DEFAULT_ERROR_MESSAGE,
-      ...step,
-      next: () => this.dialog.close({ isUpdate: true }),
-    });
   }
 }

@@ -1,23 +1,25 @@
-import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
+import { Component, inject, input, OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { plainText } from '#core/format/plain-text';
 import { Client } from '#core/models/clients/client';
 import { Exercise, ExerciseMode } from '#core/models/training/exercise';
 import { Workout } from '#core/models/training/workout';
-import { live } from '#core/state/live';
+import { injectDraft } from '#core/page/draft';
+import { rowsOf } from '#core/state/list-state';
 import { Field } from '#core/ui/form/field';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectReveal } from '#core/ui/layout/reveal';
+import { Loaded } from '#core/ui/lists/loaded';
 import { Order } from '#core/ui/lists/order.directive';
 import { ExerciseService } from '../../data/exercise.service';
+import { RenewPlan } from '../../data/plan-actions';
 import { QzPlanRecord } from '../../data/plan-requests';
 import { WorkoutService } from '../../data/workout.service';
 import { PlanCategory } from '../plan-category.widget';
@@ -29,16 +31,28 @@ import { UpdateRecurringWorkoutComponent } from './update-recurring.dialog';
 /** Whom a change reaches beside the plan itself. */
 type Reach = Pick<QzPlanRecord, 'assigned_id' | 'is_recurring' | 'edit_workout_template_sync_assigns'>;
 
+/** A plan of a list may come without its exercises: until they have loaded, there are none to be edited. */
+const formOf = (plan: Workout | undefined, categoryId = '', exercises = plan?.exercises) => ({
+  plan,
+  qz_workout_name: plainText(plan?.name),
+  service_category_id: plan?.service_category_id ?? categoryId,
+  qz_start_notes: plan?.qz_start_notes ?? '',
+  qz_end_notes: plan?.qz_end_notes ?? '',
+  batches: !plan || exercises ? batchesFromStored(exercises) : undefined,
+});
+
 const POPUP = { shape: 'popup', isLocked: true } as const;
 
 /** Creates or edits a second-generation plan: one of the library, or with `assigned` a client's copy. */
 @Component({
   selector: 'app-qz-workout-plan-create-modal',
-  imports: [BuilderBatch, Card, Field, Frame, IonButton, IonReorderGroup, Order, PlanCategory, TextDirective],
+  imports: [BuilderBatch, Card, Field, Frame, IonButton, IonReorderGroup, Loaded, Order, PlanCategory, TextDirective],
   templateUrl: './plan-builder.dialog.html',
 })
 export class QzWorkoutPlanCreateModalComponent implements OnInit {
+  /** Nothing for a new one. */
   readonly workout = input<Workout>();
+  readonly renew = input<RenewPlan>();
   readonly categoryId = input<string>();
   readonly assigned = input(false);
   readonly client = input<Pick<Client, 'first' | 'last'>>();
@@ -51,36 +65,31 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
   private readonly toast = inject(ToastService);
   private readonly workoutService = inject(WorkoutService);
 
-  protected readonly form = live({
-    qz_workout_name: '',
-    service_category_id: '',
-    qz_start_notes: '',
-    qz_end_notes: '',
+  protected readonly draft = injectDraft({
+    first: () => {
+      const plan = this.workout();
+      return formOf(plan, this.categoryId(), plan?.exercises?.length ? plan.exercises : undefined);
+    },
+    load: async () => {
+      const row = this.workout();
+      const plan = row && ((await this.renew()?.(row)) ?? row);
+      return formOf(plan, this.categoryId(), plan && (await this.exercisesOf(plan)));
+    },
   });
-  protected readonly batches = linkedSignal(() => batchesFromStored(this.workout()?.exercises));
   protected readonly isTouched = signal(false);
   protected readonly isChecked = signal(false);
 
-  private readonly content = computed(() => JSON.stringify([{ ...this.form }, batchesToRecord(this.batches())]));
-  private readonly openedWith = signal('');
-
   constructor() {
-    this.dialog.guard(injectMayLeave(() => this.content() !== this.openedWith()));
+    this.dialog.guard(() => this.draft.canLeave());
   }
 
   ngOnInit(): void {
-    const workout = this.workout();
-    this.form.qz_workout_name = plainText(workout?.name);
-    this.form.service_category_id = workout?.service_category_id ?? this.categoryId() ?? '';
-    this.form.qz_start_notes = workout?.qz_start_notes ?? '';
-    this.form.qz_end_notes = workout?.qz_end_notes ?? '';
     if (!this.exerciseService.staticData().qz_exercise) this.exerciseService.preloadStaticData();
-    this.openedWith.set(this.content());
-    if (workout && !workout.exercises?.length) void this.loadExercises(workout);
   }
 
   protected onAddExercise(mode: ExerciseMode): void {
-    this.batches.update((batches) => [...batches, newBatch(mode)]);
+    const form = this.draft.record();
+    form.batches = [...(form.batches ?? []), newBatch(mode)];
   }
 
   protected async onAddWorkout(): Promise<void> {
@@ -90,18 +99,16 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
     if (reach) await this.onSave(reach);
   }
 
-  /** A plan of a list may come without its exercises, and saving it like that would wipe them. */
-  private async loadExercises({ id }: Workout): Promise<void> {
-    const records = await this.run.load(() => this.workoutService.getExercisesByWorkoutId(id));
-    if (!records) return this.dialog.close();
-    this.batches.set(batchesFromStored(records.map((record) => new Exercise(record))));
-    this.openedWith.set(this.content());
+  private async exercisesOf({ id, exercises }: Workout): Promise<readonly Exercise[]> {
+    if (exercises?.length) return exercises;
+    return rowsOf(await this.workoutService.getExercisesByWorkoutId(id)).map((record) => new Exercise(record));
   }
 
   private check(): boolean {
     this.isTouched.set(true);
-    const hasTitle = !!this.form.qz_workout_name.trim();
-    const hasNames = this.batches().every(({ entries }) => entries.every(({ name }) => name.trim()));
+    const { qz_workout_name, batches = [] } = this.draft.record();
+    const hasTitle = !!qz_workout_name.trim();
+    const hasNames = batches.every(({ entries }) => entries.every(({ name }) => name.trim()));
     if (hasTitle && hasNames) return true;
     this.isChecked.set(hasTitle);
     if (hasTitle) this.toast.danger('Please enter names for all exercises');
@@ -124,11 +131,16 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
 
   private onSave(reach: Reach) {
     const workout_id = this.workout()?.id;
-    const exercises = batchesToRecord(this.batches());
-    return this.run({
+    return this.draft.save({
       once: !workout_id && ['new workout'],
-      send: () =>
-        this.workoutService.updateOrCreateQz({ ...this.form, is_template: 1, exercises, workout_id, ...reach }),
+      send: ({ plan, batches = [], ...form }) =>
+        this.workoutService.updateOrCreateQz({
+          ...form,
+          is_template: 1,
+          exercises: batchesToRecord(batches),
+          workout_id: plan?.id,
+          ...reach,
+        }),
       done: workout_id ? 'Workout saved' : 'Workout created',
       refused: (error) => error || DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,

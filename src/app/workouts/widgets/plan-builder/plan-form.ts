@@ -43,20 +43,23 @@ export const newBatch = (mode: ExerciseMode): PlanBatch => ({ key: Symbol(), ent
 
 export function batchesFromStored(exercises: readonly Exercise[] | null | undefined): readonly PlanBatch[] {
   if (!exercises?.length) return [newBatch(SINGLE)];
-  return [...Map.groupBy(exercises, ({ batch_id }) => Number(batch_id))]
-    .sort(([a], [b]) => a - b)
-    .map(([, records]) => ({
-      key: Symbol(),
-      entries: records.map((record, index) => ({
-        key: Symbol(),
-        name: plainText(record.name),
-        notes: record.notes ?? '',
-        exercise_id: record.exercise_id ?? null,
-        mode: !index && records.length > 1 ? SINGLE : (record.mode ?? SINGLE),
-        exercise_set_options: record.exercise_sets?.at(-1)?.map(({ name }) => name) ?? [],
-        exercise_sets: record.exercise_sets?.map((row) => row.map(({ value }) => value ?? '')) ?? [],
-      })),
-    }));
+  return (
+    [...Map.groupBy(exercises, ({ batch_id }) => Number(batch_id))]
+      .sort(([a], [b]) => a - b)
+      // The same keys each time, so that a field keeps its focus when the plan loads again.
+      .map(([batch, records]) => ({
+        key: Symbol.for(`${batch}`),
+        entries: records.map((record, index) => ({
+          key: Symbol.for(`${batch} ${index}`),
+          name: plainText(record.name),
+          notes: record.notes ?? '',
+          exercise_id: record.exercise_id ?? null,
+          mode: !index && records.length > 1 ? SINGLE : (record.mode ?? SINGLE),
+          exercise_set_options: record.exercise_sets?.at(-1)?.map(({ name }) => name) ?? [],
+          exercise_sets: record.exercise_sets?.map((row) => row.map(({ value }) => value ?? '')) ?? [],
+        })),
+      }))
+  );
 }
 
 export function batchesToRecord(batches: readonly PlanBatch[]): QzPlanRecord['exercises'] {
