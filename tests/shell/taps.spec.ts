@@ -30,3 +30,20 @@ test('menu entries and alerts open file choosers and windows within the tap, as 
   await answerTo(page, 'PayPal opens in a new window', 'Open');
   await expect(button(await paypal, 'Pay')).toBeVisible();
 });
+
+test("the browser's Back closes a dialog on the first page of a visit too, and then leaves the app", async ({
+  app,
+  page,
+}) => {
+  await app.signIn('owner@northside.example');
+  await app.open('/finances/expenses');
+  for (const name of ['Rent', 'Towels']) {
+    await button(page, 'New expense').click();
+    await page.getByLabel('Supplier').fill(name);
+    await page.evaluate(() => history.back());
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await expect(page).toHaveURL('/finances/expenses');
+  }
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
+});

@@ -10,6 +10,13 @@ interface Overlay {
   remove(): void;
 }
 
+/** What the browser keeps with an entry of its history. */
+interface Entry {
+  readonly navigationId?: number;
+  /** A second entry of the first page: without it, the browser's Back would leave the app, not the dialog. */
+  readonly isDouble?: boolean;
+}
+
 interface Outcome {
   readonly data?: unknown;
   readonly role?: string;
@@ -24,6 +31,7 @@ export class OverlayKeeper {
   /** Each with a promise that resolves once it can be dismissed. */
   private readonly shown = new Map<Overlay, Promise<void>>();
   private pagesLeft = 0;
+  private isOnDouble = false;
 
   get isOpen(): boolean {
     return !!this.shown.size;
@@ -50,6 +58,7 @@ export class OverlayKeeper {
       }
       const presented = overlay.present();
       this.shown.set(overlay, presented);
+      this.holdFirstPage();
       await presented;
       this.opening.delete(kind);
       const outcome = await overlay.onDidDismiss();
@@ -65,16 +74,28 @@ export class OverlayKeeper {
    * to the current page.
    */
   takes(state: unknown): boolean {
+    const { navigationId = 0, isDouble = false } = (state ?? {}) as Entry;
+    const isBackFromDouble = this.isOnDouble && !isDouble && navigationId === 1;
+    this.isOnDouble = isDouble;
     if (this.router.currentNavigation()) return false;
-    if (this.location.path(true) === this.router.url) return true;
     const upper = [...this.shown.keys()].at(-1);
-    if (!upper) return false;
+    const isHere = this.location.path(true) === this.router.url;
+    if (isHere && !isBackFromDouble) return true;
+    if (!upper) {
+      if (isHere) this.location.back();
+      return isHere;
+    }
     this.close(upper, 'back');
-    const { navigationId = 0 } = (state ?? {}) as { readonly navigationId?: number };
-    const isBack = navigationId < (this.router.lastSuccessfulNavigation()?.id ?? 0);
+    const isBack = isHere || navigationId < (this.router.lastSuccessfulNavigation()?.id ?? 0);
     if (isBack) this.location.forward();
     else this.location.back();
     return true;
+  }
+
+  private holdFirstPage(): void {
+    if (this.isOnDouble || this.router.lastSuccessfulNavigation()?.id !== 1) return;
+    history.pushState({ ...(history.state as Entry), isDouble: true }, '');
+    this.isOnDouble = true;
   }
 
   /**
