@@ -144,6 +144,17 @@ test('a visit is recorded by hand, corrected and removed', async ({ page, demo }
   expect(stored()).toEqual([]);
 });
 
+test('the last name that a colleague gives a family member while the first is edited stays', async ({ page, demo }) => {
+  const { ana, lia } = demo.sample;
+  await openFor(page, ana, '/clients-family-account');
+  await page.getByRole('button', { name: 'Lia Costa' }).click();
+  await button(page, 'Edit').click();
+  await page.getByLabel('First name').fill('Amelia');
+  lia.last = 'Costa-Reyes';
+  await button(page, 'Save').click();
+  await expect(page.getByRole('button', { name: 'Amelia Costa-Reyes' })).toBeVisible();
+});
+
 test("the browser's back button shows the client's tab, and the menu the active clients", async ({ page }) => {
   const selected = page.locator('app-clients-list').getByRole('tab', { selected: true });
   await page.goto('/tabs/clients');

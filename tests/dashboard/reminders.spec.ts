@@ -45,6 +45,26 @@ test('a reminder is added, highlighted, edited and removed', async ({ app, page,
   expect(stored()).toEqual([]);
 });
 
+test('what is changed elsewhere while a reminder is edited or highlighted stays', async ({ app, page, demo }) => {
+  const { tom } = demo.sample;
+  const reminder = demo.db.reminders.find({ trainer_id: tom.id })!;
+  await app.signIn('tom@northside.example');
+  await app.open('/tabs/dashboard/reminders');
+  await button(page, 'More').click();
+  await button(page, 'Edit').click();
+  await expect(page.getByPlaceholder('Reminder text')).toHaveValue(reminder.description);
+  reminder.date = '2026-04-01';
+  await page.getByPlaceholder('Reminder text').fill('Buy tape');
+  await button(page, 'Save').click();
+  await expect(rows(page)).toHaveText([/Buy tape\s*01 April/]);
+
+  reminder.description = 'Buy chalk';
+  await button(page, 'More').click();
+  await button(page, 'Highlight').click();
+  await expect(rows(page)).toHaveText([/Buy chalk\s*01 April/]);
+  expect(reminder).toMatchObject({ description: 'Buy chalk', is_starred: 1 });
+});
+
 test('a removal skips no reminder of the next page', async ({ app, page }) => {
   await app.signIn('owner@northside.example');
   await app.open('/tabs/dashboard/reminders');

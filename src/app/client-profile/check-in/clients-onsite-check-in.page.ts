@@ -3,9 +3,8 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { businessNow } from '#core/format/business-time';
 import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
-import { DATE_TIME_PATTERN, formatDate } from '#core/format/dates';
+import { DATE_TIME_PATTERN } from '#core/format/dates';
 import { serverHtml } from '#core/format/server-html';
 import { OnsiteCheckInMethod, OnsiteCheckInRecord } from '#core/models/clients/onsite-check-in-record';
 import { injectManagedClient } from '#core/page/managed-client';
@@ -90,7 +89,7 @@ export class ClientsOnsiteCheckInPage {
       id: 0,
       client_id: this.managed.id(),
       method: OnsiteCheckInMethod.TRAINER,
-      date: formatDate(businessNow(), DATE_TIME_PATTERN),
+      date: '',
     },
   ): void {
     void this.dialogs.open(OnsiteCheckInRecordFormComponent, { record, records: this.records() });

@@ -68,7 +68,7 @@ export class FamilyList {
   };
 
   openFamilyMember(member?: FamilyMember): void {
-    const inputs = { member, parentClientId: this.accountId(), refresh: this.refresh };
+    const inputs = { member, family: this.family(), parentClientId: this.accountId(), refresh: this.refresh };
     void this.dialogs.open(ClientFamilyMemberPopupComponent, inputs, { shape: 'popup', isLocked: true });
   }
 

@@ -1,13 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { EventService } from '#calendar/data/event.service';
-import { injectRun } from '#core/feedback/run';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Reminder } from '#core/models/calendar/dashboard';
+import { injectDraft } from '#core/page/draft';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
@@ -26,11 +25,18 @@ const RULES: readonly Rule<Pick<Reminder, 'date' | 'description'>>[] = [
   },
 ];
 
-/** Adds a reminder, or edits a copy of one. */
+const formOf = (reminder?: Reminder) => ({
+  ...reminder,
+  date: toDay(reminder?.date) || formatDate(),
+  description: reminder?.description ?? '',
+});
+
+/** Adds a reminder or edits one. */
 @Component({
   selector: 'app-reminder',
   imports: [Card, DateControlComponent, Field, Frame, TextDirective],
   template: `
+    @let form = draft.record();
     <app-frame
       [title]="reminder?.id ? 'Edit reminder' : 'Add reminder'"
       [back]="onBack"
@@ -56,24 +62,22 @@ const RULES: readonly Rule<Pick<Reminder, 'date' | 'description'>>[] = [
 export class DashboardReminderPage {
   private readonly eventService = inject(EventService);
   private readonly navParams = inject(NavParamsService);
-  private readonly run = injectRun();
   private readonly state = inject(StateService);
 
   protected readonly reminder = injectHandOver('/dashboard-reminder')?.reminder;
-  protected readonly form = live({
-    date: toDay(this.reminder?.date) || formatDate(),
-    description: this.reminder?.description ?? '',
+  protected readonly draft = injectDraft({
+    first: () => formOf(this.reminder),
+    load: async () => formOf(await this.state.dashboardState.reminders.renew(this.reminder)),
   });
   protected readonly marks = injectMarks(RULES);
 
   protected readonly onBack = () => this.navParams.backTo('/tabs/dashboard/reminders');
 
   protected onSave(): void {
-    if (!this.marks.check(this.form)) return;
-    const { date, description } = this.form;
-    void this.run({
+    if (!this.marks.check(this.draft.record)) return;
+    void this.draft.save({
       once: !this.reminder?.id && ['reminder'],
-      send: () => this.eventService.saveReminder({ ...this.reminder, date, description }),
+      send: (form) => this.eventService.saveReminder(form),
       expect: 'success',
       busy: 'isLoading',
       done: `Reminder has been ${this.reminder?.id ? 'changed' : 'added'}`,

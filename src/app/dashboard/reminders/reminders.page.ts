@@ -108,12 +108,13 @@ export class DashboardRemindersPage extends RouteEnterPage {
 
   private onStar(reminder: Reminder): void {
     const reminders = this.reminders();
-    const changed = { ...reminder, is_starred: !reminder.is_starred };
+    const is_starred = !reminder.is_starred;
     void this.run({
-      send: () => this.eventService.saveReminder(changed),
+      // The whole reminder is sent, which somebody may have edited since.
+      send: async () => this.eventService.saveReminder({ ...(await reminders.renew(reminder)), is_starred }),
       expect: 'success',
-      done: `Reminder has been ${changed.is_starred ? 'highlighted' : 'unhighlighted'}`,
-      then: () => reminders.change(changed.id, () => changed),
+      done: `Reminder has been ${is_starred ? 'highlighted' : 'unhighlighted'}`,
+      then: () => reminders.change(reminder.id, (current) => ({ ...current, is_starred })),
     });
   }
 
