@@ -244,8 +244,11 @@ test.describe('an availability window', () => {
     await openExisting(page, '17');
     await button(page, 'Remove').click();
     await toggle(page, 'Also remove future recurring Unavailable?').click();
+    demo.on(Calendar.SET_CALENDAR_TIMESLOT_REQUEST, { lose: true, times: 1 });
     await button(page, 'Delete').click();
+    await expect(notice(page)).toContainText('may have gone through');
     await expect(page).toHaveURL('/tabs/calendar');
+    await expect(page.getByRole('button', { name: 'Edit availability' })).toHaveCount(0);
     expect(windows(demo, 'blocked')).toMatchObject([{ last_day: '2026-03-16' }]);
   });
 });

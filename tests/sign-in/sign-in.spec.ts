@@ -264,20 +264,17 @@ test('a trainer registers a business and is in', async ({ app, page, demo }) => 
   await expect(page.getByText('Please enter another address for the Client Area')).toBeVisible();
 
   await page.getByLabel('Client area website').fill('annlee');
-  demo.on(User.REGISTER_REQUEST, { fail: 503, times: 1 });
+  demo.on(User.REGISTER_REQUEST, { lose: true, times: 1 });
   await page.getByRole('button', { name: 'Create account' }).click();
   await expect(page.getByText('may have gone through')).toBeVisible();
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('lee');
+  // The business is there: neither a second one is made, nor is the address called taken.
   await page.getByRole('button', { name: 'Create account' }).click();
-  await page.getByRole('button', { name: 'Send again' }).click();
   await expect(page).toHaveURL(/tabs\/dashboard\/upcoming/);
   expect(await signedIn(demo, page)).toBe('Ann of North Side');
-  expect(demo.db.businesses.find({ webaddr: 'annlee' })).toMatchObject({
-    country_id: Country.NEW_ZEALAND,
-    currency: 'NZD',
-    phone: '0400 123 456',
-    state: '',
-  });
+  expect(demo.db.businesses.where({ business_name: 'North Side' })).toMatchObject([
+    { webaddr: 'annlee', country_id: Country.NEW_ZEALAND, currency: 'NZD', phone: '0400 123 456', state: '' },
+  ]);
 });
 
 test('a client who has forgotten the password gets a new one by mail', async ({ app, page, demo }) => {

@@ -97,8 +97,8 @@ test.describe('a new client', () => {
     demo.on('signup_client', { fail: 503, times: 1 });
     await press(page, 'Create account');
     await expect(page.getByText('may have gone through')).toBeVisible();
+    // Nothing was made: the sign-in that finds this out is not shown.
     await press(page, 'Create account');
-    await press(page, 'Send again');
 
     await expect(page).toHaveURL(/tabs\/dashboard/);
     const nora = demo.db.clients.find({ email: EMAIL })!;
@@ -114,6 +114,34 @@ test.describe('a new client', () => {
     });
     expect(demo.db.custom_field_values.where({ client_id: nora.id })).toMatchObject([{ value: '39' }]);
     expect(formsOf(demo, EMAIL)).toEqual([['Health questions', 'a-little no asthma', true]]);
+  });
+
+  for (const [name, lost] of [
+    ['made without an answer', 'signup_client'],
+    ['not signed in to at once', User.LOGIN_REQUEST],
+  ] as const) {
+    test(`keeps her answers when the account was ${name}`, async ({ page, demo }) => {
+      demo.sample.northside.client_area_settings.need_add_communication_preferences = false;
+      await page.reload();
+      await fillInPerson(page);
+      await press(page, 'Next step');
+      await fillInHealth(page);
+      await sign(page);
+      demo.on(lost, { lose: true, times: 1 });
+      await press(page, 'Create account');
+      await expect(page.getByRole('alert')).toContainText(/may have gone through|not signed in yet/);
+      await press(page, 'Create account');
+      await expect(page).toHaveURL(/tabs\/dashboard/);
+      expect(demo.db.clients.where({ email: EMAIL })).toHaveLength(1);
+      expect(formsOf(demo, EMAIL)).toEqual([['Health questions', 'a-little no asthma', true]]);
+    });
+  }
+
+  test('is asked about the vaccination also when its settings failed at first', async ({ page, demo }) => {
+    demo.on(VaccineVerificationAction.GET_SETTINGS_BY_WEBADDR, { fail: 503, times: 1 });
+    await page.reload();
+    await press(page, 'Try again');
+    await expect(page.getByText('Are you Covid-19 vaccinated?')).toBeVisible();
   });
 
   test.describe('who is vaccinated', () => {
@@ -206,7 +234,7 @@ test('who could not be signed in after the sign-up is told that the account is t
   demo.sample.northside.client_area_settings.need_add_communication_preferences = false;
   await app.open(`/client-signup?ptid=${demo.sample.northside.id}&businessName=Northside Studio`);
   await fillInPerson(page);
-  demo.on(User.LOGIN_REQUEST, { fail: 503, times: 1 });
+  demo.on(User.LOGIN_REQUEST, { refuse: 'Not active yet', times: 1 });
   await press(page, 'Create client account');
   await expect(page.getByRole('alert')).toContainText('Your account is ready, but you are not signed in yet');
   await expect(page).toHaveURL(/authentication-login/);
@@ -276,6 +304,15 @@ test('a client fills in the waiting forms one after another, and loses nothing t
     sms_payment_notifications: 1,
     sms_marketing_news_promos_notifications: 0,
   });
+});
+
+test('forms whose list failed are asked for on the next page', async ({ app, page, demo }) => {
+  await app.signIn(demo.sample.eli.email);
+  demo.on(ClientFormsAction.GET_FORCE_COMPLETE_FORMS, { fail: 503, times: 1 });
+  await app.open('/tabs/dashboard');
+  await expect(page.getByText('The service has a problem')).toBeVisible();
+  await page.getByRole('tab', { name: 'Training' }).click();
+  await expect(page.getByText('Client form Health questions')).toBeVisible();
 });
 
 test.describe('the head of a main page', () => {

@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test';
-import { ClientAreaSettings } from '#core/models/settings/client-area-settings';
 import type { Demo } from '../../demo/start';
 import type { App } from '../support/app';
 import { button } from '../support/parts';
@@ -10,11 +9,8 @@ export const clientOf = (demo: Demo, email: string) => demo.db.clients.find({ em
 /** Taps through the rows of the menu and the categories, then "Buy" on the item's card. */
 export async function browse(page: Page, rows: readonly string[], item: string): Promise<void> {
   for (const name of rows) await page.getByRole('button', { name: new RegExp(`^${name}`) }).click();
-  // The item's page buys nothing before it knows whether there are terms to accept.
-  const terms = page.waitForResponse(`**/${ClientAreaSettings.CODE}/`);
   await card(page, item).getByRole('button', { name: 'Buy' }).click();
   await page.locator('app-store-card:visible').first().waitFor({ state: 'hidden' });
-  await terms;
 }
 
 export async function openItem(app: App, email: string, rows: readonly string[], item: string): Promise<void> {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { StoreItem } from '#core/models/services/store-item';
 import { answerTo, giveEliACard, NOW, openPaypal, paymentsOf, tapClass, turnFormsOff } from '../bookings/booking';
 import { fill, typeCard } from '../payment-methods/capture';
 import { button, dialog, notice, tapBack } from '../support/parts';
@@ -238,6 +239,18 @@ test('opened by its address, the Store tab is the chosen one', async ({ app, pag
   await expect(page.locator('ion-tab-button.tab-selected')).toHaveText('Store');
   await page.locator('ion-tab-button', { hasText: 'Bookings' }).click();
   await expect(page.locator('ion-tab-button.tab-selected')).toHaveText('Bookings');
+});
+
+test('the menu says that it is old when it did not load again', async ({ app, page, demo }) => {
+  await app.signIn(ELI);
+  await app.open('/tabs/stores');
+  await expect(page.getByRole('button', { name: /^Packages/ })).toBeVisible();
+  demo.on(StoreItem.GET_DATA_REQUEST, { fail: 503, times: 1 });
+  await page.evaluate(() => window.testDoor.state.storeState.expire());
+  const again = button(page, 'Try again');
+  await again.click();
+  await expect(again).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /^Packages/ })).toBeVisible();
 });
 
 test('a kept code that made the item free is checked again', async ({ app, page, demo }) => {

@@ -1,3 +1,4 @@
+import { classDeed } from '#calendar/data/booking-rules';
 import { SessionBooking } from '#calendar/data/event-bodies';
 import { Deed } from '#core/feedback/doubts.service';
 import { Environment } from '#core/remote/environment';
@@ -21,9 +22,9 @@ export type PaypalOrderData = { readonly name?: string } & (
 export function deedOf(data: PaypalOrderData): Deed {
   switch (data.type) {
     case 'class':
-      return ['class', data.book_class_id];
+      return classDeed(data.book_class_id);
     case 'mutilclass':
-      return ['class', data.booked_classes_ids.split(',')];
+      return classDeed(data.booked_classes_ids.split(','));
     case 'session': {
       const { trainer_id, date, time } = data.book_session_data.session_data;
       return ['session', `${trainer_id} ${date} ${time}`];

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { isPayMethodMissing } from '#calendar/data/booking-rules';
+import { classDeed, isPayMethodMissing } from '#calendar/data/booking-rules';
 import { EventService } from '#calendar/data/event.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { html, joinMarkup, lines } from '#core/feedback/markup';
@@ -22,7 +22,7 @@ export function injectSeriesPayment(event: Event, series: { markStale(): void })
 
   async function payByCard(ids: readonly string[], isForced = false): Promise<boolean> {
     const outcome = await run.outcome({
-      once: ['class', ids],
+      once: classDeed(ids),
       send: () => eventService.bookMultiClasses(ids, isForced),
       expect: 'success',
       done: 'Recurring classes booked',

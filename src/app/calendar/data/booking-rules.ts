@@ -1,3 +1,4 @@
+import { Deed } from '#core/feedback/doubts.service';
 import { isSet } from '#core/format/checks';
 import { listOf } from '#core/format/lists';
 import { BookingInfo, PayMode } from '#core/models/calendar/booking-info';
@@ -22,6 +23,9 @@ export interface BookingChoice {
   readonly danger?: string;
   readonly info?: string;
 }
+
+/** Taking a place in a class, or in several, however it is paid for. */
+export const classDeed = (of: Deed[1]): Deed => ['class', of];
 
 const heldMemberships = ({ memberships }: BookingInfo) => memberships.list_of_client_memberships;
 

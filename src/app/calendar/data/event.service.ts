@@ -12,6 +12,7 @@ import { judge } from '#core/remote/api-reply';
 import {
   bookingChoice,
   BookingParams,
+  classDeed,
   isDisabledBooking,
   isFreeBooking,
   isPayMethodMissing,
@@ -118,13 +119,13 @@ export class EventService extends EventRequests {
       refused: 'Unable to cancel this booking',
       changes: ['bookings', 'money'],
       // The class is not booked now, whatever became of an earlier attempt whose answer was lost.
-      then: () => this.doubts.settle(['class', event.id]),
+      then: () => this.doubts.settle(classDeed(event.id)),
     });
   }
 
   private async book(params: BookingParams): Promise<boolean> {
     const outcome = await this.run.outcome({
-      once: ['class', params.event_id],
+      once: classDeed(params.event_id),
       send: () => this.bookClass(params),
       expect: 'success',
       done: 'Class booked',

@@ -57,6 +57,12 @@ test.each([
   expect(asked[0]).toMatchObject({ path: '/hapi/data/delete/event_room/', body: { delete_id: '1' } });
 });
 
+test('rooms that did not load are not called none', async () => {
+  const { screen } = await open(ManageRoomComponent, {}, { event_rooms: new Response('', { status: 503 }) });
+  await vi.waitFor(() => expect(wordsOf(screen)).toContain('Try again'));
+  expect(wordsOf(screen)).not.toContain('No rooms yet');
+});
+
 test.each([
   ['a new room', undefined, 'Sauna', [{ name: 'Sauna' }], 'Room has been updated!'],
   ['another name', studio, 'Sauna', [{ id: '1', name: 'Sauna' }], 'Room has been updated!'],

@@ -42,8 +42,10 @@ export class ManageRoomComponent {
   private readonly dialogs = inject(DialogService);
   private readonly eventService = inject(EventService);
   private readonly run = injectRun();
-  /** What the opener has just loaded is not asked for again. */
-  protected readonly list = computed(() => listState<Room>({ items: this.rooms(), isInit: true, pageSize: 0 }));
+  /** What the opener has just loaded is not asked for again. Where that is nothing, it may have failed. */
+  protected readonly list = computed(() =>
+    listState<Room>({ items: this.rooms(), isInit: this.rooms().length > 0, pageSize: 0 }),
+  );
   protected readonly load: LoadPage<Room> = async () => rowsOf(await this.eventService.getRoomShare());
 
   protected async edit(room?: Room): Promise<void> {

@@ -1,4 +1,6 @@
 import { inject, Injector, Service } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
 import { findById } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
@@ -68,6 +70,7 @@ export class UserService extends AccountService {
   private readonly injector = inject(Injector);
   private readonly navParams = inject(NavParamsService);
   private readonly push = inject(PushService);
+  private readonly router = inject(Router);
   private readonly supportChat = inject(SupportChat);
   private forcedForms: Promise<void> | undefined;
 
@@ -211,7 +214,13 @@ export class UserService extends AccountService {
 
   private async askForForms(): Promise<void> {
     while (this.storage.isClientApp() && this.state.globalState.user.id) {
-      const forms = (await this.getClientForceCompleteForms())?.data;
+      const reply = await this.getClientForceCompleteForms().catch(this.toast.failure);
+      if (!reply) {
+        // Like a list that did not load, it is tried again on the next page.
+        await firstValueFrom(this.router.events.pipe(filter((event) => event instanceof NavigationEnd)));
+        continue;
+      }
+      const forms = reply.data;
       if (!forms?.length) return;
       const { ClientQuestionsComponent, nextForcedForm } = await this.injector.get(LOAD_FORCED_FORMS)();
       const form = nextForcedForm(forms);

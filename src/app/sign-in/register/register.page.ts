@@ -4,7 +4,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { findById, isSameId } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
-import { injectRun } from '#core/feedback/run';
 import { Country, Currency } from '#core/models/account/country';
 import { SignupUser } from '#core/models/account/signup-user';
 import { User } from '#core/models/account/user';
@@ -21,7 +20,7 @@ import { TextDirective } from '#core/ui/form/text.directive';
 import { UserService } from '#session/data/user.service';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Password } from '../widgets/password.widget';
-import { injectFirstSignIn } from '../data/password-sign-in';
+import { injectNewAccount } from '../data/new-account';
 import { REGISTER_RULES, webAddressOf } from './register-rules';
 import { Submit } from '../widgets/submit.widget';
 
@@ -60,9 +59,8 @@ const TAKEN = 'Sorry, this address is taken.';
 export class AuthenticationRegisterPage {
   private readonly dialogs = inject(DialogService);
   private readonly loader = inject(LoaderService);
-  private readonly run = injectRun();
   private readonly userService = inject(UserService);
-  private readonly signIn = injectFirstSignIn();
+  private readonly newAccount = injectNewAccount();
 
   protected readonly Environment = Environment;
   protected readonly flagOf = flagOf;
@@ -128,13 +126,15 @@ export class AuthenticationRegisterPage {
       state: this.states().length ? form.state : null,
       plan: User.DEFAULT_TRAINER_PLAN,
     });
-    const isDone = await this.run({
-      once: ['new business'],
-      send: () => this.register(user),
-      expect: 'success',
-      done: 'Awesome, your account has been created! Signed in...',
-    });
-    if (isDone) await this.signIn({ email: user.email, password: user.password });
+    await this.newAccount(
+      {
+        once: ['new business'],
+        send: () => this.register(user),
+        expect: 'success',
+        done: 'Awesome, your account has been created! Signed in...',
+      },
+      { email: user.email, password: user.password },
+    );
   }
 
   private async register(user: SignupUser): Promise<ApiReply<ApiActionResult> | undefined> {

@@ -5,14 +5,15 @@ import { VaccineService } from '#core/data/vaccine.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { SignupClientData } from '#core/models/account/signup-client-data';
+import { VaccineSettings } from '#core/models/clients/vaccine-verification';
 import { User } from '#core/models/account/user';
-import { anything, ApiActionResult, ApiReply, Expectation } from '#core/remote/api-reply';
+import { anything, ApiActionResult, ApiReply, Expectation, orEmpty } from '#core/remote/api-reply';
 import { signupAnswers } from '#core/rules/questions';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { UserService } from '#session/data/user.service';
-import { injectFirstSignIn } from '../data/password-sign-in';
+import { injectNewAccount } from '../data/new-account';
 import { allPreferences } from '#forms/widgets/communication-preferences.widget';
 import { answerOf, OpenForm, openForm } from '#forms/data/open-form';
 import { ClientInfo, isNewAccount, signUpSteps, Step } from './sign-up-rules';
@@ -33,6 +34,7 @@ interface SignUp {
   readonly ptId: string;
   readonly data: SignupClientData;
   readonly signUpForms: readonly SignUpForm[];
+  readonly vaccineSettings: VaccineSettings;
   readonly steps: readonly Step[];
   readonly communicationPreferences: ReturnType<typeof allPreferences>;
   /** Set when the first screen is complete. */
@@ -40,10 +42,16 @@ interface SignUp {
   readonly vaccineInfo?: VaccineInfo;
 }
 
-const begin = (ptId = '', data = new SignupClientData(), signUpForms: readonly SignUpForm[] = []): SignUp => ({
+const begin = (
+  ptId = '',
+  data = new SignupClientData(),
+  signUpForms: readonly SignUpForm[] = [],
+  vaccineSettings: VaccineSettings = {},
+): SignUp => ({
   ptId,
   data,
   signUpForms,
+  vaccineSettings,
   steps: signUpSteps(signUpForms, data.communication_preferences),
   communicationPreferences: allPreferences(),
 });
@@ -54,7 +62,7 @@ export class ClientSignUpService {
   private readonly clientFormsService = inject(ClientFormsService);
   private readonly navigation = inject(NavController);
   private readonly run = injectRun();
-  private readonly signIn = injectFirstSignIn();
+  private readonly newAccount = injectNewAccount();
   private readonly state = inject(StateService);
   private readonly storage = inject(StorageService);
   private readonly toast = inject(ToastService);
@@ -64,18 +72,19 @@ export class ClientSignUpService {
   readonly signUp = signal(begin());
 
   /** Loads what the business asks of new clients, and drops what was entered for another business. */
-  async initialData(ptId: string): Promise<SignupClientData> {
+  async initialData(ptId: string, businessName?: string): Promise<SignupClientData> {
     if (ptId !== this.signUp().ptId) {
-      const [data, forms] = await Promise.all([
+      const [data, forms, vaccine] = await Promise.all([
         this.userService.getSignupClientData(ptId),
         this.clientFormsService.getSignUpForms(ptId),
+        this.vaccineService.getSignUpSettings(businessName),
       ]);
       const signUpForms = (dataOf(forms) ?? []).map(({ id, name, quests_builder_options }) => ({
         id,
         name,
         content: openForm(quests_builder_options),
       }));
-      this.signUp.set(begin(ptId, data, signUpForms));
+      this.signUp.set(begin(ptId, data, signUpForms, dataOf(orEmpty(vaccine))));
     }
     return this.signUp().data;
   }
@@ -116,14 +125,13 @@ export class ClientSignUpService {
     const { ptId, clientInfo, communicationPreferences } = signUp;
     if (!clientInfo) return;
     const { first, email, password } = clientInfo;
-    const isDone = await this.run({
-      once: ['new account', ptId],
-      send: () => this.userService.signUpClient({ ...clientInfo, ...communicationPreferences }),
-      expect: 'success',
-      done: `${first}, your account has been created! Signed in...`,
-    });
-    if (!isDone) return;
-    await this.signIn(
+    await this.newAccount(
+      {
+        once: ['new account', ptId],
+        send: () => this.userService.signUpClient({ ...clientInfo, ...communicationPreferences }),
+        expect: 'success',
+        done: `${first}, your account has been created! Signed in...`,
+      },
       { email, password },
       // The same e-mail address and password may also belong to accounts with other businesses.
       { diff_account_id: ptId },

@@ -57,7 +57,7 @@ export class ClientSignupPage {
   protected readonly locations = computed(() =>
     this.isLocationChosen() ? [] : (this.business().setting.related_accs ?? []),
   );
-  protected readonly load = () => this.clientSignUpService.initialData(this.businessId());
+  protected readonly load = () => this.clientSignUpService.initialData(this.businessId(), this.businessName());
 
   protected readonly fields = computed(() => signUpFields(this.clientSignUpService.signUp().data));
   /** What was typed stays when another location asks for it too. */

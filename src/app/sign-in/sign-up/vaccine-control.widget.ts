@@ -1,6 +1,5 @@
-import { Component, computed, inject, input, model, OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, model } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { VaccineService } from '#core/data/vaccine.service';
 import { isTrue } from '#core/format/checks';
 import { VaccineSettings } from '#core/models/clients/vaccine-verification';
 import { ALLOWED_FILES } from '#documents/data/documents';
@@ -35,16 +34,14 @@ import { Switch } from '#core/ui/form/switch';
     }
   `,
 })
-export class VaccineVerifiedControlComponent implements OnInit {
+export class VaccineVerifiedControlComponent {
   readonly verified = model(false);
   readonly file = model<File>();
-  /** The business to sign up with. */
-  readonly businessName = input<string>();
+  /** Of the business to sign up with. */
+  readonly settings = input<VaccineSettings>({});
 
   protected readonly allowedFiles = ALLOWED_FILES;
   private readonly sharedDocumentService = inject(SharedDocumentService);
-  private readonly vaccineService = inject(VaccineService);
-  private readonly settings = signal<VaccineSettings>({});
 
   private readonly isOn = (name: keyof VaccineSettings) => isTrue(this.settings()[name]);
   readonly isAsked = computed(
@@ -52,11 +49,6 @@ export class VaccineVerifiedControlComponent implements OnInit {
   );
   protected readonly isProofAsked = computed(() => this.verified() && this.isOn('display_vaccination'));
   readonly isProofMissing = computed(() => this.isProofAsked() && !this.file());
-
-  async ngOnInit(): Promise<void> {
-    const reply = await this.vaccineService.getSignUpSettings(this.businessName());
-    this.settings.set(reply?.data ?? {});
-  }
 
   protected async onChooseFile(): Promise<void> {
     const picked = await this.sharedDocumentService.upload();

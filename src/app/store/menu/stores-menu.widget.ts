@@ -6,6 +6,7 @@ import { StateService } from '#core/state/state.service';
 import { Face } from '#core/ui/layout/face';
 import { Link, LinkMenu } from '#core/ui/layout/link-menu';
 import { keepFresh } from '#core/ui/lists/keep-fresh';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { UserService } from '#session/data/user.service';
 import { KIND_KEYS, STORE_KINDS } from '../data/store-kinds';
 import { kindsOf } from '../data/store-offer';
@@ -14,7 +15,7 @@ import { StoreService } from '../data/store.service';
 /** The kinds of item that the business sells. */
 @Component({
   selector: 'app-stores-menu-component',
-  imports: [Face, IonButton, LinkMenu],
+  imports: [Face, IonButton, LinkMenu, ReloadFailed],
   template: `
     @let store = slice();
     @if (!store.isInit && store.isFailed) {
@@ -23,6 +24,8 @@ import { StoreService } from '../data/store.service';
       </app-face>
     } @else if (!store.isInit) {
       <app-link-menu inert [links]="placeholders()" />
+    } @else if (store.isReloadFailed) {
+      <app-reload-failed [text]="store.failure" (again)="reload()" />
     }
     @if (trip() && (store.setting.noStoreAvailable || isSubClient())) {
       <app-face image="assets/img/client_memberships_empty.svg" text="Your PT has not enabled online payments" />

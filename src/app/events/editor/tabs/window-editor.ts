@@ -4,9 +4,10 @@ import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
 import { oneAtATime } from '#core/feedback/one-at-a-time';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { Timeslot } from '#core/models/calendar/timeslot';
 import { Trainer } from '#core/models/account/trainer';
+import { mayHaveChanged } from '#core/state/topics';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { injectMarks } from '#core/ui/form/rules';
@@ -25,7 +26,7 @@ export interface WindowEditor {
   isChanged(): boolean;
   /** An existing window, or a new one on `date` ("yyyy-MM-dd"). `trainers`: those whom the user may edit. */
   open(timeslot: Timeslot | undefined, date: string, trainers: readonly Trainer[]): Promise<void>;
-  /** Both resolve with whether it was done; the page leaves then. */
+  /** Both resolve with whether it was done, a removal also when it may have been; the page leaves then. */
   save(isFuture?: boolean): Promise<boolean | undefined>;
   remove(): Promise<boolean>;
 }
@@ -110,13 +111,15 @@ export function injectWindowEditor(): WindowEditor {
     const message = isAvailable
       ? 'Are you sure to remove this available time?'
       : 'Are you sure to remove this unavailable time?';
-    return !!(await run({
+    const removal = run({
       ...(!is_recurring && { ask: { message } }),
       send: () => calendarService.setTimeSlot({ mode: 'delete', id, recurr: choice.isDeleteRecurring ? 1 : 0 }),
       expect: 'success',
       done: 'Timeslot is removed',
+      lost: MAY_BE_DONE,
       stale: () => void (calendarState.forceBlockFrameUpdate = true),
-    }));
+    });
+    return mayHaveChanged(removal);
   }
 
   return {

@@ -1,0 +1,44 @@
+import { inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Deed, DoubtsService } from '#core/feedback/doubts.service';
+import { injectRun, Step } from '#core/feedback/run';
+import { ToastService } from '#core/feedback/toast.service';
+import { ApiActionResult } from '#core/remote/api-reply';
+import { injectPasswordSignIn } from './password-sign-in';
+
+interface NewAccount extends Step<ApiActionResult> {
+  readonly once: Deed;
+}
+
+/**
+ * Makes an account and signs in to it. While an answer is missing, the page stays as it is, and the next try signs in
+ * first: that tells whether the account is there, so nobody gets two, and nothing that was entered is lost.
+ */
+export function injectNewAccount() {
+  const doubts = inject(DoubtsService);
+  const navigation = inject(NavController);
+  const run = injectRun();
+  const signIn = injectPasswordSignIn();
+  const toast = inject(ToastService);
+
+  return async (account: NewAccount, ...login: Parameters<typeof signIn>): Promise<void> => {
+    const enter = async (lost?: string) => {
+      // Before the sign-in, after which the doubts are those of the new account.
+      doubts.settle(account.once);
+      const send = async () => {
+        const refusal = await signIn(...login);
+        return refusal === undefined ? { result: true as const } : { error: refusal };
+      };
+      const outcome = await run.outcome({ send, done: null, refused: null, lost });
+      if (outcome.is === 'lost') doubts.note(account.once);
+      return outcome;
+    };
+    if (doubts.find(account.once) && (await enter()).is !== 'refused') return;
+    if (!(await run(account))) return;
+    const outcome = await enter('Your account is ready, but you are not signed in yet. Please try again.');
+    if (outcome.is !== 'refused') return;
+    // It takes the place of the news that the account was created.
+    toast.danger(`Your account is ready, but you are not signed in yet:\n${outcome.error}`);
+    await navigation.navigateRoot('/authentication-login');
+  };
+}
