@@ -105,3 +105,16 @@ test('a program is built, assigned, archived for its client and removed', async 
   expect(demo.db.programs.find({ name: 'Spring' })).toBeUndefined();
   expect(demo.db.program_assignments.where({ client_id: kim.id })).toMatchObject([{ is_archived: 1 }]);
 });
+
+test('what a colleague changes while a program is edited stays', async ({ app, page, demo }) => {
+  const program = demo.db.programs.all()[0]!;
+  const name = page.getByPlaceholder('Enter Name of Program');
+  await app.open('/workout-planner?tab=programs');
+  await page.getByText(program.name).click();
+  await expect(name).toHaveValue(program.name);
+  Object.assign(program, { description: 'Theirs' });
+  await name.fill('Mine');
+  await tap(page, 'Save');
+  await expect(notice(page)).toHaveText('Program saved');
+  expect(program).toMatchObject({ name: 'Mine', description: 'Theirs' });
+});

@@ -1,13 +1,12 @@
-import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
+import { Component, inject, input, OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectMayLeave } from '#core/feedback/may-leave';
-import { injectRun } from '#core/feedback/run';
 import { WorkoutProgram } from '#core/models/training/workout-program';
+import { injectDraft } from '#core/page/draft';
 import { itemState } from '#core/state/item-state';
 import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';
@@ -33,6 +32,14 @@ interface Holders {
   readonly clients: readonly ProgramClient[];
 }
 
+const formOf = (details?: ProgramDetails) => ({
+  details,
+  program_name: details?.program_data?.program_details?.program_name ?? '',
+  program_description: details?.program_data?.program_details?.program_description ?? '',
+  weeks: toWeeks(details?.program_data?.week_days ?? []),
+});
+type ProgramForm = ReturnType<typeof formOf>;
+
 const namesIn = (details?: ProgramDetails) => Object.values(details?.clients_assigned ?? {}).join(', ');
 
 /** Creates or changes a program: its name, its description and its weeks. */
@@ -53,6 +60,7 @@ const namesIn = (details?: ProgramDetails) => Object.values(details?.clients_ass
     TextDirective,
   ],
   template: `
+    @let form = draft.record();
     <app-frame
       [title]="details() ? 'Edit Program' : 'Create Program'"
       [action]="details() ? 'Save' : 'Create Program'"
@@ -97,7 +105,7 @@ const namesIn = (details?: ProgramDetails) => Object.values(details?.clients_ass
           ></textarea>
         </app-field>
       </app-card>
-      @for (days of weeks(); track $index; let week = $index) {
+      @for (days of form.weeks; track $index; let week = $index) {
         <app-card [heading]="'Week ' + (week + 1)">
           <ion-reorder-group [disabled]="false" [appOrder]="days" (appOrderChange)="setWeek(week, $event)">
             @for (day of days; track $index) {
@@ -130,14 +138,18 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   private readonly dialogs = inject(DialogService);
   private readonly openMenu = injectMenu();
   private readonly programService = inject(ProgramService);
-  private readonly run = injectRun();
   protected readonly dayLabel = dayLabel;
-  protected readonly form = live({ program_name: '', program_description: '' });
-  protected readonly marks = injectMarks<typeof this.form>([required('program_name'), required('program_description')]);
+  protected readonly draft = injectDraft({
+    first: () => formOf(this.details()),
+    load: async () => {
+      const program_id = this.program()?.program_id;
+      return formOf(program_id ? dataOf(await this.programService.getDetails({ program_id })) : undefined);
+    },
+  });
+  protected readonly marks = injectMarks<ProgramForm>([required('program_name'), required('program_description')]);
   protected readonly touched = live({ program_name: false, program_description: false });
-  protected readonly isWrong = (field: keyof typeof this.form) =>
-    this.marks.wrong().has(field) || (this.touched[field] && !this.form[field]);
-  protected readonly weeks = linkedSignal(() => toWeeks(this.details()?.program_data?.week_days ?? []));
+  protected readonly isWrong = (field: keyof typeof this.touched) =>
+    this.marks.wrong().has(field) || (this.touched[field] && !this.draft.record()[field]);
   /** Who has the program. It is assigned from here too. */
   protected readonly holders = itemState<Holders>();
   protected readonly loadHolders = async (): Promise<Holders> => {
@@ -148,31 +160,27 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
     ]);
     return { names: namesIn(details), clients: Object.values(clients) };
   };
-  private readonly content = computed(() => JSON.stringify([{ ...this.form }, this.weeks()]));
-  private readonly openedWith = signal('');
 
   constructor() {
-    this.dialog.guard(injectMayLeave(() => this.content() !== this.openedWith()));
+    this.dialog.guard(() => this.draft.canLeave());
   }
 
   ngOnInit(): void {
     this.holders.hold({ names: namesIn(this.details()), clients: this.clients() });
-    const texts = this.details()?.program_data?.program_details;
-    this.form.program_name = texts?.program_name ?? '';
-    this.form.program_description = texts?.program_description ?? '';
-    this.openedWith.set(this.content());
   }
 
   protected addWeek(): void {
-    this.weeks.update((weeks) => [...weeks, blankWeek()]);
+    const form = this.draft.record();
+    form.weeks = [...form.weeks, blankWeek()];
   }
 
   protected setWeek(week: number, days: readonly ProgramDay[]): void {
-    this.weeks.update((weeks) => weeks.with(week, days));
+    const form = this.draft.record();
+    form.weeks = form.weeks.with(week, days);
   }
 
   protected async openDay(week: number, index: number): Promise<void> {
-    const days = this.weeks()[week]!;
+    const days = this.draft.record().weeks[week]!;
     const { unassigned_day, workouts_day } = days[index]!;
     const key = await this.openMenu<'edit' | 'remove' | 'rest'>(
       `Week ${week + 1} day ${index + 1}`,
@@ -206,22 +214,18 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   }
 
   protected async save(): Promise<void> {
-    if (!this.marks.check(this.form)) return;
-    const details = this.details();
-    const { program_id = null, assign_id = null } = details
-      ? (details.program_data ?? {})
-      : { program_id: '', assign_id: '' };
-    const week_days = this.weeks().map((days) => days.map(toSavedDay));
-    await this.run({
-      once: !details && ['new program'],
-      send: () =>
-        this.programService.setWorkoutProgram({
-          program_details: { ...this.form },
-          week_days,
-          program_id,
-          assign_id,
-        }),
-      done: `Program ${details ? 'saved' : 'created'}`,
+    if (!this.marks.check(this.draft.record)) return;
+    const isNew = !this.program();
+    await this.draft.save({
+      once: isNew && ['new program'],
+      send: ({ details, weeks, ...program_details }) => {
+        const { program_id = null, assign_id = null } = details
+          ? (details.program_data ?? {})
+          : { program_id: '', assign_id: '' };
+        const week_days = weeks.map((days) => days.map(toSavedDay));
+        return this.programService.setWorkoutProgram({ program_details, week_days, program_id, assign_id });
+      },
+      done: `Program ${isNew ? 'created' : 'saved'}`,
       lost: DEFAULT_ERROR_MESSAGE,
       next: () => this.dialog.close({ isUpdate: true }),
     });
