@@ -1,11 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { Event } from '#core/models/calendar/event';
 import { ClientMembership } from '#core/models/services/client-membership';
+import { injectDraft } from '#core/page/draft';
 import { itemState } from '#core/state/item-state';
-import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { Field } from '#core/ui/form/field';
@@ -33,7 +32,7 @@ interface Allowance {
   template: `
     <app-frame title="Membership schedule" [action]="isActive() ? 'Save' : undefined" (confirm)="onSave()">
       @if (isActive()) {
-        @let form = allowance();
+        @let form = draft.record();
         <app-card>
           <app-switch [label]="'Unlimited ' + mode()" [(checked)]="form.isUnlimited" />
           <app-field [label]="'Number of ' + mode()" [isWrong]="marks.wrong().has('count')">
@@ -81,17 +80,18 @@ export class MembershipScheduleComponent {
   readonly membership = input.required<ClientMembership>();
   readonly isClass = input(false);
   readonly isActive = input(false);
+  /** Reads an active one as the server has it now. */
+  readonly renew = input<() => Promise<ClientMembership>>();
   readonly dialog = inject<DialogRef<Changed>>(DialogRef);
 
   private readonly membershipService = inject(MembershipService);
-  private readonly run = injectRun();
 
   protected readonly ROLLOVER_NOTE = ROLLOVER_NOTE;
   protected readonly mode = computed(() => (this.isClass() ? 'classes' : 'sessions'));
   protected readonly period = computed(() => this.membership()[this.isClass() ? 'classPeriodStr' : 'sessionPeriodStr']);
-  protected readonly allowance = computed(() => {
-    const isUnlimited = this.membership()[this.isClass() ? 'classUnlimited' : 'sessionUnlimited'];
-    return live<Allowance>({ isUnlimited, count: isUnlimited ? null : this.membership()[`count_${this.mode()}`] });
+  protected readonly draft = injectDraft({
+    first: () => this.allowanceOf(this.membership()),
+    load: async () => this.allowanceOf((await this.renew()?.()) ?? this.membership()),
   });
   protected readonly schedule = itemState<ReturnType<typeof creditSchedule> & { isUnlimitedPeriod: boolean }>();
   protected readonly marks = injectMarks<Allowance>(() => [
@@ -115,12 +115,18 @@ export class MembershipScheduleComponent {
     };
   };
 
+  private allowanceOf(held: ClientMembership): Allowance {
+    const isUnlimited = held[this.isClass() ? 'classUnlimited' : 'sessionUnlimited'];
+    return { isUnlimited, count: isUnlimited ? null : held[`count_${this.mode()}`] };
+  }
+
   protected onSave(): void {
-    const form = this.allowance();
-    if (!this.marks.check(form)) return;
-    const count = form.isUnlimited ? Event.UNLIMITED_VALUE : (form.count ?? 0);
-    void this.run({
-      send: () => this.membershipService.saveCredits(this.membership().id, count, this.isClass()),
+    if (!this.marks.check(this.draft.record)) return;
+    void this.draft.save({
+      send: ({ isUnlimited, count }) => {
+        const credits = isUnlimited ? Event.UNLIMITED_VALUE : (count ?? 0);
+        return this.membershipService.saveCredits(this.membership().id, credits, this.isClass());
+      },
       expect: 'success',
       done: 'Membership Credit has been updated',
       refused: 'Unable to change credit',

@@ -116,7 +116,8 @@ export class MembershipClientItemComponent extends HoldingCard<ClientMembershipD
   }
 
   protected async openCredits(isClass: boolean): Promise<void> {
-    const inputs = { membership: this.membership(), isClass, isActive: this.isActive() };
+    const [membership, list] = [this.membership(), this.list()];
+    const inputs = { membership, renew: list && (() => list.renew(membership)), isClass, isActive: this.isActive() };
     this.askRefresh((await this.dialogs.open(MembershipScheduleComponent, inputs)) && 'active');
   }
 

@@ -9,7 +9,7 @@ import { pick } from '#core/format/objects';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { Client, CustomField } from '#core/models/clients/client';
 import { Draft } from '#core/page/draft';
-import { ApiReply, content, judge, Refused } from '#core/remote/api-reply';
+import { ApiReply, judge, Refused } from '#core/remote/api-reply';
 import { StateService } from '#core/state/state.service';
 import { ClientGroupsService } from '../data/client-groups.service';
 import { ClientLoginService } from '../data/client-login.service';
@@ -136,22 +136,8 @@ export function injectSaveClient() {
     ]);
     if (isEnded) return undefined;
 
-    if (isMailed && client.client_login_status !== 'Activated') await readLoginStatus(id, accepted);
     if (client.pendingPhoto && !(await uploadPhoto(client, id, accepted, settle))) failed.push('photo');
     return failed;
-  }
-
-  /** Everything is saved by now: without this answer the list loads again instead. */
-  async function readLoginStatus(id: string, accepted: Client): Promise<void> {
-    const info = await run({
-      send: () => clientService.getClientInfo(id),
-      expect: content,
-      done: null,
-      refused: null,
-      lost: null,
-    });
-    if (info) Object.assign(accepted, new Client(Object.assign({}, accepted, info.data)));
-    else await clientService.refreshStorage();
   }
 
   const uploadPhoto = (client: ClientRecord, clientId: string, accepted: Client, settle: Settle) =>
