@@ -166,7 +166,6 @@ export class ClientService extends ClientActions {
 
   async onDelete(id: string | null | undefined): Promise<void> {
     if (!id) return;
-    const { currentRoute } = this.state;
     await this.run({
       ask: {
         header: 'Remove Client',
@@ -182,8 +181,7 @@ export class ClientService extends ClientActions {
       then: () => this.deleteInStorage(id),
       changes: ['money', 'holdings', 'events'],
       stale: [this.state.clientsState.management],
-      // The page that asked may have been left meanwhile.
-      next: () => currentRoute === this.state.currentRoute && this.navigation.navigateBack('/clients-list'),
+      next: () => this.navigation.navigateBack('/clients-list'),
     });
   }
 

@@ -68,13 +68,11 @@ export class ServiceCateService extends ApiService {
   async getServiceCategories(type: ServiceType, listRoute: ListRoute, client?: Client): Promise<void> {
     const { categories } = this.state.servicesState[type];
     if (!categories.isExpired()) return this.gotoServiceCategories(type, listRoute, client);
-    const { currentRoute } = this.state;
     await this.run({
       send: () => this.getAll(type),
       done: null,
       then: (answer) => categories.hold(answer),
-      // The page that asked may have been left meanwhile.
-      next: () => currentRoute === this.state.currentRoute && this.gotoServiceCategories(type, listRoute, client),
+      next: () => this.gotoServiceCategories(type, listRoute, client),
     });
   }
 

@@ -274,3 +274,19 @@ test('a load gives nothing when the session has ended meanwhile', async () => {
   const ending = async () => (storage.setToken(''), answer);
   expect(await run.load(ending)).toBeUndefined();
 });
+
+test.each([
+  ['a service', () => TestBed.runInInjectionContext(injectRun), []],
+  ['a page, which stays alive below', () => open().run, ['next']],
+])('what comes late for %s leads on only where the user still is', async (_, running, expected) => {
+  const run = running();
+  const state = TestBed.inject(StateService);
+  state.currentRoute = '/clients-list';
+  const did: string[] = [];
+  const { promise, resolve } = Promise.withResolvers<ApiReply>();
+  const step = run({ send: () => promise, done: null, next: () => did.push('next') });
+  state.currentRoute = '/tabs/calendar';
+  resolve({ result: true });
+  await step;
+  expect(did).toEqual(expected);
+});

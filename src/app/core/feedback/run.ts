@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { anything, ApiReply, Expectation, judge, Refused, Unanswered, Verdict } from '../remote/api-reply';
 import { AuthenticationService } from '../remote/authentication.service';
 import { StateService } from '../state/state.service';
@@ -81,8 +81,9 @@ export function injectRun(): Run {
   const state = inject(StateService);
   const storage = inject(StorageService);
   const toast = inject(ToastService);
-  let isLeft = false;
-  inject(DestroyRef).onDestroy(() => (isLeft = true));
+  let isDestroyed = false;
+  inject(DestroyRef).onDestroy(() => (isDestroyed = true));
+  const isService = !inject(ElementRef, { optional: true });
   let isSubmitting = false;
 
   async function send<T>(step: Step<T>): Promise<Verdict<T>> {
@@ -95,7 +96,13 @@ export function injectRun(): Run {
     }
   }
 
-  async function perform<T>(step: Step<T>): Promise<Outcome<T>> {
+  /** Tells later whether the page has been left. A service outlives its pages, and works for the one that shows now. */
+  function watchPage(): () => boolean {
+    const page = state.currentRoute;
+    return () => isDestroyed || (isService && page !== state.currentRoute);
+  }
+
+  async function perform<T>(step: Step<T>, isLeft: () => boolean): Promise<Outcome<T>> {
     const { done, refused = serverText, changes = [], stale = [] } = step;
     const attempt = () => unlessLost(() => send(step));
     toast.retry();
@@ -107,7 +114,7 @@ export function injectRun(): Run {
       const text = step.once || isRemoval ? MAY_BE_DONE : lost;
       if (text !== null) toast.danger(text);
       // The page may show what is gone.
-      if (isRemoval && !isLeft) void step.next?.([] as T);
+      if (isRemoval && !isLeft()) void step.next?.([] as T);
     } else if (outcome.is === 'refused') {
       const text = typeof refused === 'function' ? refused(outcome.error, outcome.data) : refused;
       if (text !== null) toast.danger(text);
@@ -119,16 +126,17 @@ export function injectRun(): Run {
       state.changed(...changes);
       if (typeof stale === 'function') stale();
       else for (const slice of stale) slice.markStale();
-      if (!isLeft) void step.next?.(outcome.data);
+      if (!isLeft()) void step.next?.(outcome.data);
     }
     return outcome;
   }
 
   async function outcome<T>(step: Step<T>): Promise<Outcome<T>> {
+    const isLeft = watchPage();
     if (step.ask && !(await alert.confirm(step.ask))) return { is: 'declined' };
     const isDoubleTap = () => (isSubmitting && isSubmit(step)) || (!!step.once && doubts.isUnderway(step.once));
     if (isDoubleTap() || !(await mayRepeat(step.once)) || isDoubleTap()) return { is: 'declined' };
-    return step.busy === null ? perform(step) : loader.hold(() => perform(step), step.busy);
+    return step.busy === null ? perform(step, isLeft) : loader.hold(() => perform(step, isLeft), step.busy);
   }
 
   async function mayRepeat(deed: Step<unknown>['once']): Promise<boolean> {
@@ -152,10 +160,10 @@ export function injectRun(): Run {
 
   /** An ended session leaves its lists empty, and the flow must not go on with those over the sign-in page. */
   async function whileHere<T>(read: () => Promise<T>): Promise<T | undefined> {
-    const token = storage.getToken();
+    const [token, isLeft] = [storage.getToken(), watchPage()];
     const data = await read();
     const isOver = !!token && (token !== storage.getToken() || authentication.isLoggingOut());
-    return isLeft || isOver ? undefined : data;
+    return isLeft() || isOver ? undefined : data;
   }
 
   const load = <T>(send: Step<T>['send'], expect: Expectation<T> = anything) =>

@@ -68,11 +68,10 @@ export class StoreService extends ApiService {
 
   /** Opens the categories of a kind, or its list at once where it has none. */
   async getStoreCategories(kind: KindHandOver): Promise<void> {
-    const { currentRoute, storeState } = this.state;
-    const slice = storeState[kind.type];
+    const slice = this.state.storeState[kind.type];
     if (slice.isExpired()) {
       const categories = await this.run.load(() => this.serviceCateService.getAll(kind.type));
-      if (!categories || currentRoute !== this.state.currentRoute) return;
+      if (!categories) return;
       await slice.load(async () => categories);
     }
     await (this.categoriesOf(kind).length ? this.navParams.open('/stores-categories', kind) : this.openOnlyList(kind));
