@@ -145,6 +145,36 @@ test('meals are added, removed and dragged; an edited custom food changes its po
   expect(await openedPdf(page, () => choose(page, 'Export'))).toMatch(/^%PDF/);
 });
 
+test('what a colleague changes while a plan or a custom food is edited stays', async ({ app, page, demo }) => {
+  const plan = demo.sample.nutritionPlan;
+  await app.signIn(OWNER);
+  await app.open('/nutrition-planner');
+  await button(page, plan.name).click();
+  await tap(page, 'Edit');
+  await expectDialogs(page, 2);
+  await addFoodTo(page, 'Lunch');
+  await openCustomFoods(page);
+  await tap(page, 'Northside oat bar');
+  await tap(page, 'Edit');
+  const food = demo.db.custom_foods.find({ name: 'Northside oat bar' })!;
+  await expect(page.getByLabel('Calories(cal)')).not.toHaveValue('');
+  Object.assign(food, { name: 'Oat bar' });
+  await page.getByLabel('Calories(cal)').fill('201');
+  await tap(page, 'Save');
+  await expect(dialog(page).getByText('Oat bar', { exact: true })).toBeVisible();
+  expect(food).toMatchObject({ name: 'Oat bar', figures: { energy: 201 } });
+  await tap(page, 'Back');
+  await expectDialogs(page, 2);
+
+  const meals = plan.meals.slice(1);
+  Object.assign(plan, { name: 'Race day', meals });
+  await page.getByLabel('Target protein').fill('99');
+  await tap(page, 'Save');
+  await expect(button(page, 'Race day')).toBeVisible();
+  expect(plan).toMatchObject({ name: 'Race day', target: { protein: 99 } });
+  expect(plan.meals).toHaveLength(meals.length);
+});
+
 test('a library plan is duplicated, assigned and removed', async ({ app, page, demo }) => {
   await app.signIn(OWNER);
   await app.open('/nutrition-planner');
@@ -262,8 +292,9 @@ test('a new plan is neither dropped nor, after a lost answer, sent again unasked
   demo.on(NutritionPlan.MANAGE_NUTRITION_PLAN_REQUEST, { lose: true, times: 1 });
   await tap(page, 'Save');
   await expect(notice(page)).toContainText('try again');
+  // It has loaded again, and nothing is left to be saved.
+  await expect(button(page, 'Save')).toBeEnabled();
   await tap(page, 'Back');
-  await answer(page, 'Yes');
   await expectDialogs(page, 0);
   await expect(button(page, 'Race day')).toBeVisible();
 });

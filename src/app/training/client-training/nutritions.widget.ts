@@ -61,8 +61,10 @@ export class ClientsNutritionsComponent {
   }
 
   private async openEditNutrition(nutrition: AssignedNutrition): Promise<void> {
-    if (await this.dialogs.open(NutritionDetailsModalComponent, { nutrition, client: this.managed.client() }))
-      this.doRefresh();
+    // Without an id of its own, an assignment can't be told from another one of that day.
+    const renew = () => this.days().nutritions.renew(nutrition);
+    const inputs = { nutrition, client: this.managed.client(), ...(nutrition.nutrition_assign_id && { renew }) };
+    if (await this.dialogs.open(NutritionDetailsModalComponent, inputs)) this.doRefresh();
   }
 
   private async openUnassignConfirmation({ id, day, is_recurring }: AssignedNutrition): Promise<void> {

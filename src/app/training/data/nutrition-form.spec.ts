@@ -97,7 +97,7 @@ describe('plan form', () => {
   it('sends an emptied target as 0 and one that never was as null', () => {
     const form = toPlanForm(plan(), []);
     form.target.fat = '';
-    expect(toPlanRequest(form, plan())).toEqual({
+    expect(toPlanRequest(form)).toEqual({
       id: '1',
       name: 'Cut',
       note: '',

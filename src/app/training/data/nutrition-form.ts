@@ -5,17 +5,19 @@ import { FoodItem, Macro, MACROS, NutritionPlan } from '#core/models/training/nu
 import { foodIdOf, toFigure } from './food-amounts';
 
 export interface MealForm {
-  name: string;
-  note: string;
-  items: readonly FoodItem[];
-  isCollapsed: boolean;
-  showedNotes: boolean;
+  /** Tells meals apart while they are edited and moved. */
+  readonly key: symbol;
+  readonly name: string;
+  readonly note: string;
+  readonly items: readonly FoodItem[];
 }
 
 /** As typed; null while the plan has no targets and the field is untouched. */
 export type TargetForm = Record<Macro, string | null>;
 
 export interface PlanForm {
+  /** The plan as the server has it; nothing for a new one. */
+  readonly stored: NutritionPlan | undefined;
   name: string;
   description: string;
   target: TargetForm;
@@ -46,22 +48,26 @@ export interface NutritionPlanRequest {
 const mapMacros = <T>(valueOf: (macro: Macro) => T) =>
   Object.fromEntries(MACROS.map((macro) => [macro, valueOf(macro)])) as Record<Macro, T>;
 
-export const newMeal = (name = '', note = '', items: readonly FoodItem[] = []): MealForm => ({
+export const newMeal = (name = '', note = '', items: readonly FoodItem[] = [], key = Symbol()): MealForm => ({
+  key,
   name,
   note,
   items,
-  isCollapsed: false,
-  showedNotes: !!note,
 });
+/** The same for each place, so that a field keeps its focus when the plan loads again. */
+const keyOf = (index: number) => Symbol.for(`meal ${index}`);
 
 /** A new plan, and one without meals, starts with the default meals. */
 export function toPlanForm(plan: NutritionPlan | undefined, defaultMeals: readonly string[]): PlanForm {
-  const meals = listOf(plan?.foods).map(({ name, note, items }) => newMeal(plainText(name), note ?? '', listOf(items)));
+  const meals = listOf(plan?.foods).map(({ name, note, items }, index) =>
+    newMeal(plainText(name), note ?? '', listOf(items), keyOf(index)),
+  );
   return {
+    stored: plan,
     name: plainText(plan?.name),
     description: plan?.note ?? '',
     target: mapMacros((macro) => (plan && !plan.target ? null : String(toFigure(plan?.target?.[macro])))),
-    meal: meals.length ? meals : defaultMeals.map((name) => newMeal(name)),
+    meal: meals.length ? meals : defaultMeals.map((name, index) => newMeal(name, '', [], keyOf(index))),
   };
 }
 
@@ -79,12 +85,8 @@ export const isValidTarget = (target: string | null): boolean => /^\d*$/.test(ta
 export const isValidPlan = ({ name, meal, target }: PlanForm): boolean =>
   !!name.trim() && meal.every(({ name }) => name.trim()) && MACROS.every((macro) => isValidTarget(target[macro]));
 
-export function toPlanRequest(
-  form: PlanForm,
-  plan?: NutritionPlan,
-  cid?: string,
-  isRecurring = false,
-): NutritionPlanRequest {
+export function toPlanRequest(form: PlanForm, cid?: string, isRecurring = false): NutritionPlanRequest {
+  const plan = form.stored;
   return {
     name: form.name,
     note: form.description,

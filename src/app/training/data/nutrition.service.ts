@@ -1,6 +1,5 @@
 import { Service } from '@angular/core';
 import { listOf, modelsOf } from '#core/format/lists';
-import { compare } from '#core/format/objects';
 import { plainText } from '#core/format/plain-text';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { Raw } from '#core/models/record';
@@ -14,9 +13,6 @@ import { TrainingRecurrence } from '#workouts/data/training-recurrence';
 import { NutritionPlanRequest } from './nutrition-form';
 
 type Plan = Pick<NutritionPlan, 'id' | 'name'>;
-
-const sortName = ({ name }: Plan) => String(name).toLowerCase();
-const byName = (a: Plan, b: Plan) => compare(sortName(a), sortName(b));
 
 /** Nutrition plans: the library with its cache, assignments, and a client's own plans. */
 @Service()
@@ -32,17 +28,6 @@ export class NutritionService extends ApiService {
     const records = rowsOf(reply);
     await this.storage.set(NutritionPlan.CODE, records);
     return modelsOf(NutritionPlan, records);
-  }
-
-  /** Resolves with the cached library, by name. */
-  async updateNutritionsInStorage(plan: Plan, change: 'create' | 'update' | 'delete'): Promise<NutritionPlan[]> {
-    let stored: Plan[] = [];
-    await this.patchStorageData<Plan>(NutritionPlan.CODE, (plans) => {
-      const index = change === 'create' ? plans.length : plans.findIndex(({ id }) => id === plan.id);
-      const changed = index < 0 ? plans : plans.toSpliced(index, 1, ...(change === 'delete' ? [] : [plan]));
-      return (stored = changed.toSorted(byName));
-    });
-    return modelsOf(NutritionPlan, stored);
   }
 
   updateOrCreateNutrition = (plan: NutritionPlanRequest) =>

@@ -64,7 +64,11 @@ export class NutritionPlannerPage {
   }
 
   protected async openPreviewNutritionModal(nutrition: NutritionPlan): Promise<void> {
-    const result = await this.dialogs.open(NutritionDetailsModalComponent, { nutrition, isPreview: true });
+    const result = await this.dialogs.open(NutritionDetailsModalComponent, {
+      nutrition,
+      renew: (plan: NutritionPlan) => this.nutritions.renew(plan),
+      isPreview: true,
+    });
     if (result?.isUpdate) this.doRefresh();
     else if (result?.isDelete) await this.deleteNutrition(nutrition);
     else if (result?.duplicatedNutrition) await this.duplicateNutrition(result.duplicatedNutrition);
@@ -80,9 +84,8 @@ export class NutritionPlannerPage {
       send: () => this.nutritionService.deleteNutrition(plan.id),
       done: 'Nutrition plan removed',
       ...ALWAYS_TRY_AGAIN,
-      then: async () => {
-        this.nutritions.items = await this.nutritionService.updateNutritionsInStorage(plan, 'delete');
-      },
+      then: () => this.nutritionService.refreshStorageTime(NutritionPlan.CODE),
+      stale: () => this.doRefresh(),
     });
   }
 

@@ -1,4 +1,4 @@
-import { Component, inject, input, output, signal } from '@angular/core';
+import { Component, inject, input, model, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
@@ -25,8 +25,7 @@ import { MACRO_COLUMNS } from './macro-columns';
   styleUrls: ['./figures.scss', './meal.widget.scss'],
 })
 export class Meal {
-  /** A live record. */
-  readonly meal = input.required<MealForm>();
+  readonly meal = model.required<MealForm>();
   readonly isPreview = input.required<boolean>();
   /** A save was tried, so a missing name is marked. */
   readonly isChecked = input.required<boolean>();
@@ -38,11 +37,18 @@ export class Meal {
   protected readonly COLUMNS = MACRO_COLUMNS;
   protected readonly formatFigure = formatFigure;
   protected readonly isTouched = signal(false);
+  protected readonly isCollapsed = signal(false);
+  /** The empty field for notes shows. */
+  protected readonly isNoting = signal(false);
+
+  protected change(changes: Partial<MealForm>): void {
+    this.meal.update((meal) => ({ ...meal, ...changes }));
+  }
 
   /** Hiding the notes discards them. */
   protected toggleShowedNotes(): void {
-    const meal = this.meal();
-    Object.assign(meal, { showedNotes: !meal.showedNotes, note: '' });
+    this.isNoting.set(!this.isNoting() && !this.meal().note);
+    this.change({ note: '' });
   }
 
   protected async onRemoveMeal(): Promise<void> {
@@ -51,14 +57,12 @@ export class Meal {
 
   protected async onRemoveFood(food: FoodItem): Promise<void> {
     if (!(await this.confirm('Are you sure you want to remove this food item from the meal plan?'))) return;
-    const meal = this.meal();
-    meal.items = meal.items.filter((item) => item !== food);
+    this.change({ items: this.meal().items.filter((item) => item !== food) });
   }
 
   protected async openNutritionFoodDetailsModal(food: FoodItem): Promise<void> {
     const result = await this.dialogs.open(NutritionFoodDetailsModalComponent, { food, readonly: this.isPreview() });
-    const meal = this.meal();
-    if (result) meal.items = meal.items.map((item) => (item === food ? result.food : item));
+    if (result) this.change({ items: this.meal().items.map((item) => (item === food ? result.food : item)) });
   }
 
   private confirm(message: string) {

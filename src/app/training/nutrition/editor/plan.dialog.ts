@@ -3,13 +3,10 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectMayLeave } from '#core/feedback/may-leave';
-import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
 import { FoodItem, NutritionPlan } from '#core/models/training/nutrition';
-import { itemState } from '#core/state/item-state';
-import { live } from '#core/state/live';
+import { injectDraft } from '#core/page/draft';
 import { dataOf } from '#core/state/loaded-state';
 import { mayHaveChanged } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';
@@ -24,7 +21,7 @@ import { Order } from '#core/ui/lists/order.directive';
 import { ALWAYS_TRY_AGAIN } from '#workouts/data/plan-labels';
 import { injectTrainingDialogs } from '#workouts/widgets/training-dialogs';
 import { withCustomFood } from '../../data/food-amounts';
-import { isValidPlan, MealForm, newMeal, PlanForm, toPlanForm, toPlanRequest } from '../../data/nutrition-form';
+import { isValidPlan, MealForm, newMeal, toPlanForm, toPlanRequest } from '../../data/nutrition-form';
 import { NutritionService } from '../../data/nutrition.service';
 import { NutritionAssignClientModalComponent } from '../assign/assign-clients.dialog';
 import { ChooseFoodItemModalComponent } from '../foods/choose-food.dialog';
@@ -64,6 +61,8 @@ import { NutritionSummary } from './summary.widget';
 })
 export class NutritionDetailsModalComponent {
   readonly nutrition = input<NutritionPlan>();
+  /** Reads it anew from the list that it stands in. */
+  readonly renew = input<(plan: NutritionPlan) => Promise<NutritionPlan>>();
   readonly isPreview = input(false);
   /** A preview without the library's buttons. */
   readonly noEdit = input(false);
@@ -77,13 +76,22 @@ export class NutritionDetailsModalComponent {
   private readonly dialogs = inject(DialogService);
   private readonly nutritionService = inject(NutritionService);
   private readonly reveal = injectReveal();
-  private readonly run = injectRun();
   private readonly toast = inject(ToastService);
   protected readonly menus = injectPlanMenus(this.dialog);
   protected readonly isClientApp = inject(StorageService).isClientApp();
 
-  protected readonly content = itemState<PlanForm>();
-  private readonly openedWith = signal('');
+  protected readonly draft = injectDraft({
+    load: async () => {
+      const row = this.nutrition();
+      const plan = row && ((!this.isPreview() && (await this.renew()?.(row))) || row);
+      const [details, defaultMeals] = await Promise.all([
+        plan && this.nutritionService.getNutritionDetails(plan.id).then((reply) => dataOf(reply)),
+        // A plan can be written without them.
+        this.nutritionService.getDefaultFoodItems().catch(this.toast.failure),
+      ]);
+      return toPlanForm(plan?.with({ foods: details?.['foods'] }), defaultMeals ?? []);
+    },
+  });
   protected readonly isTouched = signal(false);
   protected readonly isChecked = signal(false);
   protected readonly isLibraryPreview = computed(() => this.isPreview() && !this.noEdit());
@@ -94,52 +102,44 @@ export class NutritionDetailsModalComponent {
     this.isPreview() ? (this.noEdit() ? undefined : 'Assign to client') : 'Save',
   );
 
-  /** Pulling down must not replace what was typed. */
-  protected readonly load = async () =>
-    this.content.isInit && !this.isPreview() ? this.content.setting : this.loadDetails();
-
   constructor() {
-    this.dialog.guard(injectMayLeave(() => !this.isPreview() && this.content.isInit && this.isChanged()));
-  }
-
-  private isChanged(): boolean {
-    return JSON.stringify(toPlanRequest(this.content.setting)) !== this.openedWith();
-  }
-
-  private async loadDetails(): Promise<PlanForm> {
-    const plan = this.nutrition();
-    const [details, defaultMeals] = await Promise.all([
-      plan && this.nutritionService.getNutritionDetails(plan.id).then((reply) => dataOf(reply)),
-      // A plan can be written without them.
-      this.nutritionService.getDefaultFoodItems().catch(this.toast.failure),
-    ]);
-    const form = toPlanForm(plan?.with({ foods: details?.['foods'] }), defaultMeals ?? []);
-    this.openedWith.set(JSON.stringify(toPlanRequest(form)));
-    return live({ ...form, meal: form.meal.map((meal) => live(meal)) });
+    this.dialog.guard(() => this.isPreview() || this.draft.canLeave());
   }
 
   protected onAddMeal(): void {
-    const form = this.content.setting;
-    form.meal = [...form.meal, live(newMeal())];
+    const form = this.draft.record();
+    form.meal = [...form.meal, newMeal()];
   }
 
-  protected removeMeal(removed: MealForm): void {
-    const form = this.content.setting;
-    form.meal = form.meal.filter((meal) => meal !== removed);
+  protected changeMeal(changed: MealForm): void {
+    const form = this.draft.record();
+    form.meal = form.meal.map((meal) => (meal.key === changed.key ? changed : meal));
   }
 
-  protected async addFoodItem(meal: MealForm): Promise<void> {
+  protected removeMeal(key: symbol): void {
+    const form = this.draft.record();
+    form.meal = form.meal.filter((meal) => meal.key !== key);
+  }
+
+  protected async addFoodItem(key: symbol): Promise<void> {
     const onCustomFoodChange = (id: string, changed?: FoodItem) => {
-      for (const each of this.content.setting.meal) each.items = withCustomFood(each.items, id, changed);
+      const inMeals = (meals: readonly MealForm[]) =>
+        meals.map((meal) => ({ ...meal, items: withCustomFood(meal.items, id, changed) }));
+      const { slice } = this.draft;
+      // That a food has gone is an edit of the plan; new figures are none.
+      if (changed) slice.setting = { ...slice.setting, meal: inMeals(slice.setting.meal) };
+      const form = this.draft.record();
+      form.meal = inMeals(form.meal);
     };
     const result = await this.dialogs.open(ChooseFoodItemModalComponent, { onCustomFoodChange });
-    if (result) meal.items = [...meal.items, result.food];
+    const meal = result && this.draft.record().meal.find((one) => one.key === key);
+    if (meal) this.changeMeal({ ...meal, items: [...meal.items, result.food] });
   }
 
   protected async onSave(): Promise<void> {
-    if (!this.content.isInit) return;
+    if (!this.draft.slice.isInit) return;
     this.isChecked.set(true);
-    if (!isValidPlan(this.content.setting)) {
+    if (!isValidPlan(this.draft.record())) {
       this.toast.danger('Please enter all required fields');
       return this.reveal('.has-error');
     }
@@ -151,35 +151,24 @@ export class NutritionDetailsModalComponent {
   }
 
   private updateNutritionPlan(isRecurring: boolean) {
-    const form = this.content.setting;
-    const plan = this.nutrition();
-    const client = this.client();
-    const request = toPlanRequest(form, plan, client?.id, isRecurring);
-    return this.run({
-      once: !plan && ['new nutrition plan'],
-      send: () => this.nutritionService.updateOrCreateNutrition(request),
+    const isNew = !this.nutrition();
+    return this.draft.save({
+      once: isNew && ['new nutrition plan'],
+      send: (form) =>
+        this.nutritionService.updateOrCreateNutrition(toPlanRequest(form, this.client()?.id, isRecurring)),
       expect: 'success',
-      done: `Nutrition plan has been ${plan ? 'updated' : 'created'}`,
+      done: `Nutrition plan has been ${isNew ? 'created' : 'updated'}`,
       ...ALWAYS_TRY_AGAIN,
-      then: async ({ nutrition_id }) => {
-        // A client's variant is no plan of the library.
-        if (client) return;
-        const foods = form.meal.map(({ name, note, items }) => ({ name, note, items }));
-        const saved = new NutritionPlan({
-          id: nutrition_id || plan?.id,
-          name: request.name,
-          note: request.note,
-          target: request.target,
-          foods,
-        });
-        await this.nutritionService.updateNutritionsInStorage(saved, plan ? 'update' : 'create');
-      },
+      then: () => this.nutritionService.refreshStorageTime(NutritionPlan.CODE),
       next: () => this.dialog.close({ isUpdate: true }),
     });
   }
 
   protected async openNutritionEditModal(): Promise<void> {
-    const edit = this.dialogs.open(NutritionDetailsModalComponent, { nutrition: this.nutrition() });
+    const edit = this.dialogs.open(NutritionDetailsModalComponent, {
+      nutrition: this.nutrition(),
+      renew: this.renew(),
+    });
     // The preview's copy has the old name and targets, which a second edit would write back.
     if (await mayHaveChanged(edit)) this.dialog.close({ isUpdate: true });
   }

@@ -133,7 +133,7 @@ export class ChooseFoodItemModalComponent {
       } else if (id && customFoods.isInit) customFoods.items = [...customFoods.items, changedFood.with({ id })];
       else customFoods.markStale();
     };
-    await this.dialogs.open(NutritionCustomFoodFormModalComponent, { food, onSaved });
+    await this.dialogs.open(NutritionCustomFoodFormModalComponent, { food, foods: customFoods, onSaved });
   }
 
   private openDeleteConfirmation(id: string) {

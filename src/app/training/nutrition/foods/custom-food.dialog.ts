@@ -1,9 +1,9 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
 import { plainText } from '#core/format/plain-text';
 import { FoodItem } from '#core/models/training/nutrition';
-import { live } from '#core/state/live';
+import { injectDraft } from '#core/page/draft';
+import { ListState } from '#core/state/list-state';
 import { Choice, plainOptions } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 import { OnlyNumberDirective } from '#core/ui/form/only-number.directive';
@@ -23,11 +23,22 @@ const FIGURE_ROWS = [
   [['sodium', 'Sod.(g)'], ['fat_saturated', 'Saturated fat']],
 ] as const;
 
+/** The figures are those of that many grams, so they go together. */
+function formOf(food?: FoodItem) {
+  const stored = formatData(new FoodItem(food).with({ name: plainText(food?.name) }));
+  const figures = { gram: String(stored.gram), ...mapNutrients((nutrient) => String(stored[nutrient])) };
+  return { stored, name: stored.name ?? '', figures };
+}
+type FoodForm = ReturnType<typeof formOf>;
+
+const foodOf = ({ stored, name, figures }: FoodForm) => formatData(stored.with({ name, ...figures }));
+
 @Component({
   selector: 'app-nutrition-custom-food-form-modal',
   imports: [Card, Choice, Field, Frame, OnlyNumberDirective, TextDirective],
   template: `
-    @let typed = form();
+    @let typed = draft.record();
+    @let figures = typed.figures;
     <app-frame title="Custom food item" action="Save" (confirm)="onSave()">
       <app-card>
         <app-field label="Name" isRequired [isWrong]="marks.wrong().has('name')"
@@ -36,7 +47,7 @@ const FIGURE_ROWS = [
         <div class="side-by-side">
           <app-field label="Measurement type"><app-choice [options]="UNITS" chosen="g" /></app-field>
           <app-field label="Gram"
-            ><app-choice [options]="GRAMS" [chosen]="typed.gram" (chosenChange)="onGramChanged($event)"
+            ><app-choice [options]="GRAMS" [chosen]="figures.gram" (chosenChange)="onGramChanged($event)"
           /></app-field>
         </div>
       </app-card>
@@ -45,7 +56,7 @@ const FIGURE_ROWS = [
           <div class="side-by-side">
             @for (figure of row; track $index) {
               <app-field [label]="figure[1]"
-                ><input inputmode="decimal" appOnlyNumber allowInputDecimal allowComma [(text)]="typed[figure[0]]"
+                ><input inputmode="decimal" appOnlyNumber allowInputDecimal allowComma [(text)]="figures[figure[0]]"
               /></app-field>
             }
           </div>
@@ -55,50 +66,44 @@ const FIGURE_ROWS = [
   `,
 })
 export class NutritionCustomFoodFormModalComponent {
+  /** Nothing for a new one. */
   readonly food = input<FoodItem>();
+  /** The list that it stands in. */
+  readonly foods = input.required<ListState<FoodItem>>();
   /** Called also when the dialog was closed before the answer came. */
   readonly onSaved = input.required<(changedFood: FoodItem, id?: string) => void>();
   readonly dialog = inject(DialogRef);
 
   private readonly nutritionFoodService = inject(NutritionFoodService);
-  private readonly run = injectRun();
 
   protected readonly FIGURE_ROWS = FIGURE_ROWS;
   protected readonly UNITS = [{ id: 'g', name: 'g' }];
   protected readonly GRAMS = plainOptions(['100', '50', '25']);
-  private readonly original = computed(() =>
-    formatData(new FoodItem(this.food()).with({ name: plainText(this.food()?.name) })),
-  );
-  protected readonly form = computed(() => {
-    const food = this.original();
-    return live({
-      name: food.name ?? '',
-      gram: String(food.gram),
-      ...mapNutrients((nutrient) => String(food[nutrient])),
-    });
+  protected readonly draft = injectDraft({
+    first: () => formOf(this.food()),
+    load: async () => formOf(await this.foods().renew(this.food())),
   });
   protected readonly marks = injectMarks<{ name: string }>([
     { field: 'name', isBroken: ({ name }) => !name.trim(), message: 'Please enter food name field' },
   ]);
 
   protected onGramChanged(gram: string): void {
-    const form = this.form();
-    const figures = rescale(form, Number(form.gram), Number(gram));
-    Object.assign(form, { gram, ...mapNutrients((nutrient) => String(figures[nutrient])) });
+    const { figures } = this.draft.record();
+    const rescaled = rescale(figures, Number(figures.gram), Number(gram));
+    Object.assign(figures, { gram, ...mapNutrients((nutrient) => String(rescaled[nutrient])) });
   }
 
   protected async onSave(): Promise<void> {
-    if (!this.marks.check(this.form())) return;
-    const changedFood = formatData(this.original().with(this.form()));
-    if (JSON.stringify(changedFood) === JSON.stringify(this.original())) return this.dialog.close();
+    if (!this.marks.check(this.draft.record)) return;
+    if (!this.draft.isChanged()) return this.dialog.close();
     const isEdit = !!this.food();
-    await this.run({
+    await this.draft.save({
       once: !isEdit && ['new food'],
-      send: () => this.nutritionFoodService.updateOrCreateCustomFood(changedFood),
+      send: (form) => this.nutritionFoodService.updateOrCreateCustomFood(foodOf(form)),
       expect: 'success',
       done: `Custom food item has been ${isEdit ? 'updated' : 'added'}`,
       ...ALWAYS_TRY_AGAIN,
-      then: ({ id }) => this.onSaved()(changedFood, id),
+      then: ({ id }) => this.onSaved()(foodOf(this.draft.record()), id),
       next: () => this.dialog.close(),
     });
   }
