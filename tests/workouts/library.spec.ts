@@ -162,7 +162,7 @@ test('a legacy plan gets an exercise, and another one more sets', async ({ page,
 });
 
 test('a legacy plan can be reassigned only once its clients have loaded', async ({ page, demo }) => {
-  const { eli, dana } = demo.sample;
+  const { eli, dana, kim } = demo.sample;
   const plan_id = demo.db.workouts.find({ name: 'Barbell basics' })!.id;
   const holds = ({ id }: { id: string }) =>
     !!demo.db.training_assignments.find({ plan_id, client_id: id, is_active: 1 });
@@ -184,6 +184,9 @@ test('a legacy plan can be reassigned only once its clients have loaded', async 
   }
   await tap(page, 'Apply');
   await expectDialogs(page, 2);
+  // A colleague gives the plan to one more client.
+  const { id: _, ...given } = demo.db.training_assignments.find({ plan_id, client_id: eli.id })!;
+  demo.db.training_assignments.add({ ...given, client_id: kim.id });
   await page.getByLabel('Tuesday').check();
   await page.getByText('Email workout plan to client').click();
   await tap(page, 'Save');
@@ -201,7 +204,7 @@ test('a legacy plan can be reassigned only once its clients have loaded', async 
   await tap(page, 'Save');
   await button(page, 'Send again').click();
   await expect(notice(page)).toHaveText('Workout successfully assigned to client(s)');
-  expect([holds(eli), holds(dana)]).toEqual([false, true]);
+  expect([eli, dana, kim].map(holds)).toEqual([false, true, true]);
   expect(mails()[0]).toMatchObject({ body: expect.stringContaining('Your new workout plan is attached') });
 });
 

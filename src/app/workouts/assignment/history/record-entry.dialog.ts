@@ -1,13 +1,12 @@
-import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectMayLeave } from '#core/feedback/may-leave';
-import { injectRun } from '#core/feedback/run';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Exercise } from '#core/models/training/exercise';
 import { Workout } from '#core/models/training/workout';
+import { injectDraft } from '#core/page/draft';
 import { StorageService } from '#core/storage/storage.service';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
@@ -43,11 +42,23 @@ export interface HistoryEntry {
   readonly record_notes?: StoredNotes;
 }
 
+/** Of the plan only what was recorded: an exercise that was left out shows no targets in its place. */
+function formOf(workout: Workout, { data, date_history, record_notes }: HistoryEntry) {
+  const rows = recordedSetsOf(data);
+  const plan = toRecording((workout.exercises ?? []).map((exercise) => new Exercise(exercise)));
+  const { summary, batches } = mapSets(
+    withNotes(plan, record_notes),
+    (exercise, batch, position) => exercise.exercise_sets && setsAt(rows, batch, position),
+  );
+  return { record_id: rows[0]?.record_id, day: toDay(date_history) || formatDate(), summary, batches };
+}
+
 /** One recorded result of a second-generation plan on one page: to read, or to correct. */
 @Component({
   selector: 'app-qz-workout-record',
   imports: [BatchCard, Card, DateControlComponent, Field, Frame, IonButton, IonIcon, TextDirective],
   template: `
+    @let form = draft.record();
     <app-frame
       [title]="workout().name"
       [action]="isPreview() ? undefined : 'Save recorded workout'"
@@ -59,94 +70,79 @@ export interface HistoryEntry {
         </ion-button>
       }
       <app-card>
-        <app-field label="Record Date" [isWrong]="!day()"
-          ><app-date-control [disabled]="isPreview()" [(model)]="day"
+        <app-field label="Record Date" [isWrong]="!form.day"
+          ><app-date-control [disabled]="isPreview()" [(model)]="form.day"
         /></app-field>
         <app-field label="Summary notes">
           @if (isClientApp && !isPreview()) {
-            <textarea rows="3" placeholder="Enter your notes here" [(text)]="summary"></textarea>
+            <textarea rows="3" placeholder="Enter your notes here" [(text)]="form.summary"></textarea>
           } @else {
-            <span class="pre-line">{{ summary() || '-' }}</span>
+            <span class="pre-line">{{ form.summary || '-' }}</span>
           }
         </app-field>
       </app-card>
       @if (workout().qz_start_notes; as notes) {
         <p class="note pre-line">{{ notes }}</p>
       }
-      @for (batch of recording().batches; track batch.id) {
+      @for (batch of form.batches; track batch.id) {
         <app-batch-card
           [batch]="batch"
           [index]="$index"
           [mode]="isPreview() ? 'record' : 'edit'"
           (details)="library.openDetails($event)"
-          (changed)="recording.set(withSets(recording(), $event.exercise, $event.sets))"
+          (changed)="form.batches = withSets(form, $event.exercise, $event.sets).batches"
         />
       }
       <p class="note pre-line">{{ workout().qz_end_notes }}</p>
     </app-frame>
   `,
 })
-export class QzWorkoutRecordComponent implements OnInit {
+export class QzWorkoutRecordComponent {
   readonly workout = input.required<Workout>();
   readonly data = input.required<HistoryEntry>();
+  /** Reads it anew. */
+  readonly renew = input.required<() => Promise<HistoryEntry>>();
   readonly isPreview = input(false);
   /** `action` is what was chosen in the menu, for the opener to do. */
   readonly dialog = inject<DialogRef<{ readonly isUpdate?: true; readonly action?: 'edit' | 'remove' }>>(DialogRef);
 
   private readonly openMenu = injectMenu();
-  private readonly run = injectRun();
   private readonly workoutService = inject(WorkoutService);
   protected readonly library = injectQzExercises();
   protected readonly isClientApp = inject(StorageService).isClientApp();
   protected readonly withSets = withSets;
 
-  private readonly rows = computed(() => recordedSetsOf(this.data().data));
-  private readonly recordId = computed(() => this.rows()[0]?.record_id);
-  protected readonly day = linkedSignal(() => toDay(this.data().date_history) || formatDate());
-  /** Only what was recorded: an exercise that was left out shows no targets in its place. */
-  private readonly stored = computed(() => {
-    const plan = toRecording((this.workout().exercises ?? []).map((exercise) => new Exercise(exercise)));
-    return mapSets(
-      withNotes(plan, this.data().record_notes),
-      (exercise, batch, position) => exercise.exercise_sets && setsAt(this.rows(), batch, position),
-    );
+  protected readonly draft = injectDraft({
+    first: () => formOf(this.workout(), this.data()),
+    load: async () => formOf(this.workout(), this.isPreview() ? this.data() : await this.renew()()),
   });
-  protected readonly summary = linkedSignal(() => this.stored().summary);
-  protected readonly recording = linkedSignal(this.stored);
-
-  private readonly entered = computed(() => JSON.stringify([this.day(), this.summary(), this.recording()]));
-  private readonly atOpening = signal('');
 
   constructor() {
-    this.dialog.guard(injectMayLeave(() => this.entered() !== this.atOpening()));
-  }
-
-  ngOnInit(): void {
-    this.atOpening.set(this.entered());
+    this.dialog.guard(() => this.draft.canLeave());
   }
 
   protected async openActionsMenu(): Promise<void> {
     const { workout_name = '', date } = this.data();
     // Without its id, a correction would be stored as a second result. One without sets has none.
-    const entries = EDIT_OR_REMOVE.filter(({ key }) => key !== 'edit' || this.recordId());
+    const entries = EDIT_OR_REMOVE.filter(({ key }) => key !== 'edit' || this.draft.record().record_id);
     const action = await this.openMenu(`${workout_name} - ${onDay(date).createdDateText}`, entries);
     if (action) this.dialog.close({ action });
   }
 
   protected async onSaveRecord(): Promise<void> {
-    if (!this.day()) return;
-    const record = {
-      workout_id: this.workout().id,
-      workout_assign_id: this.workout().assign_id,
-      record_date: this.day(),
-      record_notes: this.isClientApp ? this.summary() : undefined,
-      record_id: this.recordId(),
-      qzworkout_record: toSentSets(this.recording(), ({ exercise_sets }) => !!exercise_sets),
-      client_id: this.data().client_id,
-      assigned_id: this.data().id,
-    };
-    await this.run({
-      send: () => this.workoutService.saveRecordWorkout(record),
+    if (!this.draft.record().day) return;
+    await this.draft.save({
+      send: (form) =>
+        this.workoutService.saveRecordWorkout({
+          workout_id: this.workout().id,
+          workout_assign_id: this.workout().assign_id,
+          record_date: form.day,
+          record_notes: this.isClientApp ? form.summary : undefined,
+          record_id: form.record_id,
+          qzworkout_record: toSentSets(form, ({ exercise_sets }) => !!exercise_sets),
+          client_id: this.data().client_id,
+          assigned_id: this.data().id,
+        }),
       ...RECORD_TOASTS,
       next: () => this.dialog.close({ isUpdate: true }),
     });

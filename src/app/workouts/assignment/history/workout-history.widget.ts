@@ -3,6 +3,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { formatDay, toDay } from '#core/format/day';
 import { Workout } from '#core/models/training/workout';
+import { Refused } from '#core/remote/api-reply';
 import { listState } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { StorageService } from '#core/storage/storage.service';
@@ -12,6 +13,7 @@ import { Row } from '#core/ui/lists/row.directive';
 import { ClientWorkoutsService } from '../../data/client-workouts.service';
 import { PlanAction } from '../../data/plan-actions';
 import { WorkoutHistoryDetail } from '../../data/workout-history';
+import { recordedSetsOf } from '../recording/workout-record';
 import { HistoryEntry, QzWorkoutRecordComponent } from './record-entry.dialog';
 
 /** The days on which a client recorded a plan, for the client or for a trainer. */
@@ -67,14 +69,18 @@ export class WorkoutHistoryComponent {
 
   protected async open(entry: HistoryEntry, isPreview = true): Promise<void> {
     const workout = this.workout();
-    const record = await this.run.load(() =>
-      this.clientWorkouts.getClientWorkoutHistoryDetail(workout.id, this.clientId(), entry.date),
-    );
+    const read = () => this.clientWorkouts.getClientWorkoutHistoryDetail(workout.id, this.clientId(), entry.date);
+    const record = await this.run.load(read);
     if (!(record instanceof WorkoutHistoryDetail)) return;
     if (!workout.is_qz_workout) return void this.openWorkoutPreview()(record.toWorkout().with({ name: workout.name }));
     const result = await this.dialogs.open(QzWorkoutRecordComponent, {
       workout,
       data: Object.assign({ ...entry }, record),
+      renew: async () => {
+        const current = dataOf(await read());
+        if (!recordedSetsOf(current.data).length) throw new Refused('This result is not there any more.');
+        return Object.assign({ ...entry }, current);
+      },
       isPreview,
     });
     if (result?.action === 'edit') await this.open(entry, false);

@@ -5,12 +5,11 @@ import { findById } from '#core/data/records-by-id';
 import { Question } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
-import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { Workout } from '#core/models/training/workout';
+import { injectDraft } from '#core/page/draft';
 import { judge } from '#core/remote/api-reply';
 import { LONG_WEEKDAYS, tickedDays } from '#core/rules/repeat';
-import { itemState } from '#core/state/item-state';
 import { rowsOf } from '#core/state/list-state';
 import { OptionTiles } from '#core/ui/form/option-tiles';
 import { Switch } from '#core/ui/form/switch';
@@ -28,13 +27,16 @@ interface Assigned {
   readonly client_name: string;
 }
 
+/** By the client's id, whether they were chosen here or taken away. */
+const NO_CHOICE: Readonly<Record<string, boolean>> = {};
+
 /** Decides which clients have a first-generation plan, on which weekdays, and whether it is e-mailed to them. */
 @Component({
   selector: 'app-legacy-workout-assign-client-modal',
   imports: [Card, Frame, Loaded, OptionTiles, RichEditor, Switch, TapRow],
   template: `
-    <app-frame [title]="workout().name" action="Save" [slice]="assigned" (confirm)="openAssignmentConfirm()">
-      <app-loaded [slice]="assigned" [load]="load" [placeholders]="3">
+    <app-frame [title]="workout().name" action="Save" [slice]="draft.slice" (confirm)="openAssignmentConfirm()">
+      <app-loaded [slice]="draft.slice" [load]="draft.load" [placeholders]="3">
         <ng-template>
           <app-card>
             <app-tap-row
@@ -78,16 +80,24 @@ export class LegacyWorkoutAssignClientModalComponent {
 
   private readonly clientService = inject(ClientService);
   private readonly pick = injectPickClients();
-  private readonly run = injectRun();
   private readonly toast = inject(ToastService);
   private readonly workoutService = inject(WorkoutService);
   protected readonly WEEKDAYS = LONG_WEEKDAYS;
 
-  /** The selection is the plan's whole set of clients, so nothing can be saved before this has loaded. */
-  protected readonly assigned = itemState<readonly Assigned[]>({ setting: [] });
-  private readonly pickedIds = signal<readonly string[] | undefined>(undefined);
-  private readonly loadedIds = computed(() => this.assigned.setting.map(({ client_id }) => String(client_id)));
-  protected readonly assignedClientIds = computed(() => this.pickedIds() ?? this.loadedIds());
+  /** The plan's whole set of clients is saved, so what is chosen here stands apart from it. */
+  protected readonly draft = injectDraft({
+    load: async () => ({
+      assigned: rowsOf<Assigned>(await this.workoutService.getClientsAssigned(this.workout().id)),
+      chosen: NO_CHOICE,
+    }),
+  });
+  private readonly loadedIds = computed(() =>
+    (this.draft.record().assigned ?? []).map(({ client_id }) => String(client_id)),
+  );
+  protected readonly assignedClientIds = computed(() => {
+    const { chosen = NO_CHOICE } = this.draft.record();
+    return [...new Set([...this.loadedIds(), ...Object.keys(chosen)])].filter((id) => chosen[id] ?? true);
+  });
   private readonly repeatDays = signal<Readonly<Record<string, boolean>>>({});
   protected readonly days = computed(() => tickedDays(this.repeatDays()));
   protected readonly isEmailToClients = signal(false);
@@ -95,20 +105,23 @@ export class LegacyWorkoutAssignClientModalComponent {
   protected readonly isPreviewEmail = signal(false);
   protected readonly email = injectAssignmentEmail();
 
-  protected readonly load = async () => rowsOf(await this.workoutService.getClientsAssigned(this.workout().id));
-
   protected toggleDay(day: string, isOn: boolean): void {
     this.repeatDays.update((days) => ({ ...days, [day]: isOn }));
   }
 
   protected async pickClients(): Promise<void> {
     const ids = await this.pick.many(this.assignedClientIds());
-    if (ids) this.pickedIds.set(ids.map(String));
+    if (!ids) return;
+    const picked = new Set(ids.map(String));
+    const known = [...new Set([...this.loadedIds(), ...picked])];
+    this.draft.record().chosen = Object.fromEntries(
+      known.flatMap((id) => (picked.has(id) === this.loadedIds().includes(id) ? [] : [[id, picked.has(id)]])),
+    );
   }
 
   protected async openAssignmentConfirm(): Promise<void> {
     let mailError: string | undefined;
-    await this.run({
+    await this.draft.save({
       ask: await this.removalQuestion(),
       once: this.isEmailToClients() && ['workout email', this.assignedClientIds()],
       send: async () => {
@@ -133,7 +146,7 @@ export class LegacyWorkoutAssignClientModalComponent {
   /** Nothing is asked while nobody loses the plan. */
   private async removalQuestion(): Promise<Question | undefined> {
     const ids = this.assignedClientIds();
-    const removed = this.assigned.setting.filter(({ client_id }) => !ids.includes(String(client_id)));
+    const removed = this.draft.record().assigned.filter(({ client_id }) => !ids.includes(String(client_id)));
     if (!removed.length) return undefined;
     const addedIds = ids.filter((id) => !this.loadedIds().includes(id));
     const clients = addedIds.length ? await this.clientService.getAll() : [];
