@@ -1,8 +1,9 @@
 import { Event } from '#core/models/calendar/event';
 import { Caller } from '../../demo/testing/caller';
-import { notice } from '../support/parts';
+import { laterOn } from '../support/later';
+import { dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
-import { dialogsOpen, dragLastToTop, press } from './screen';
+import { choose, dialogsOpen, dragLastToTop, press } from './screen';
 
 test.use({ now: '2026-03-02 09:00' });
 test.beforeEach(async ({ app, page }) => {
@@ -97,6 +98,39 @@ test('the store order and the sign-up fields are stored', async ({ page, demo })
   await dialogsOpen(page, 0);
   const keys = demo.sample.northside.sign_up_fields.map(({ key }) => key);
   expect([keys.includes('phone1'), keys.includes('occupation')]).toEqual([false, true]);
+});
+
+test('what a colleague changes while the settings, the sign-up fields or a form are edited stays', async ({
+  page,
+  demo,
+}) => {
+  const { northside } = demo.sample;
+  const goals = demo.db.forms.find({ name: 'Goals' })!;
+  await page.locator('ion-segment-button', { hasText: 'Client Form Setup' }).click();
+  await press(page, 'Edit default client sign up form');
+  await page.getByRole('checkbox', { name: 'Mobile phone' }).waitFor();
+  northside.sign_up_fields = [];
+  await page.getByRole('checkbox', { name: 'Occupation' }).click();
+  await press(page, 'Save');
+  await dialogsOpen(page, 0);
+  expect(northside.sign_up_fields.map(({ key }) => key)).toEqual(['occupation']);
+
+  await page.locator('app-client-forms').getByRole('button', { name: 'More', exact: true }).last().click();
+  await choose(page, 'Edit');
+  await expect(dialog(page).getByLabel('Enter member form name')).toHaveValue('Goals');
+  Object.assign(goals, { enable_existing_members: 1 });
+  await dialog(page).getByLabel('Enter member form name').fill('Aims');
+  await press(page, 'Save');
+  await dialogsOpen(page, 0);
+  expect(goals).toMatchObject({ name: 'Aims', enable_existing_members: 1 });
+
+  await page.locator('ion-segment-button', { hasText: 'Settings' }).click();
+  await page.getByRole('switch', { name: 'Hide Workout' }).click();
+  Object.assign(northside.client_area_settings, { hourly_session_rate: '80.00' });
+  await laterOn(page, demo, '2026-03-03 08:00');
+  await press(page, 'Save');
+  await expect(page).toHaveURL(/setting-menu/);
+  expect(northside.client_area_settings).toMatchObject({ hide_workout: true, hourly_session_rate: '80.00' });
 });
 
 test('the settings are asked for once, and an empty answer cannot be saved', async ({ app, page, demo }) => {

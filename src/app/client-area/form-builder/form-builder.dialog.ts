@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
@@ -7,14 +7,13 @@ import { ClientFormsService } from '#core/data/client-forms.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
 import { isTrue, toBit } from '#core/format/checks';
 import { withoutTags } from '#core/format/plain-text';
 import { ClientForm } from '#core/models/forms/client-forms';
 import { FormQuestionType } from '#core/models/forms/form-question';
+import { injectDraft } from '#core/page/draft';
 import { parseQuestsBuilderOptions } from '#core/rules/questions';
 import { ListState } from '#core/state/list-state';
-import { live } from '#core/state/live';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { ItemComponent } from '#core/ui/form/item';
 import { QuestionComponent } from '#core/ui/form/question';
@@ -30,21 +29,23 @@ import { SettingRows } from '#core/ui/settings/setting-rows';
 import { FormSetupModalComponent } from './question-editor.dialog';
 import { addQuestion, duplicateQuestion, PALETTE, QuestionRecord, SIGNATURE } from './question-records';
 
-function draftOf(form: ClientForm | undefined, isDuplicate: boolean) {
+function recordOf(form: ClientForm | undefined, isDuplicate: boolean) {
   const { questions, signature } = parseQuestsBuilderOptions(form?.quests_builder_options);
   return {
     name: form && !isDuplicate ? form.name : '',
     isForNew: !form || isTrue(form.enable_new_members),
     isForExisting: isTrue(form?.enable_existing_members),
     questions: questions as readonly QuestionRecord[],
+    /** A stored form without a signature always gets the block of preferences. */
+    wasUnsigned: !!form && !signature,
     hasSignature: !!signature,
     signatureLabel: signature?.label ?? SIGNATURE.label,
   };
 }
 
-type Draft = ReturnType<typeof draftOf>;
+type FormRecord = ReturnType<typeof recordOf>;
 
-const { text, toggle } = rowsFor<Draft>();
+const { text, toggle } = rowsFor<FormRecord>();
 
 const ROWS = [
   text('name', 'Enter member form name'),
@@ -118,7 +119,7 @@ export class ClientFormBuilderComponent {
   readonly form = input<ClientForm>();
   readonly isDuplicate = input(false);
   readonly needAddCommunicationPref = input(false);
-  /** Marked stale by a save. */
+  /** The list that it stands in. */
   readonly forms = input.required<ListState<ClientForm>>();
   readonly dialog = inject(DialogRef);
 
@@ -126,12 +127,14 @@ export class ClientFormBuilderComponent {
   private readonly clientFormsService = inject(ClientFormsService);
   private readonly dialogs = inject(DialogService);
   private readonly openMenu = injectMenu();
-  private readonly run = injectRun();
 
   protected readonly rows = ROWS;
-  protected readonly draft = computed(() => live(draftOf(this.form(), this.isDuplicate())));
+  protected readonly draft = injectDraft({
+    first: () => recordOf(this.form(), this.isDuplicate()),
+    load: async () => recordOf(await this.forms().renew(this.form()), this.isDuplicate()),
+  });
   protected readonly isReordering = signal(false);
-  protected readonly marks = injectMarks<Draft>([
+  protected readonly marks = injectMarks<FormRecord>([
     { field: 'name', isBroken: ({ name }) => !name.trim(), message: 'Please enter form name!' },
   ]);
 
@@ -169,31 +172,28 @@ export class ClientFormBuilderComponent {
   }
 
   protected async editSignature(): Promise<void> {
-    const draft = this.draft();
+    const { signatureLabel } = this.draft.record();
     const edits = await this.dialogs.open(FormSetupModalComponent, {
-      field: { ...SIGNATURE, label: draft.signatureLabel },
+      field: { ...SIGNATURE, label: signatureLabel },
     });
-    draft.signatureLabel = edits?.label ?? draft.signatureLabel;
+    if (edits?.label) this.draft.record().signatureLabel = edits.label;
   }
 
   protected async onSave(): Promise<void> {
-    const [form, draft] = [this.form(), this.draft()];
-    if (!this.marks.check(draft)) return;
-    // A stored form without a signature always gets the block of preferences.
-    const wasUnsigned = !!form && !parseQuestsBuilderOptions(form.quests_builder_options).signature;
-    const form_id = form && !this.isDuplicate() ? form.id : null;
-    await this.run({
+    if (!this.marks.check(this.draft.record)) return;
+    const form_id = (!this.isDuplicate() && this.form()?.id) || null;
+    await this.draft.save({
       once: !form_id && ['new form'],
-      send: () =>
+      send: (record) =>
         this.clientFormsService.saveForm({
-          formData: JSON.stringify(draft.questions),
-          need_add_signature: toBit(draft.hasSignature),
-          signature_label: draft.signatureLabel,
-          need_add_communication_preferences: toBit(wasUnsigned || this.needAddCommunicationPref()),
-          form_name: draft.name,
+          formData: JSON.stringify(record.questions),
+          need_add_signature: toBit(record.hasSignature),
+          signature_label: record.signatureLabel,
+          need_add_communication_preferences: toBit(record.wasUnsigned || this.needAddCommunicationPref()),
+          form_name: record.name,
           form_id,
-          enable_new_members: toBit(draft.isForNew),
-          enable_existing_members: toBit(draft.isForExisting),
+          enable_new_members: toBit(record.isForNew),
+          enable_existing_members: toBit(record.isForExisting),
         }),
       expect: 'success',
       done: 'Form saved successfully.',
@@ -204,7 +204,8 @@ export class ClientFormBuilderComponent {
     });
   }
 
-  private change(change: (questions: Draft['questions']) => Draft['questions']): void {
-    this.draft().questions = change(this.draft().questions);
+  private change(change: (questions: FormRecord['questions']) => FormRecord['questions']): void {
+    const record = this.draft.record();
+    record.questions = change(record.questions);
   }
 }

@@ -1,11 +1,9 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ClientAreaService } from '#core/data/client-area.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
 import { ClientAreaSettings } from '#core/models/settings/client-area-settings';
-import { itemState } from '#core/state/item-state';
-import { live } from '#core/state/live';
+import { injectDraft } from '#core/page/draft';
 import { dataOf } from '#core/state/loaded-state';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Choice, plainOptions } from '#core/ui/form/choice';
@@ -24,9 +22,9 @@ import { SignupFieldRow, signupFieldRows, signupFieldsRequest } from './signup-f
   selector: 'app-signup-form-custom-modal',
   imports: [Card, Choice, Field, Frame, Loaded, PlainPipe, Switch, TabStrip, TcControlComponent, Tick],
   template: `
-    <app-frame #frame title="Client sign up form fields" action="Save" [slice]="slice" (confirm)="onSave()">
+    <app-frame #frame title="Client sign up form fields" action="Save" [slice]="draft.slice" (confirm)="onSave()">
       <app-tab-strip below [tabs]="tabs" [(active)]="tab" (activeChange)="frame.scrollToTop()" />
-      <app-loaded [slice]="slice" [load]="load">
+      <app-loaded [slice]="draft.slice" [load]="draft.load">
         <ng-template>
           <app-card>
             @if (tab() === 'fields') {
@@ -83,7 +81,6 @@ export class SignupFormCustomModalComponent {
   readonly dialog = inject(DialogRef);
 
   private readonly clientAreaService = inject(ClientAreaService);
-  private readonly run = injectRun();
 
   protected readonly tabs = [
     { key: 'fields', title: 'Fields' },
@@ -92,19 +89,16 @@ export class SignupFormCustomModalComponent {
   protected readonly tab = signal('fields');
   protected readonly genders = plainOptions(['Not applicable', 'Male', 'Female']);
   protected readonly gender = signal('Not applicable');
-  protected readonly slice = itemState<readonly SignupFieldRow[]>({ setting: [] });
-  /** What was ticked stays when the fields load again. */
-  protected readonly rows = linkedSignal<readonly SignupFieldRow[], readonly SignupFieldRow[]>({
-    source: () => this.slice.setting,
-    computation: (stored, before) => (before?.value.length ? before.value : stored.map((row) => live({ ...row }))),
+  protected readonly draft = injectDraft({
+    load: async () => {
+      const service = this.clientAreaService;
+      const [fields, settings] = await Promise.all([service.getCustomSignupFields(), service.getClientAreaSettings()]);
+      const rows = signupFieldRows(dataOf(fields), ClientAreaSettings.read(dataOf(settings)));
+      return Object.fromEntries(rows.map((row) => [row.key, row]));
+    },
   });
+  protected readonly rows = computed(() => Object.values(this.draft.record()));
   protected readonly shown = computed(() => this.rows().filter(({ value, isTc }) => value && !isTc));
-
-  protected readonly load = async () => {
-    const service = this.clientAreaService;
-    const [fields, settings] = await Promise.all([service.getCustomSignupFields(), service.getClientAreaSettings()]);
-    return signupFieldRows(dataOf(fields), ClientAreaSettings.read(dataOf(settings)));
-  };
 
   protected show(row: SignupFieldRow, isShown: boolean): void {
     row.value = isShown;
@@ -112,8 +106,8 @@ export class SignupFormCustomModalComponent {
   }
 
   protected onSave() {
-    return this.run({
-      send: () => this.clientAreaService.saveCustomSignupFields(signupFieldsRequest(this.rows())),
+    return this.draft.save({
+      send: (rows) => this.clientAreaService.saveCustomSignupFields(signupFieldsRequest(Object.values(rows))),
       done: 'Settings has been saved!',
       refused: DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,

@@ -82,7 +82,7 @@ export class SettingClientAreaPage extends RouteEnterPage {
   private readonly eventCategoryService = inject(EventCategoryService);
   private readonly eventLocationService = inject(EventLocationService);
   private readonly navParams = inject(NavParamsService);
-  private readonly route = inject(ActivatedRoute);
+  private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap.get('tab');
   private readonly run = injectRun();
   private readonly toast = inject(ToastService);
   private readonly userService = inject(UserService);
@@ -92,10 +92,11 @@ export class SettingClientAreaPage extends RouteEnterPage {
     { key: CLIENT_AREA_SETTINGS_TAB, title: 'Settings' },
     { key: CLIENT_FORM_SETUP_TAB, title: 'Client Form Setup' },
   ];
-  protected readonly activatedTab = signal(CLIENT_FORM_SETUP_TAB);
+  protected readonly activatedTab = signal(
+    [CLIENT_FORM_SETUP_TAB, MOBILE_KIOSK_SETUP_TAB].find((tab) => tab === this.asked) ?? CLIENT_AREA_SETTINGS_TAB,
+  );
   protected readonly draft = injectDraft({ load: () => this.loadSettings() });
   protected readonly lists = itemState<SessionLists>({ setting: { locations: [], categories: [] } });
-  private readonly mobileKioskSettings = itemState<KioskSettings>();
   protected readonly addLabel = computed(() =>
     this.draft.slice.isInit && this.activatedTab() === CLIENT_FORM_SETUP_TAB ? 'Add form' : '',
   );
@@ -110,9 +111,6 @@ export class SettingClientAreaPage extends RouteEnterPage {
   protected readonly onBack = () => this.navParams.backTo('/setting-menu');
 
   ngOnEnter(): void {
-    void this.mobileKioskSettings.load(
-      async () => new KioskSettings(dataOf(await this.userService.getMobileKioskSettings(), null)),
-    );
     void this.lists.load(async () => {
       const [locations, categories] = await Promise.all([
         this.eventLocationService.getAll(),
@@ -140,10 +138,6 @@ export class SettingClientAreaPage extends RouteEnterPage {
     const record = dataOf(await this.clientAreaService.getClientAreaSettings());
     // It would open with everything off, and be saved so.
     if (!content(record)) throw new Refused('');
-    const asked = this.route.snapshot.queryParamMap.get('tab');
-    this.activatedTab.set(
-      asked === CLIENT_FORM_SETUP_TAB || asked === MOBILE_KIOSK_SETUP_TAB ? asked : CLIENT_AREA_SETTINGS_TAB,
-    );
     return settingsFormOf(record);
   }
 
@@ -163,8 +157,8 @@ export class SettingClientAreaPage extends RouteEnterPage {
     if (hasEdits(this.draft.record(), this.draft.slice.setting) && !(await this.saveSettings(null))) {
       return this.activatedTab.set(CLIENT_AREA_SETTINGS_TAB);
     }
-    await this.run({
-      send: () => this.clientAreaService.saveClientFormSettings(defaultFormRequest(this.draft.record())),
+    await this.draft.save({
+      send: (form) => this.clientAreaService.saveClientFormSettings(defaultFormRequest(form)),
       done: SAVED,
       ...FAILED,
       next: this.onBack,
@@ -172,10 +166,12 @@ export class SettingClientAreaPage extends RouteEnterPage {
   }
 
   private async saveKioskSettings(): Promise<void> {
-    const { isInit, setting } = this.mobileKioskSettings;
-    if (!isInit) return this.toast.danger(DEFAULT_ERROR_MESSAGE);
     await this.run({
-      send: () => this.userService.saveMobileKioskSettings(setting),
+      // No screen edits them: they go back as they are now.
+      send: async () =>
+        this.userService.saveMobileKioskSettings(
+          new KioskSettings(dataOf(await this.userService.getMobileKioskSettings(), null)),
+        ),
       done: 'Mobile kiosk settings has been saved',
       ...FAILED,
       next: this.onBack,

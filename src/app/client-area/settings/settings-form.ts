@@ -17,7 +17,6 @@ export const URL_START = 'http://';
 function switchesOf(record: ClientAreaFields) {
   return {
     hasWebsiteCustomUrl: !!record.website_custom_url,
-    enabledMembershipEnforceStartDate: !!record.membership_enforce_start_date,
     enabledCustomBookClassText: !!record.custom_book_class_text,
     enableRestrictBookingBeforeHours: isNonZero(record.restrict_booking_before_hours),
     enabledRestrictClientsBookingPeriod: !!record.restrict_clients_booking_period,
@@ -33,7 +32,7 @@ export type Switches = ReturnType<typeof switchesOf>;
 /** The record while it is edited. `switches` and `startRule` are the form's own, and are not sent. */
 export interface SettingsForm extends ClientAreaFields {
   readonly switches: Switches;
-  readonly startRule: StartRuleForm;
+  readonly startRule: StartRuleForm & { isOn: boolean };
 }
 
 /** Converts the server's record once, when it arrives. */
@@ -44,7 +43,10 @@ export function settingsFormOf(answer: Raw, today = businessNow()): SettingsForm
   return {
     ...record,
     switches: switchesOf(record),
-    startRule: detectMembershipEnforceStartDate(record, record.membership_enforce_start_date_array, today),
+    startRule: {
+      isOn: !!record.membership_enforce_start_date,
+      ...detectMembershipEnforceStartDate(record, record.membership_enforce_start_date_array, today),
+    },
     redirect_after_signup: page(record.redirect_after_signup),
     redirect_after_login: page(record.redirect_after_login),
     signup_class_pay_options: record.signup_class_pay_options || firstKey(record.signup_class_pay_options_array),
@@ -84,15 +86,13 @@ export function clientAreaName(siteurl = ''): string {
 }
 
 /** The whole record as it is saved; `webaddr` only on a rename. */
-export function settingsRequest({ switches, startRule, ...record }: SettingsForm, webaddr?: string) {
+export function settingsRequest({ switches: _, startRule, ...record }: SettingsForm, webaddr?: string) {
   const terms = record.terms_conditions_options;
   return {
     ...record,
     ...(webaddr && { webaddr }),
     ...(record.website_custom_url === URL_START && { website_custom_url: '' }),
-    ...(switches.enabledMembershipEnforceStartDate
-      ? startRuleFields(startRule)
-      : { membership_enforce_start_date: '' }),
+    ...(startRule.isOn ? startRuleFields(startRule) : { membership_enforce_start_date: '' }),
     ...(!record.mywebsite_show_clients_store && { hide_store: true, hide_homepage_store: true }),
     terms_conditions_options: Array.isArray(terms) ? JSON.stringify(terms) : terms || null,
   };

@@ -7,7 +7,7 @@ import {
   StartRuleForm,
 } from '#core/rules/membership-start';
 import { Accessor, SelectOption, SettingRow } from '#core/ui/settings/rows';
-import { kit, numberChoices, switchOf } from './row-kit';
+import { kit, numberChoices } from './row-kit';
 import { SettingsForm } from './settings-form';
 
 const { date, select, toggle } = kit;
@@ -49,7 +49,7 @@ export function startRuleRow(loaded: SettingsForm): SettingRow<SettingsForm> {
     loaded.startRule.membership_enforce_fixed_start_date_custom,
   );
   return toggle(
-    switchOf('enabledMembershipEnforceStartDate'),
+    { get: ({ startRule }) => startRule.isOn, set: ({ startRule }, isOn) => (startRule.isOn = isOn) },
     html`Restrict/enforce the client membership purchases to use a <b>Membership Start Date</b>`,
     {
       changed: ({ startRule }) => {
