@@ -65,6 +65,31 @@ test('a member is hired with some rights and a rate, loses one, and is deactivat
   expect(demo.db.trainers.get(noa.id)).toBeUndefined();
 });
 
+test('what a colleague changes while a member or a category is edited stays', async ({ app, page, demo }) => {
+  const { db } = demo;
+  const { business_id } = db.trainers.find({ email: OWNER })!;
+  const member = db.trainers.find((one) => one.business_id === business_id && !one.is_owner)!;
+  await app.signIn(OWNER);
+  await app.open(`/trainer-management/${member.id}`);
+  await expect(page.getByLabel('First name')).toHaveValue(member.first_name);
+  Object.assign(member, { email: 'new@northside.example' });
+  await page.getByLabel('First name').fill('Noa');
+  await button(page, 'Save').click();
+  await expect(page).toHaveURL('/trainer-management');
+  expect(member).toMatchObject({ first_name: 'Noa', email: 'new@northside.example' });
+
+  await app.open('/setting-miscellaneous');
+  await button(page, 'Manage Class Categories').click();
+  const category = db.event_categories.find({ business_id, is_class: 1 })!;
+  await button(page, category.name).click();
+  await expect(dialog(page).getByLabel('Name')).toHaveValue(category.name);
+  Object.assign(category, { color: '#0B8043' });
+  await dialog(page).getByLabel('Name').fill('Aqua');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(button(page, 'Aqua')).toBeVisible();
+  expect(category).toMatchObject({ name: 'Aqua', color: '#0B8043' });
+});
+
 test("the owner's trainer switch saves at once, and goes back when refused", async ({ app, page, demo }) => {
   const mara = demo.db.trainers.find({ email: OWNER })!;
   await app.signIn(OWNER);

@@ -1,11 +1,14 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Question } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { Step } from '#core/feedback/run';
 import { plainText } from '#core/format/plain-text';
 import { EventCategory } from '#core/models/calendar/event-category';
-import { live } from '#core/state/live';
+import { injectDraft } from '#core/page/draft';
+import { ApiReply } from '#core/remote/api-reply';
+import { ListState } from '#core/state/list-state';
 import { ColorPickerComponent } from '#core/ui/form/color-picker';
 import { Field } from '#core/ui/form/field';
 import { TapRow } from '#core/ui/form/tap-row';
@@ -20,13 +23,26 @@ const COLORS = [
   { field: 'color_text', label: 'Text color', fallback: EventCategory.DEFAULT_COLOR_TEXT },
 ] as const;
 
-/** Edits a copy of an event category. It stays open until the server has taken the change. */
+/** What each save of an entry does. */
+export type SaveEntry = Omit<Step<unknown>, 'send'> & {
+  readonly send: (entry: Omit<ListEntry, 'id'>) => Promise<ApiReply | undefined>;
+};
+
+const formOf = (entry: ListEntry): ListEntry => ({
+  color: '',
+  color_text: '',
+  ...entry,
+  name: plainText(entry.name),
+});
+
+/** Edits an event category. It stays open until the server has taken the change. */
 @Component({
   selector: 'app-category-modal',
   imports: [Card, CategorySample, ColorPickerComponent, Field, Frame, IonButton, IonIcon, TapRow, TextDirective],
   template: `
+    @let category = draft.record();
     <app-frame
-      [title]="category().is_class ? 'Class Categories' : 'Session Categories'"
+      [title]="category.is_class ? 'Class Categories' : 'Session Categories'"
       action="Save"
       hasCross
       (confirm)="onSave()"
@@ -36,18 +52,18 @@ const COLORS = [
       </ion-button>
       <app-card>
         <app-field label="Name">
-          <input [(text)]="category().name" />
-          <app-category-sample end [category]="category()" />
+          <input [(text)]="category.name" />
+          <app-category-sample end [category]="category" />
         </app-field>
         @for (row of COLORS; track row.field) {
           <app-tap-row [label]="row.label" (open)="displayColorPicker.set(row.field)">
-            <i [style.background-color]="category()[row.field] || row.fallback"></i>
+            <i [style.background-color]="category[row.field] || row.fallback"></i>
           </app-tap-row>
           @if (displayColorPicker() === row.field) {
             <div class="picker">
               <app-color-picker
                 [label]="row.label"
-                (colorChange)="category()[row.field] = $event"
+                (colorChange)="category[row.field] = $event"
                 (close)="displayColorPicker.set('')"
               />
               <ion-button fill="clear" (click)="displayColorPicker.set('')">Close</ion-button>
@@ -77,20 +93,22 @@ const COLORS = [
 })
 export class CategoryModalComponent {
   readonly initialValue = input.required<ListEntry>();
-  /** Both resolve with something true when they are done. */
-  readonly save = input.required<(category: ListEntry) => Promise<unknown>>();
+  /** The list that it stands in. */
+  readonly entries = input.required<ListState<ListEntry>>();
+  readonly saving = input.required<SaveEntry>();
+  /** Resolves with something true when it is done. */
   readonly remove = input.required<(category: ListEntry, question: Question) => Promise<unknown>>();
   readonly dialog = inject<DialogRef>(DialogRef);
 
   protected readonly COLORS = COLORS;
-  protected readonly category = computed(() => {
-    const entry = this.initialValue();
-    return live<ListEntry>({ color: '', color_text: '', ...entry, name: plainText(entry.name) });
+  protected readonly draft = injectDraft({
+    first: () => formOf(this.initialValue()),
+    load: async () => formOf(await this.entries().renew(this.initialValue())),
   });
   protected readonly displayColorPicker = signal('');
 
   protected async onSave(): Promise<void> {
-    if (await this.save()({ ...this.category() })) this.dialog.close();
+    await this.draft.save({ ...this.saving(), next: () => this.dialog.close() });
   }
 
   protected async onDelete(): Promise<void> {

@@ -8,7 +8,7 @@ import { plainText } from '#core/format/plain-text';
 import { ListState } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { injectMenu } from '#core/ui/layout/menu';
-import { CategoryModalComponent } from './category.dialog';
+import { CategoryModalComponent, SaveEntry } from './category.dialog';
 import { CategorySample } from './category-sample.widget';
 import { ListEntry, ListKind } from './list-kinds';
 import { keepFresh } from '#core/ui/lists/keep-fresh';
@@ -74,7 +74,12 @@ export class ReferenceList {
   protected async open(entry: ListEntry): Promise<void> {
     const { prompts } = this.kind();
     if (prompts) return this.openActionsMenu(entry, prompts);
-    await this.dialogs.open(CategoryModalComponent, { initialValue: entry, save: this.save, remove: this.remove });
+    await this.dialogs.open(CategoryModalComponent, {
+      initialValue: entry,
+      entries: this.entries(),
+      saving: this.saving(),
+      remove: this.remove,
+    });
   }
 
   private async openActionsMenu(entry: ListEntry, prompts: NonNullable<ListKind['prompts']>): Promise<void> {
@@ -95,19 +100,23 @@ export class ReferenceList {
     }
   }
 
-  private readonly save = async (entry: Omit<ListEntry, 'id'> & Partial<ListEntry>) => {
+  private saving(): SaveEntry {
     const { save, markStale, noun } = this.kind();
     const failure = `Unable to save ${noun}`;
-    return !!(await this.run({
-      once: !entry.id && [`new ${noun}`],
-      send: () => save(entry).finally(markStale),
+    return {
+      send: (entry) => save(entry).finally(markStale),
       expect: 'success',
       done: 'Your changes have been saved',
       refused: (error) => error || failure,
       lost: failure,
       stale: [this.entries()],
-    }));
-  };
+    };
+  }
+
+  private async save(entry: Omit<ListEntry, 'id'> & Partial<ListEntry>): Promise<void> {
+    const saving = this.saving();
+    await this.run({ ...saving, once: !entry.id && [`new ${this.kind().noun}`], send: () => saving.send(entry) });
+  }
 
   protected readonly reload = () => this.entries().load(this.kind().load);
 

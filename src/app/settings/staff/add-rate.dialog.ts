@@ -3,7 +3,8 @@ import { TrainerService } from '#core/data/trainer.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { formatDate } from '#core/format/dates';
 import { Trainer, TrainerRate } from '#core/models/account/trainer';
-import { live } from '#core/state/live';
+import { injectDraft } from '#core/page/draft';
+import { ListState } from '#core/state/list-state';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { injectMarks } from '#core/ui/form/rules';
@@ -11,7 +12,6 @@ import { Frame } from '#core/ui/layout/frame';
 import { rowsFor } from '#core/ui/settings/rows';
 import { SettingRows, Slot } from '#core/ui/settings/setting-rows';
 import { injectCurrency } from '#payments/data/currency';
-import { injectRun } from '#core/feedback/run';
 import { FREQUENCIES, isRatePossible, RateForm, rateMode, rateRules } from './pay-rate';
 
 const { number, select, slot } = rowsFor<RateForm>();
@@ -26,7 +26,7 @@ const MODES = [
   selector: 'app-add-rate',
   imports: [DateControlComponent, Field, Frame, SettingRows, Slot],
   template: `
-    @let record = form();
+    @let record = draft.record();
     <app-frame
       [title]="(rate().id ? 'Edit ' : 'Add new ') + word() + ' rate'"
       [action]="isPossible() ? 'Save' : ''"
@@ -69,18 +69,22 @@ const MODES = [
 export class AddRateComponent {
   /** The proposal for a new rate, or an entry of the history. */
   readonly rate = input.required<TrainerRate>();
+  /** The list that it stands in, or will. */
+  readonly history = input.required<ListState<TrainerRate>>();
   readonly word = input.required<string>();
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly trainerService = inject(TrainerService);
   private readonly currency = injectCurrency();
-  private readonly run = injectRun();
 
-  protected readonly form = computed(() => live<RateForm>({ ...this.rate() }));
+  protected readonly draft = injectDraft<RateForm>({
+    first: () => ({ ...this.rate() }),
+    load: async () => ({ ...(this.rate().id ? await this.history().renew(this.rate()) : this.rate()) }),
+  });
   protected readonly isPossible = computed(() => isRatePossible(this.rate(), formatDate()));
   protected readonly marks = injectMarks(() => rateRules(!!this.rate().end_date));
   protected readonly rows = computed(() => {
-    const { mode, rate_type } = this.form();
+    const { mode, rate_type } = this.draft.record();
     return [
       slot('days'),
       number('rate', 'Rate', { decimal: true, prefix: rateMode(mode, this.currency.sign()) }),
@@ -92,13 +96,13 @@ export class AddRateComponent {
   });
 
   protected onSave(): void {
-    const form = this.form();
-    if (!this.marks.check(form)) return;
-    const failure = form.id ? 'Unable to update trainer rate.' : 'Unable to add trainer rate.';
-    void this.run({
-      once: !form.id && ['trainer rate', form.trainer_id],
-      send: () => this.trainerService.updateTrainerRate({ ...form, rate: form.rate ?? 0 }),
-      done: form.id ? 'Trainer rate updated successfully.' : 'Trainer rate added successfully.',
+    if (!this.marks.check(this.draft.record)) return;
+    const { id, trainer_id } = this.rate();
+    const failure = id ? 'Unable to update trainer rate.' : 'Unable to add trainer rate.';
+    void this.draft.save({
+      once: !id && ['trainer rate', trainer_id],
+      send: (form) => this.trainerService.updateTrainerRate({ ...form, rate: form.rate ?? 0 }),
+      done: id ? 'Trainer rate updated successfully.' : 'Trainer rate added successfully.',
       refused: (error) => error || failure,
       lost: failure,
       next: () => this.dialog.close(true),

@@ -55,6 +55,7 @@ export class RateHistoryComponent {
 
   protected async onAddRate(entry?: TrainerRate): Promise<void> {
     const rate = entry ?? proposeRate(this.id(), this.rate(), this.history.items[0], formatDate());
-    if (await this.dialogs.open(AddRateComponent, { rate, word: this.word() })) this.history.markStale();
+    if (await this.dialogs.open(AddRateComponent, { rate, history: this.history, word: this.word() }))
+      this.history.markStale();
   }
 }

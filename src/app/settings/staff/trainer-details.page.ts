@@ -111,11 +111,10 @@ export class TrainerDetailsPage {
 
   protected async onSave(): Promise<void> {
     if (!this.marks.check(this.draft.record)) return this.activatedTab.set('information');
-    const record = staffPayload(this.draft.record(), this.id);
-    await this.run({
+    await this.draft.save({
       once: !this.id && ['new staff member'],
       ...this.change,
-      send: () => this.trainerService.updateTrainer(record),
+      send: (form) => this.trainerService.updateTrainer(staffPayload(form, this.id)),
       done: null,
       refused: (error) => error || STAFF_ERROR,
       then: async ({ id }) => {
