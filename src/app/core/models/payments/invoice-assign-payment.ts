@@ -1,4 +1,3 @@
-import { toAmount } from '../../format/money';
 import { take } from '../record';
 import type { PaymentCategory } from './payment-category';
 
@@ -16,9 +15,5 @@ export class InvoiceAssignPayment {
 
   constructor(record?: object | null) {
     take(this, record);
-  }
-
-  get amountValue(): number {
-    return toAmount(this.amount);
   }
 }
