@@ -177,6 +177,7 @@ export class EventService extends EventRequests {
     const choice = await this.dialogs.open(DELETE_DIALOG, { event }, { shape: 'popup', isLocked: true });
     if (!choice) return false;
     return this.change({
+      removes: true,
       send: () => (choice.isDeleteRecurring ? this.deleteRecurring(event.id) : this.delete(event.id)),
       done: noticesFor(event).removed,
       changes: ['events', 'money'],

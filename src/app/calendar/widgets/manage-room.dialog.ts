@@ -56,6 +56,7 @@ export class ManageRoomComponent {
     return !!(await this.run({
       ask: { message: 'Are you sure you want to remove this room?' },
       // Loaded again after a refusal as well: the room may be gone already.
+      removes: true,
       send: () => this.eventService.deleteRoom(room.id).finally(() => this.list().markStale()),
       done: 'Room successfully removed',
       refused: 'Cannot remove room',

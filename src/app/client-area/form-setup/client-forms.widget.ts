@@ -134,7 +134,8 @@ export class ClientFormsComponent {
 
   private remove({ id }: ClientForm) {
     return this.run({
-      ask: { header: 'Remove form', message: 'Are you sure you want to remove this form?', isDanger: true },
+      removes: true,
+      ask: { header: 'Remove form', message: 'Are you sure you want to remove this form?' },
       send: () => this.clientFormsService.deleteForm(id),
       done: 'Removed form',
       refused: 'Unable to remove form',

@@ -72,10 +72,10 @@ export class FormsOfClientComponent {
 
   private onRemove(id: string) {
     return this.run({
+      removes: true,
       ask: {
         header: 'Remove form answer',
         message: 'Are you sure you want to remove this form answer?',
-        isDanger: true,
       },
       send: () => this.clientFormsService.removeClientAnswer(id),
       done: 'Removed member answer',

@@ -97,7 +97,8 @@ export class ClientsOnsiteCheckInPage {
 
   private deleteRecord({ id }: OnsiteCheckInRecord): void {
     void this.run({
-      ask: { message: 'Are you sure you want to delete this record?', isDanger: true },
+      removes: true,
+      ask: { message: 'Are you sure you want to delete this record?' },
       send: () => this.recordsService.deleteCheckInRecords(String(id)),
       expect: 'success',
       done: 'Check-in record has been deleted',

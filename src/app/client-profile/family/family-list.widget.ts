@@ -80,10 +80,10 @@ export class FamilyList {
 
   private onDelete(member: FamilyMember): void {
     void this.run({
+      removes: true,
       ask: {
         header: 'Remove family account',
         message: html`Are you sure you want to remove the <b>${this.nameOf(member)}</b> account?`,
-        isDanger: true,
       },
       send: () => this.familyService.deleteFamilyAccount(member.id),
       expect: 'success',

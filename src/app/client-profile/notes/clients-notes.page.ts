@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { DateTime } from '#core/format/date-time.pipe';
 import { formatDay } from '#core/format/day';
 import { ClientNote } from '#core/models/clients/client-note';
@@ -84,10 +84,10 @@ export class ClientsNotesPage extends RouteEnterPage {
   private onDelete(note: ClientNote): void {
     const notes = this.notes();
     void this.run({
+      removes: true,
       send: () => this.notesService.deleteNote(note.id),
       done: 'Note has been removed successfully',
       refused: 'Unable to remove a note',
-      lost: MAY_BE_DONE,
       then: () => notes.put({ ...note, isDeleted: true }),
     });
   }

@@ -80,7 +80,8 @@ export class ServicesProductActivesPage {
     // prettier-ignore
     const message = html`This will remove the product from <b>${client_name}</b> and will also remove the transaction charge associated with it. Are you sure?`;
     await this.run({
-      ask: { header: 'Remove Product', message, isDanger: true },
+      removes: true,
+      ask: { header: 'Remove Product', message },
       send: () => this.productService.deleteClientProduct(id),
       expect: 'success',
       done: 'Product has been successfully removed',

@@ -52,7 +52,8 @@ export class ClientsProductsPage {
     // prettier-ignore
     const message = html`This will remove the product from ${this.managed.client().first} and will also remove the transaction charge associated with it (if applicable). Related payment will not be removed.<br/> Are you sure?`;
     await this.run({
-      ask: { header: 'Remove product', message, isDanger: true },
+      removes: true,
+      ask: { header: 'Remove product', message },
       send: () => this.productService.deleteClientProduct(id),
       expect: 'success',
       done: 'Product removed',

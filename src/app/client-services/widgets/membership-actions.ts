@@ -86,7 +86,8 @@ export function injectMembershipActions() {
       // prettier-ignore
       const message = html`Are you sure you want to remove this Membership for ${first} ${last}?<br/><strong>Warning: This will also remove all of the past related charges for this membership</strong>`;
       const done = await run({
-        ask: { header: 'Remove membership', message, isDanger: true },
+        removes: true,
+        ask: { header: 'Remove membership', message },
         send: () => membershipService.deleteClientMembership(id),
         expect: 'success',
         done: 'Membership successfully removed',

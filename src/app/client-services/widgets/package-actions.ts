@@ -77,7 +77,8 @@ export function injectPackageActions(refresh: (mode: ListMode) => void) {
       // prettier-ignore
       const message = html`Are you sure you want to remove this package for ${client?.first} ${client?.last}?<br/> <strong>Warning: This will also remove all of the past related charges for this package</strong>`;
       return change('history', {
-        ask: { header: 'Remove package', message, isDanger: true },
+        removes: true,
+        ask: { header: 'Remove package', message },
         send: () => packageService.deleteClientPackage(id),
         done: 'Package successfully removed',
         refused: 'Unable to delete this package',

@@ -8,7 +8,8 @@ export function injectGroupRemoval() {
   const run = injectRun();
   return async ({ id }: ClientsGroup, refresh: () => void) =>
     !!(await run({
-      ask: { message: 'Are you sure you want to delete this item?', isDanger: true },
+      removes: true,
+      ask: { message: 'Are you sure you want to delete this item?' },
       send: () => groupsService.editClientsGroup({ action: 'del', id }),
       done: null,
       stale: refresh,

@@ -167,9 +167,9 @@ export class ClientService extends ClientActions {
   async onDelete(id: string | null | undefined): Promise<void> {
     if (!id) return;
     await this.run({
+      removes: true,
       ask: {
         header: 'Remove Client',
-        isDanger: true,
         message:
           "Warning: By deleting this client, it will remove all related information including their session history and statistics. Only continue if you are certain you wish to permanently remove the client rather than keep them in an 'inactive' state which will still hold their historic data. Do you still wish to continue?",
         yes: 'Delete',

@@ -90,7 +90,7 @@ test('what may have been removed is left as if it were gone, and a lost change i
   const { run, step } = open();
   const lost = step(() => Promise.reject(new Unanswered(0)));
   confirm.mockResolvedValue(true);
-  await run({ ...lost, ask: { message: 'Remove?', isDanger: true } });
+  await run({ ...lost, removes: true, ask: { message: 'Remove?' } });
   expect(told).toEqual(['busy', expect.stringContaining('may have gone through'), 'next']);
   await run({ ...lost, ask: { message: 'Rename?' } });
   expect(told.at(-1)).not.toBe('next');

@@ -16,6 +16,11 @@ import { ToastService } from './toast.service';
 export interface Step<T> {
   /** Asked first. Anything but "Yes" ends the step silently. */
   readonly ask?: Question;
+  /**
+   * It destroys something, so it can't be repeated. The button of its question is red, and after a lost answer it says that
+   * it may be done.
+   */
+  readonly removes?: boolean;
   readonly send: () => Promise<ApiReply<T> | undefined>;
   /** What the answer must hold; without it, anything but a plain `false`. */
   readonly expect?: Expectation<T>;
@@ -23,7 +28,7 @@ export interface Step<T> {
   readonly done: Text | null | ((data: T) => Text | null);
   /** The toast after a refusal, by default the server's text; null where the caller deals with the refusal itself. */
   readonly refused?: Text | null | ((error: string, data: T | undefined) => Text | null);
-  /** The toast after a lost answer, by default what went wrong; null for none. With `once`, or a removal, it always says that it may be done. */
+  /** The toast after a lost answer, by default what went wrong; null for none. With `once` or `removes` it always says that it may be done. */
   readonly lost?: Text | null;
   /**
    * For what must not happen twice by mistake: it takes money, or creates a record. After a lost answer the next try asks
@@ -43,7 +48,7 @@ export interface Step<T> {
   readonly then?: (data: T) => void | Promise<void>;
   /**
    * What the page does next: a navigation, a dialog. Only while it is not destroyed. After a lost answer too where the step
-   * destroys something: it can't be repeated, and the lists that load again tell what became of it.
+   * `removes`: the lists that load again tell what became of it.
    */
   readonly next?: (data: T) => unknown;
 }
@@ -110,11 +115,10 @@ export function injectRun(): Run {
 
     if (outcome.is === 'lost') {
       const { lost = outcome.error } = step;
-      const isRemoval = !!step.ask?.isDanger;
-      const text = step.once || isRemoval ? MAY_BE_DONE : lost;
+      const text = step.once || step.removes ? MAY_BE_DONE : lost;
       if (text !== null) toast.danger(text);
       // The page may show what is gone.
-      if (isRemoval && !isLeft()) void step.next?.([] as T);
+      if (step.removes && !isLeft()) void step.next?.([] as T);
     } else if (outcome.is === 'refused') {
       const text = typeof refused === 'function' ? refused(outcome.error, outcome.data) : refused;
       if (text !== null) toast.danger(text);
@@ -133,7 +137,8 @@ export function injectRun(): Run {
 
   async function outcome<T>(step: Step<T>): Promise<Outcome<T>> {
     const isLeft = watchPage();
-    if (step.ask && !(await alert.confirm(step.ask))) return { is: 'declined' };
+    const isWanted = !step.ask || (await alert.confirm({ isDanger: step.removes, ...step.ask }));
+    if (!isWanted) return { is: 'declined' };
     const isDoubleTap = () => (isSubmitting && isSubmit(step)) || (!!step.once && doubts.isUnderway(step.once));
     if (isDoubleTap() || !(await mayRepeat(step.once)) || isDoubleTap()) return { is: 'declined' };
     return step.busy === null ? perform(step, isLeft) : loader.hold(() => perform(step, isLeft), step.busy);

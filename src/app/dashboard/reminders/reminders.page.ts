@@ -98,7 +98,8 @@ export class DashboardRemindersPage extends RouteEnterPage {
   protected onDone({ id, description }: Reminder): void {
     const reminders = this.reminders();
     void this.run({
-      ask: { header: 'Remove reminder', message: 'Are you sure want to remove this reminder?', isDanger: true },
+      removes: true,
+      ask: { header: 'Remove reminder', message: 'Are you sure want to remove this reminder?' },
       send: () => this.eventService.deleteReminder(id),
       done: `${description} reminder removed`,
       refused: 'Reminder does not delete',

@@ -96,10 +96,10 @@ export class ClientsDebitsuccessIntegrationComponent {
 
   protected onSuspendSchedule(id: string) {
     return this.run({
+      removes: true,
       ask: {
         header: 'Confirmation',
         message: 'Are you sure you want to suspend this recurring schedule?',
-        isDanger: true,
       },
       send: () => this.service.suspendRecurringPayment(this.client().id, id),
       expect: 'success',
@@ -126,7 +126,8 @@ export class ClientsDebitsuccessIntegrationComponent {
     // prettier-ignore
     const message = html`Are you sure you want to remove this suspension?<br /><b>Warning:</b> If you remove this suspension, debitsuccess will charge the client for all of the previously suspended/missed payments onto the next scheduled cycle in full (usually not recommended).`;
     return this.run({
-      ask: { header: 'Confirmation', message, isDanger: true },
+      removes: true,
+      ask: { header: 'Confirmation', message },
       send: () => this.service.deleteDebitsuccessSuspensionNote(this.client().id, id),
       done: 'Suspension removed',
       changes: ['method', 'holdings'],

@@ -115,7 +115,8 @@ export class SharedDocumentService {
   /** Resolves with whether the document was removed. */
   async openDeleteConfirm({ id }: SharedDocument, owner?: DocumentOwner): Promise<boolean> {
     return !!(await this.run({
-      ask: { message: 'Are you sure you want to remove this file?', isDanger: true },
+      removes: true,
+      ask: { message: 'Are you sure you want to remove this file?' },
       send: () => (owner ? this.clientFiles.deleteClientFile(id) : this.requests.delete(id)),
       done: 'File has been successfully removed',
       refused: AppConstants.SERVER_ERROR_MESSAGE,

@@ -96,7 +96,8 @@ export class ExpenseListComponent {
 
   private onDelete({ id }: Expense) {
     return this.run({
-      ask: { header: 'Remove Expense', message: 'Are you sure you want to remove this expense?', isDanger: true },
+      removes: true,
+      ask: { header: 'Remove Expense', message: 'Are you sure you want to remove this expense?' },
       send: () => this.expensesService.deleteExpenses(Number(id)),
       done: 'Expense removed',
       changes: ['money'],

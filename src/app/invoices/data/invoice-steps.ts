@@ -17,7 +17,8 @@ export function injectRemoveInvoice() {
   const run = injectRun();
   return ({ id }: Invoice, invoices: ListState<Invoice>, next: () => void) =>
     run({
-      ask: { header: 'Remove Invoice', message: 'Are you sure you want to remove this invoice?', isDanger: true },
+      removes: true,
+      ask: { header: 'Remove Invoice', message: 'Are you sure you want to remove this invoice?' },
       send: () => invoiceService.delete(id),
       expect: 'success',
       done: 'Invoice removed',

@@ -114,10 +114,10 @@ export class MessageDetailsComponent {
 
   protected readonly onDelete = () =>
     this.run({
+      removes: true,
       ask: {
         header: 'Confirm removal',
         message: 'Are you sure you want to permanently remove this message?',
-        isDanger: true,
       },
       send: () => this.remove(this.message()),
       expect: 'success',

@@ -19,10 +19,10 @@ export function injectScheduleActions() {
     removePause: (item: RecurringPaymentRow) => requests.onRemovePause(item),
     cancel: async ({ id }: RecurringPaymentRow) =>
       !!(await run({
+        removes: true,
         ask: {
           header: 'Cancel recurring payment',
           message: 'Are you sure you want to cancel this recurring payment?',
-          isDanger: true,
         },
         send: () => requests.cancelRecurringPayment(id),
         expect: 'success',
@@ -31,10 +31,10 @@ export function injectScheduleActions() {
       })),
     delete: async ({ id }: RecurringPaymentRow) =>
       !!(await run({
+        removes: true,
         ask: {
           header: 'Remove recurring payment',
           message: 'Are you sure you want to remove this recurring payment?',
-          isDanger: true,
         },
         send: () => requests.deleteRecurringPayment(id),
         expect: 'success',

@@ -168,7 +168,7 @@ export class StoredMethodPanel {
     const isStripe = this.gateway() === PaymentGateway.STRIPE;
     const { is } = await this.run.outcome({
       ...step,
-      ask: { ...step.ask, isDanger: true },
+      removes: true,
       expect: isStripe ? undefined : 'success',
       // Recurring payments, and the memberships that they pay for, end with the method.
       changes: ['method', 'holdings'],

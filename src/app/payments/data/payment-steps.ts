@@ -35,10 +35,10 @@ export function injectRemovals() {
   return {
     payment: (payment: Payment, warnsOfStripe: boolean, row?: Transaction) =>
       remove({
+        removes: true,
         ask: {
           header: 'Remove payment',
           message: warnsOfStripe ? STRIPE_WARNING : 'Are you sure you want to remove this payment?',
-          isDanger: true,
         },
         send: () =>
           row?.is_ezidebit ? finances.deleteEziPayment(row.id) : finances.deletePayment(payment.id || row!.id),
@@ -47,7 +47,8 @@ export function injectRemovals() {
 
     charge: (chargeId: string, header: string, message: string) =>
       remove({
-        ask: { header, message, isDanger: true },
+        removes: true,
+        ask: { header, message },
         send: () => finances.deleteClientCharge(chargeId),
         done: 'Client charge has been removed!',
       }),

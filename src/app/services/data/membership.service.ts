@@ -62,7 +62,8 @@ export class MembershipService extends MembershipRequests {
       ? html`Cancelling this membership will not make any changes on the client's current active Paysmart Payments. <p>&nbsp;</p><p>${warning}</p>`
       : warning;
     return this.change({
-      ask: warning ? { header: 'Cancel membership', message, isDanger: true, ...ACCEPT_OR_CLOSE } : undefined,
+      removes: true,
+      ask: warning ? { header: 'Cancel membership', message, ...ACCEPT_OR_CLOSE } : undefined,
       send: () => this.cancelClientMembership(membership.id, date),
       done: 'Membership cancellation request processed',
       refused: 'Unable to cancel membership',
@@ -108,7 +109,8 @@ export class MembershipService extends MembershipRequests {
       ? html`Removing the Paysmart linked recurring payments with this membership will not make any changes on the client's current active Paysmart Payments.<br/> It will not remove the membership itself. Do you wish to proceed?'`
       : `This will only remove ${gateway} schedule linked with this membership. It will not remove the membership itself. Do you wish to proceed?`;
     return this.change({
-      ask: { header: `Remove ${gateway} payment schedule`, message, isDanger: true },
+      removes: true,
+      ask: { header: `Remove ${gateway} payment schedule`, message },
       send: () =>
         isPaysmart
           ? this.removeLinkedPaysmartSchedule(client.id, membership.id)

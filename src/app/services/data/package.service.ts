@@ -84,7 +84,8 @@ export class PackageService extends ApiService {
   /** Resolves with whether it is cancelled, or may be: its editor closes then. */
   onCancel({ id }: Pick<ClientPackage, 'id'>): Promise<boolean> {
     const cancellation = this.run({
-      ask: { header: 'Cancel package', message: CANCEL_QUESTION, isDanger: true },
+      removes: true,
+      ask: { header: 'Cancel package', message: CANCEL_QUESTION },
       send: () => this.cancelClientPackage(id),
       expect: 'success',
       done: 'Package has been successfully cancelled',

@@ -111,10 +111,10 @@ export class DiscountDetailsPage {
 
   protected onDelete(id: string): void {
     void this.run({
+      removes: true,
       ask: {
         header: 'Remove global discount',
         message: 'Are you sure you want to remove this global discount?',
-        isDanger: true,
       },
       send: () => this.discountService.deleteDiscount(id),
       done: 'Remove global discount successfully',

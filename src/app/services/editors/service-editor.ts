@@ -201,7 +201,8 @@ export class ServiceEditor<
   onDelete(id: string): void {
     const { removed, notRemoved } = EDITOR_TEXTS[this.type];
     void this.run({
-      ask: { message: `Are you sure you want to remove this ${this.type}?`, isDanger: true },
+      removes: true,
+      ask: { message: `Are you sure you want to remove this ${this.type}?` },
       send: () => this.service.deleteService(id),
       done: removed,
       refused: notRemoved,

@@ -168,7 +168,8 @@ export class ServicesEventTemplatePage {
     const { service, mode, modeSingle } = this.kind;
     void this.run({
       ...this.afterwards,
-      ask: { message: `Are you sure you want to remove this ${mode}?`, isDanger: true },
+      removes: true,
+      ask: { message: `Are you sure you want to remove this ${mode}?` },
       send: () => service.deleteService(id),
       done: `${modeSingle} template successfully removed`,
       refused: `Cannot remove ${mode}`,

@@ -68,7 +68,8 @@ export class ServicesPromoCodeMultiSelectionComponent {
 
   protected unassign({ id }: ServiceDiscount): void {
     void this.run({
-      ask: { message: 'Are you sure you want to unassign the discount code for this package?', isDanger: true },
+      removes: true,
+      ask: { message: 'Are you sure you want to unassign the discount code for this package?' },
       send: () => this.link(this.discountService.unAssignDiscountForService({ discount_id: id, ...this.target() })),
       done: 'Unassign discount successfully!',
       then: () => this.discountsOfService.update((rows) => rows.filter((row) => row.id !== id)),

@@ -128,7 +128,8 @@ export class ReferenceList {
     const { remove, isRemoved = 'success', markStale, removeVerb, noun } = this.kind();
     const failure = `Unable to ${removeVerb} ${noun}`;
     return this.run({
-      ask: { ...question, isDanger: true, isLocked: true },
+      removes: true,
+      ask: { ...question, isLocked: true },
       send: () => remove(entry).finally(markStale),
       expect: isRemoved,
       done: null,

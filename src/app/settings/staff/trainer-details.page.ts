@@ -49,7 +49,6 @@ const REMOVAL = {
     related to the trainer. Are you sure you want to proceed?`,
   no: 'No, go back',
   yes: 'Permanently remove',
-  isDanger: true,
 };
 
 /** Creates or edits a staff member. Of the owner only the photo and "Is a trainer" can be changed here. */
@@ -132,6 +131,7 @@ export class TrainerDetailsPage {
     void this.run({
       ...this.change,
       ask: REMOVAL,
+      removes: true,
       send: () => this.trainerService.deleteTrainer(id),
       done: 'Staff has been removed',
       refused: STAFF_ERROR,

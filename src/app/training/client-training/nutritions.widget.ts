@@ -72,6 +72,7 @@ export class ClientsNutritionsComponent {
     const reach = await this.ask.confirm('remove', 'nutrition', client, !!is_recurring);
     if (!reach) return;
     await this.run({
+      removes: true,
       send: () =>
         this.trainingService.deleteTrainingItem({
           nutrition_id: id,

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { AppConstants } from '#core/feedback/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { injectManagedClient } from '#core/page/managed-client';
 import { DateDialog } from '#core/ui/form/date.dialog';
 import { injectMenu } from '#core/ui/layout/menu';
@@ -37,11 +37,11 @@ export function injectRestDays(reload: () => void) {
   async function openRestDayActionsModal(restDay: RestDay): Promise<void> {
     const removeRestDay = () =>
       run({
+        removes: true,
         send: () => workoutService.removeRestDay(restDay.id),
         expect: 'success',
         done: 'Rest day has been removed',
         ...FAILED,
-        lost: MAY_BE_DONE,
         stale: reload,
       });
     const key = await openMenu(`Rest Day - ${restDay.createdDateText}`, [

@@ -49,6 +49,7 @@ export function injectWorkoutActions(renew: RenewPlan, reload: () => void): Plan
     if (!reach) return;
     const item = { client_id: client().id, workout_id: id };
     await run({
+      removes: true,
       send: () =>
         assigned_date
           ? trainingService.deleteTrainingItem({

@@ -81,6 +81,7 @@ export class NutritionPlannerPage {
 
   private deleteNutrition(plan: NutritionPlan) {
     return this.run({
+      removes: true,
       send: () => this.nutritionService.deleteNutrition(plan.id),
       done: 'Nutrition plan removed',
       ...ALWAYS_TRY_AGAIN,

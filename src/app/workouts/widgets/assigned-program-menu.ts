@@ -15,7 +15,8 @@ export function injectAssignedProgramMenu() {
     const isRemoved = !!is_archived || ('assign_id' in client && !!client.assign_id);
     const attempt = (message: string, done: string, send: (id: string) => Promise<ApiReply | undefined>) => () =>
       run({
-        ask: { message, no: 'Cancel', yes: 'OK', isDanger: isRemoved, isLocked: true },
+        removes: isRemoved,
+        ask: { message, no: 'Cancel', yes: 'OK', isLocked: true },
         send: () => send(assign_id),
         done,
         lost: MAY_BE_DONE,

@@ -67,6 +67,7 @@ export class WorkoutProgramsComponent {
     });
     if (result?.isDelete) {
       await this.run({
+        removes: true,
         send: () => this.programService.deleteProgram(program),
         done: 'Program has been removed',
         ...SERVER_TEXT_OR_TRY_AGAIN,

@@ -56,12 +56,13 @@ export class NameDialog {
   protected remove({ id, name }: Named): void {
     const { remove, shortNoun } = this.kind();
     this.change('removed', {
-      ask: { message: html`Are you sure you want to remove the "${name}" ${shortNoun}?`, isDanger: true },
+      removes: true,
+      ask: { message: html`Are you sure you want to remove the "${name}" ${shortNoun}?` },
       send: () => remove(id),
     });
   }
 
-  private change(result: string, step: Pick<Step<unknown>, 'ask' | 'send'>): void {
+  private change(result: string, step: Pick<Step<unknown>, 'ask' | 'removes' | 'send'>): void {
     void this.run({
       once: !this.entry() && [`new ${this.kind().noun}`],
       ...step,

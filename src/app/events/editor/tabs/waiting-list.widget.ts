@@ -196,9 +196,9 @@ export class EventWaitingListComponent {
   private async remove({ id, list_id, name }: WaitingListEntry, isFailed: boolean): Promise<boolean> {
     const event = this.event();
     return !!(await this.run({
+      removes: true,
       ask: {
         header: 'Remove Client',
-        isDanger: true,
         message: `Are you sure you want to remove ${plainText(name)} client from the waiting list?`,
       },
       send: () =>

@@ -175,7 +175,8 @@ export class AssessmentPage implements OnInit {
   protected onRemove(): void {
     const { assessments, management } = this.state.clientsState;
     void this.run({
-      ask: { header: 'Remove Assessment', message: 'Are you sure you want to remove this assessment', isDanger: true },
+      removes: true,
+      ask: { header: 'Remove Assessment', message: 'Are you sure you want to remove this assessment' },
       send: () => this.assessmentService.delete(this.assessment().id ?? ''),
       done: 'Assessment has been removed successfully',
       refused: 'Unable to remove this assessment',

@@ -10,10 +10,10 @@ export function injectRemoveCustomField() {
   const run = injectRun();
   return async ({ id, name }: AssessmentCustomField): Promise<boolean> =>
     !!(await run({
+      removes: true,
       ask: {
         header: 'Remove custom field',
         message: `If you remove '${plainText(name)}', it will also be removed for all other client assessments who may be using this field and have previous data stored. Are you sure you want to permanently remove this?`,
-        isDanger: true,
       },
       send: () => assessmentService.deleteCustomField(id),
       done: 'Custom field has been removed successfully',

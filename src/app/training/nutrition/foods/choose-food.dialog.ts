@@ -138,12 +138,12 @@ export class ChooseFoodItemModalComponent {
 
   private openDeleteConfirmation(id: string) {
     return this.run({
+      removes: true,
       ask: {
         header: 'Confirmation',
         message: 'Are you sure to remove this custom food item?',
         no: 'Cancel',
         yes: 'OK',
-        isDanger: true,
         isLocked: true,
       },
       send: () => this.nutritionFoodService.deleteCustomFood(id),

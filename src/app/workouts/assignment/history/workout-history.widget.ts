@@ -93,7 +93,8 @@ export class WorkoutHistoryComponent {
 
   private async deleteHistory(entry: HistoryEntry): Promise<void> {
     await this.run({
-      ask: { message: 'Are you sure want to remove the workout record!', isDanger: true },
+      removes: true,
+      ask: { message: 'Are you sure want to remove the workout record!' },
       send: () => this.clientWorkouts.deleteClientWorkoutHistoryDetail(this.workout().id, this.clientId(), entry.date),
       expect: 'success',
       done: this.isClientApp ? 'The record has been removed!' : null,

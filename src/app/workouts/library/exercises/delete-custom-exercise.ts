@@ -10,7 +10,8 @@ export function injectDeleteCustomExercise() {
   const message = 'Are you sure to remove this custom exercise?';
   return (id: string) =>
     run({
-      ask: { message, no: 'Cancel', yes: 'OK', isDanger: true, isLocked: true },
+      removes: true,
+      ask: { message, no: 'Cancel', yes: 'OK', isLocked: true },
       send: () => exerciseService.deleteCustomExercise(id),
       done: null,
       ...ALWAYS_TRY_AGAIN,

@@ -83,7 +83,7 @@ export class ExerciseVideoLink {
 
   protected openDeleteConfirm(): void {
     const message = 'Are you sure you want to delete this custom video link?';
-    this.manageExerciseVideoLink('', { message, isDanger: true, isLocked: true });
+    this.manageExerciseVideoLink('', { message, isLocked: true });
   }
 
   private manageExerciseVideoLink(video_link: string, ask?: Question): void {
@@ -92,6 +92,7 @@ export class ExerciseVideoLink {
     const details = { ...this.exercise().details, custom_exercise_video_url: video_link };
     const copy = this.exercise().with({ video_link, details });
     void this.run({
+      removes: !video_link,
       ask,
       send: () =>
         video_link ? exerciseService.editExerciseVideoLink(copy) : exerciseService.deleteExerciseVideoLink(copy),

@@ -154,6 +154,7 @@ export class WorkoutPlansComponent {
 
   private deleteWorkout(workout: Workout) {
     return this.run({
+      removes: true,
       send: () => this.workoutService.deleteWorkout(workout),
       done: 'Workout removed forever',
       ...SERVER_TEXT_OR_TRY_AGAIN,

@@ -138,7 +138,8 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
   protected onDeleteExercise(): void {
     const message = 'Are you sure you want to delete this exercise?';
     void this.run({
-      ask: { message, no: 'Cancel', yes: 'OK', isDanger: true, isLocked: true },
+      removes: true,
+      ask: { message, no: 'Cancel', yes: 'OK', isLocked: true },
       send: () => this.exerciseService.deleteCustomExercise(this.exercise()!.id),
       done: 'Exercise has been removed',
       ...this.ends,
