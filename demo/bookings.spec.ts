@@ -4,6 +4,7 @@ import type { EventRecord } from './records/calendar';
 import type { ClientAreaSettings } from './records/client-area-settings';
 import { membershipCredits, packageCredits } from './rules/services/holdings';
 import { balanceOf, sum } from './rules/payments/money';
+import { addMethod, CARD } from './sample/payment-methods';
 import { Demo, startDemo } from './start';
 import { Caller } from './testing/caller';
 
@@ -105,6 +106,17 @@ describe('booking permissions', () => {
     const kims = await ask(await signIn('kim', { diff_account_id: kim.business_id }), { event_id: membersLift.id });
     expect(kims.packages).toMatchObject([{ package_name_f: '5 morning classes (5 left from 5)' }]);
   });
+});
+
+it('a child books with the card of the main account, once there is one', async () => {
+  const { morningFlow, ana, lia } = demo.sample;
+  const caller = await signIn('family', { family_client_id: lia.id });
+  const ask = async () => (await caller.get(Event.GET_BOOKING_PERMISSION_REQUEST, { event_id: morningFlow.id })).member;
+  expect(await ask()).toMatchObject({ is_client_pay_allowed: false, allow_paymethod_add: false });
+  addMethod(demo.db, ana.id, 'Ana Costa', { ...CARD, business_id: ana.business_id });
+  expect(await ask()).toMatchObject({ is_client_pay_allowed: true, payment: { has_pay_method_connected: true } });
+  await caller.set(Event.BOOK_CLASS_REQUEST, { event_id: morningFlow.id, mode: 'pay_with_card' });
+  expect(demo.db.payments.where({ client_id: lia.id })).toMatchObject([{ amount: '20.00', type: 'stripe' }]);
 });
 
 describe('what a booking costs', () => {

@@ -12,7 +12,7 @@ import type { OfferRecord } from './records/services';
 import { balanceOf } from './rules/payments/money';
 import { refundPayment, takePayment } from './rules/payments/payments';
 import { orderFor, payOrder } from './rules/payments/paypal-orders';
-import { addSchedule, catchUpPeriods, periodsOf } from './rules/payments/periods';
+import { addSchedule, catchUpPeriods, nextCharge, periodsOf } from './rules/payments/periods';
 import { pdf } from './rules/pdf';
 import { sellMembership, sellPackage, sellProduct, STORED } from './rules/services/sales';
 import { assignPlan, trainingDays } from './rules/training/assignments';
@@ -107,6 +107,19 @@ describe('selling', () => {
     expect([paid(), balanceOf(db, client_id), periodsOf(db, held)]).toEqual([['120.00'], 0, []]);
   });
 
+  it.each([
+    [{}, '2026-03-09'],
+    [{ pause_date_from: '2026-03-05', pause_date_to: '2026-03-12' }, '2026-03-16'],
+    [{ schedule_cancellation_date: '2026-03-09' }, undefined],
+    [{ upfront_paid: 1 }, undefined],
+  ] as const)('announces a payment for the day that charges it: %o', (change, day) => {
+    Object.assign(sellMembership(db, demo.clock, { client_id }, weekly()), change);
+    const next = nextCharge(db, demo.clock, client_id)?.from;
+    passDays(28);
+    const charged = db.charges.where({ client_id }).map(({ created }) => created.slice(0, 10));
+    expect([next, charged.find((date) => date > '2026-03-02')]).toEqual([day, day]);
+  });
+
   it("lists what was sold in the client's summary", async () => {
     const sale = { client_id: demo.sample.omar.id };
     const held = sellPackage(db, demo.clock, sale, aPackage(), { type: 'finished' });
@@ -119,6 +132,15 @@ describe('selling', () => {
     });
     expect(await summary('dana@northside.example')).not.toHaveProperty(['products', product.id]);
   });
+});
+
+it('keeps the address that was entered for an account at GoCardless', async () => {
+  const client = await new Caller(demo).signIn('new@westgate.example');
+  const entered = { address: '1 High St', city: 'Town', zip: '1000' };
+  const account = { account_number: '55779911', branch_code: '200000', client_email: 'neil@ward.example' };
+  await client.set(PaymentGateway.GC_ADD_BANK_ACCOUNT_REQUEST, { ...account, ...entered });
+  const { member } = await client.get(PaymentGateway.GC_GET_SETTING_FOR_SCHEME_REQUEST);
+  expect(member).toMatchObject({ client: { ...entered, email: 'neil@ward.example' } });
 });
 
 it('refunds no more than is left of a payment', () => {

@@ -25,7 +25,7 @@ export interface PaymentMethodRecord extends Row {
   bank: string;
   branch: string;
   mandate_status: string;
-  /** The billing fields that DebitSuccess and Paysmart ask for. */
+  /** The address and the like, where the gateway asks for them. */
   billing?: Readonly<Record<string, string>>;
 }
 

@@ -71,7 +71,7 @@ export function addTimetable(
     session('12345', '16:00', jonas),
     ofClass('24', '17:30', 'Track Running', common(ines, 60, 'Running', 'Running track'), '15.00', -1, 6),
     ofClass('135', '17:30', 'Boxing Basics', common(sam, 60, 'Strength'), '20.00', 14, 7),
-    ofClass('12345', '18:30', 'Evening Flow', common(mara, 60, 'Yoga'), '20.00', 12, 0),
+    ofClass('12345', '18:30', 'Evening Flow', common(mara, 60, 'Yoga'), '20.00', 12, 8),
     ofClass('6', '08:00', 'Saturday Strength', common(tom, 60, 'Strength'), '20.00', 12, 8),
     ofClass('6', '09:30', 'Yoga in the Garden', common(mara, 60, 'Yoga', 'Roof garden'), '20.00', 16, 9),
     ofClass('6', '17:00', 'Boxing Sparring', common(sam, 75, 'Strength'), '22.00', 12, 5),

@@ -13,6 +13,9 @@ const row = (page: Page, name: string) =>
   page.locator('app-event-item-component:not([inert] *)', { hasText: name }).filter({ visible: true });
 const hour = (page: Page, name: string) =>
   page.locator('app-day-view:not([inert] *)').getByRole('button', { name, exact: true });
+/** Of the visible month. */
+const dayOfMonth = (page: Page, name: string) =>
+  page.locator('app-month-grid:not([inert] *)').getByRole('button', { name, exact: true });
 const toggle = (page: Page, name: string) => dialog(page).locator('ion-toggle', { hasText: name });
 
 /** Does something with an event of the week. The head of the week leads to the day, such as "Mon 02". */
@@ -66,7 +69,7 @@ test.describe('the owner', () => {
     await expect(row(page, 'Yoga Basics').first()).toBeVisible();
 
     await view(page, 'Month');
-    await page.getByRole('button', { name: '28', exact: true }).last().click();
+    await dayOfMonth(page, '28').last().click();
     await expect(row(page, 'Yoga in the Garden')).toBeVisible();
   });
 
@@ -168,8 +171,7 @@ test.describe('the owner', () => {
 
   test('is told what did not load again, and can turn to another day meanwhile', async ({ page, demo }) => {
     const failure = page.locator('app-reload-failed');
-    const tapDay = (name: string) =>
-      page.locator('app-month-grid:not([inert] *)').getByRole('button', { name, exact: true }).first().click();
+    const tapDay = (name: string) => dayOfMonth(page, name).first().click();
     await view(page, 'Month');
     // Beyond the weeks that the day view has loaded: it shows its events only with the whole month.
     await tapDay('17');
@@ -198,14 +200,15 @@ test.describe('the owner', () => {
 
   test('unreconciles a class, and returns the credits of the chosen clients', async ({ page, demo }) => {
     const yoga = demo.db.events.find({ description: 'Yoga Basics', date: '2026-03-02 07:00:00' })!;
-    const bookings = () => demo.db.event_clients.where({ event_id: yoga.id });
+    const credits = () => demo.db.event_clients.where({ event_id: yoga.id, paid_by: 'membership' });
+    expect(credits()).toHaveLength(5);
     await view(page, 'Week');
     await choose(page, 'Mon 02', 'Yoga Basics', 'Unreconcile');
     await dialog(page).locator('ion-toggle').first().click();
     await button(page, 'Unreconcile class?').click();
     await expect(notice(page)).toHaveText('Class has been unreconciled');
     expect(yoga.reconcile_status).toBe('1');
-    expect(bookings().map(({ paid_by }) => paid_by)).toEqual(['membership', '', '', '', '', '']);
+    expect(credits()).toHaveLength(1);
   });
 
   test('opens at today on the next morning', async ({ page }) => {

@@ -41,7 +41,7 @@ export function termsFor(db: Db, client: ClientRecord, offer: Offer): Terms {
 
   const isPaymentOnly = rule === 'payment_only';
   const { packages, memberships } = usableHoldings(db, client.id, offer);
-  const isMoneyTaken = rule !== 'package_membership' && !client.parent_family_account_id;
+  const isMoneyTaken = rule !== 'package_membership';
   const price = cents(offer.price);
   return {
     own,
@@ -58,20 +58,25 @@ export function termsFor(db: Db, client: ClientRecord, offer: Offer): Terms {
       isMoneyTaken &&
       !!business.payment_gateway &&
       business.payment_gateway !== 'paysmart' &&
-      !isOnceOffByPaypal(db, client),
+      !isOnceOffByPaypal(db, client) &&
+      // Only the main account of a family can add a card.
+      (!client.parent_family_account_id || !!storedMethod(db, client.id)),
     isPaypalAllowed: isMoneyTaken && isPaypalOpen(db, client),
-    isCovered: rule !== 'package_membership' && price > 0 && -balanceOf(db, client.id) >= price,
+    isCovered: isMoneyTaken && price > 0 && -balanceOf(db, client.id) >= price,
   };
 }
 
-/** A sub-client pays through its parent. */
+const isPaypalConnected = (db: Db): boolean =>
+  !!db.gateway_settings.find({ gateway: 'paypal', is_allowed: 1, is_connected: 1 });
+
+/** A family member pays with the card of the main account. */
 export const isPaypalOpen = (db: Db, { parent_family_account_id }: ClientRecord): boolean =>
-  !parent_family_account_id && !!db.gateway_settings.find({ gateway: 'paypal', is_allowed: 1, is_connected: 1 });
+  !parent_family_account_id && isPaypalConnected(db);
 
 /** The business takes payments for single things through PayPal alone. */
 export function isOnceOffByPaypal(db: Db, client: ClientRecord): boolean {
   const { client_area_settings: settings } = db.businesses.get(client.business_id)!;
-  return settings.clientpay_onceoff_allowed === 'paypal' && isPaypalOpen(db, client);
+  return settings.clientpay_onceoff_allowed === 'paypal' && isPaypalConnected(db);
 }
 
 /** A rule that names packages or memberships takes no others; one that names none takes them all. */

@@ -5,6 +5,7 @@ import type { Db } from '../../records/db';
 import { fromText } from '../dates';
 import { clientMembershipAnswer, clientPackageAnswer } from '../services/holdings';
 import { balanceOf, fromCents, priceText, settledPayments, sum } from '../payments/money';
+import { nextCharge } from '../payments/periods';
 import { escape } from '../texts';
 
 const NONE = '-';
@@ -21,7 +22,7 @@ export function moneySummary(db: Db, clock: Clock, client_id: string) {
   const paidIn = (month: string) =>
     fromCents(sum(payments.filter(({ date }) => date.startsWith(month)).map(({ amount }) => amount)));
   const last = payments.at(-1);
-  const next = nextPayment(db, clock, client_id);
+  const next = nextCharge(db, clock, client_id);
   return {
     owing_reconciled: fromCents(sum(charges.map(({ charge }) => charge))),
     total_paid: fromCents(sum(payments.map(({ amount }) => amount))),
@@ -35,14 +36,6 @@ export function moneySummary(db: Db, clock: Clock, client_id: string) {
     next_payment_date: next ? longDate(next.from) : NONE,
     total_transactions: db.payments.where({ client_id }).length + charges.length,
   };
-}
-
-function nextPayment(db: Db, clock: Clock, client_id: string) {
-  const today = clock.day();
-  const own = db.client_memberships.where({ client_id, type: 'active' }).map(({ id }) => id);
-  return db.periods
-    .where(({ of_id, from, deleted, skip_charge }) => own.includes(of_id) && from > today && !deleted && !skip_charge)
-    .sort((a, b) => a.from.localeCompare(b.from))[0];
 }
 
 /** What the client may use now, shared by the family included. */

@@ -17,7 +17,7 @@ const schemeOf = ({ country_id }: BusinessRecord) => SCHEMES[country_id] ?? EURO
 export function gocardlessRecord({ db, clock }: Call, business: BusinessRecord, client: ClientRecord) {
   const scheme = schemeOf(business);
   const method = db.payment_methods.find({ client_id: client.id, gateway: 'gocardless' });
-  const { email, phone1, phone2, address, city, zip } = client;
+  const { email, phone1, phone2, address, city, zip } = { ...client, ...method?.billing };
   return {
     scheme,
     client: { email, phone1, phone2, address, city, zip },
@@ -48,6 +48,12 @@ const mandateOf = (method: PaymentMethodRecord, scheme: string, next_possible_ch
   reference: `MD${method.id}`,
 });
 
+/** What was entered for the account, by the names that the client's record has. Some schemes ask for less. */
+function billingFrom({ client_email: email, phone_number: phone1, address, city, zip }: Body): Record<string, string> {
+  const entered = Object.entries({ email, phone1, address, city, zip }).map(([name, value]) => [name, text(value)]);
+  return Object.fromEntries(entered.filter(([, value]) => value));
+}
+
 export function mandateFrom(business: BusinessRecord, body: Body): Method {
   const scheme = schemeOf(business);
   const joined = (...names: string[]) => names.map((name) => text(body[name]).replace(/[\s-]/g, '')).join('');
@@ -67,5 +73,6 @@ export function mandateFrom(business: BusinessRecord, body: Body): Method {
     last_digits: number!.slice(-4),
     holder,
     mandate_status: 'pending_submission',
+    billing: billingFrom(body),
   };
 }

@@ -110,10 +110,37 @@ export function cancelSchedule(db: Db, schedule: Schedule): void {
   db.periods.remove({ of_id: schedule.id, state: '' });
 }
 
+/** What the periods are charged for: memberships, and schedules of their own. */
+const payablesOf = (db: Db): Payable[] => [
+  ...db.client_memberships.where({ type: 'active', upfront_paid: 0 }),
+  ...db.recurring_payments.where({ state: 'running', client_membership_id: '' }),
+];
+
+function isToCharge(payable: Payable, { from, state, deleted, skip_charge }: PeriodRecord): boolean {
+  const end = isMembership(payable) ? payable.schedule_cancellation_date : '';
+  return !state && !deleted && !skip_charge && !(end && from >= end);
+}
+
+/** The next period that costs the client something. */
+export function nextCharge(db: Db, clock: Clock, client_id: string): PeriodRecord | undefined {
+  const today = clock.day();
+  return payablesOf(db)
+    .filter((payable) => payable.client_id === client_id)
+    .flatMap((payable) =>
+      periodsOf(db, payable).filter(
+        (period) =>
+          period.from > today &&
+          isToCharge(payable, period) &&
+          !isPausedOn(payable, period.from) &&
+          cents(period.amount) > 0,
+      ),
+    )
+    .sort((a, b) => a.from.localeCompare(b.from))[0];
+}
+
 /** A membership's period is charged when it starts, and a schedule collects it. A declined one is tried once a day. */
 export function settleDuePeriods(db: Db, clock: Clock, payable: Payable): void {
   const today = clock.day();
-  const end = isMembership(payable) ? payable.schedule_cancellation_date : '';
   const schedule = scheduleOf(db, payable.id);
   for (const period of periodsOf(db, payable).filter(({ from, deleted }) => from <= today && !deleted)) {
     if (period.state === 'failed') {
@@ -121,7 +148,7 @@ export function settleDuePeriods(db: Db, clock: Clock, payable: Payable): void {
       if (schedule && isRetried) collect(db, clock, schedule, period);
       continue;
     }
-    if (period.state || period.skip_charge || (end && period.from >= end)) continue;
+    if (!isToCharge(payable, period)) continue;
     if (isPausedOn(payable, period.from)) {
       // Kept on the period, so that ending the pause does not charge it afterwards.
       period.skip_charge = 1;
@@ -170,13 +197,11 @@ export function retryPeriod(db: Db, clock: Clock, period: PeriodRecord): void {
 }
 
 export function catchUpPeriods(db: Db, clock: Clock): void {
-  const memberships = db.client_memberships.where({ type: 'active', upfront_paid: 0 });
-  const schedules = db.recurring_payments.where({ state: 'running' });
-  for (const payable of [...memberships, ...schedules.filter(({ client_membership_id }) => !client_membership_id)]) {
+  for (const payable of payablesOf(db)) {
     if (isEndless(payable)) layOutPeriods(db, clock, payable);
     settleDuePeriods(db, clock, payable);
   }
-  for (const schedule of schedules) {
+  for (const schedule of db.recurring_payments.where({ state: 'running' })) {
     const isOpen = ({ to, state, deleted }: PeriodRecord) => to > clock.day() || (state === 'failed' && !deleted);
     if (db.client_memberships.get(schedule.client_membership_id)?.type === 'cancelled') cancelSchedule(db, schedule);
     else if (!periodsOf(db, schedule).some(isOpen)) schedule.state = 'finished';

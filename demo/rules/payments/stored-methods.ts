@@ -1,12 +1,14 @@
 import { Refusal } from '../../engine/action';
 import type { Db } from '../../records/db';
 import type { PaymentMethodRecord } from '../../records/payment-methods';
+import { mainAccountOf } from '../../records/people';
 
 const ALWAYS_DECLINED = '0002';
 
-/** The card or bank account that a client's payments are taken from. */
+/** The card or bank account that a client's payments are taken from. A family pays with its main account's. */
 export function storedMethod(db: Db, client_id: string): PaymentMethodRecord | undefined {
-  const usable = db.payment_methods.where({ client_id, need_stripe_js_verification: 0 });
+  const payer = mainAccountOf(db.clients.get(client_id)!);
+  const usable = db.payment_methods.where({ client_id: payer, need_stripe_js_verification: 0 });
   return usable.find(({ is_default }) => is_default) ?? usable[0];
 }
 

@@ -7,9 +7,8 @@ const open = { class_enable_booking: 1 };
 
 test.each([
   ['a class on offer', open, {}, true, 'booking'],
-  ['a booked class on offer', open, { isBooked: true }, true, 'booking'],
-  ['a booked class among the bookings', open, { isBooked: true }, false, 'info'],
-  ['a booking that was cancelled too late', open, { isOnList: true }, false, 'info'],
+  ['a booked class on offer', open, { isOnList: true }, true, 'booking'],
+  ['a booked class among the bookings', open, { isOnList: true }, false, 'info'],
   ['a class that has begun', open, { isPast: true }, false, 'info'],
   ['a session', {}, {}, false, 'info'],
   ['one class more than a day allows', open, { isReachMaximumBooking: true }, true, undefined],

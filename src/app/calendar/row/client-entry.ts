@@ -5,13 +5,12 @@ import { EventDisplay, isWaiting } from './event-display';
 /** Where a client's tap leads: to the page about the event, or to a booking, for which the service is asked first. */
 export function clientEntry(
   event: Event,
-  { isBooked, isOnList, isPast, isReachMaximumBooking }: EventDisplay,
+  { isOnList, isPast, isReachMaximumBooking }: EventDisplay,
   isClasses: boolean,
 ): 'info' | 'booking' | undefined {
   // At the daily booking limit a client can still leave a waiting list.
   if (isReachMaximumBooking && !isWaiting(event)) return undefined;
-  const isOwn = isBooked || isOnList;
-  return !event.class_enable_booking || isPast || (isOwn && !isClasses) ? 'info' : 'booking';
+  return !event.class_enable_booking || isPast || (isOnList && !isClasses) ? 'info' : 'booking';
 }
 
 /** What follows when the service has said how the class may be booked. */

@@ -130,6 +130,12 @@ const cases: [string, object, Viewer, Partial<EventDisplay>][] = [
     client,
     { isBooked: false, isOnList: true },
   ],
+  [
+    'a booking whose event is cancelled',
+    { ...aClass, is_booked: 1, cancelled: 1 },
+    client,
+    { isBooked: false, isOnList: true },
+  ],
   ['what has begun', { ...aClass, date: '2026-03-09 11:59:59' }, client, { isPast: true }],
 ];
 

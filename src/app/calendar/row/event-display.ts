@@ -38,7 +38,9 @@ export type EventDisplay = ReturnType<typeof eventDisplay>;
 export function eventDisplay(event: Event, viewer: Viewer, now = businessNow()) {
   const { isClient, settings, isCalendarEvent } = viewer;
   const start = parse(event.date, DATE_TIME_PATTERN, now);
-  const isBooked = isBookedBy(event, viewer.id);
+  const isOnList = !!event.is_booked || !!entryOf(event, viewer.id);
+  // A booking that was cancelled too late is still paid for, but no longer counts as booked.
+  const isBooked = isOnList && !event.cancelled && !event.cancelled_outside_allowed_time_date;
   const price = priceOf(event, viewer);
   const bookedInfo = isClient ? waysBooked(event, viewer.id) : '';
   const shownPrice = isPriceHidden(event, viewer, !!bookedInfo) ? '' : bookedInfo || price;
@@ -69,8 +71,8 @@ export function eventDisplay(event: Event, viewer: Viewer, now = businessNow()) 
         : '',
     isPast: start < now,
     isBooked,
-    /** Also with a booking that was cancelled too late. */
-    isOnList: !!entryOf(event, viewer.id),
+    /** Also where the event, or the booking too late, was cancelled. */
+    isOnList,
     isFull: isFullClass(event),
     isReachMaximumBooking,
   };
@@ -81,11 +83,6 @@ export type ShownEvent = Event & Omit<EventDisplay, keyof Event>;
 
 export const shownEvent = (event: Event, display: EventDisplay): ShownEvent =>
   Object.assign(new Event(), display, event, { is_booked: display.isBooked });
-
-/** A booking that was cancelled too late is still paid for, but no longer counts as booked. */
-function isBookedBy(event: Event, clientId: string): boolean {
-  return !event.cancelled_outside_allowed_time_date && (!!event.is_booked || !!entryOf(event, clientId));
-}
 
 const entryOf = ({ event_clients }: Event, clientId: string): EventClient | undefined =>
   event_clients.find(({ client_id }) => isSameId(client_id, clientId));

@@ -22,12 +22,14 @@ import { Mode, numberOf, titleOf, Weekday } from '../data/periods';
       align-items: center;
       justify-content: space-between;
       padding: 0 calc(var(--gutter) - var(--space-4));
+      background: var(--surface);
     }
 
     h2 {
       margin: 0;
       font-size: var(--text-m);
       font-weight: 600;
+      text-align: center;
     }
   `,
 })

@@ -32,9 +32,7 @@ import { PackageClientItemSmallComponent } from './small-package.widget';
     }
     <app-loaded isReadOnly [slice]="summary()" [load]="getSummary">
       <ng-template>
-        @for (group of tiles(); track $index) {
-          <app-tiles [figures]="group" />
-        }
+        <app-tiles [figures]="tiles()" />
         @if (payments().length) {
           <div class="card">
             @for (row of payments(); track row.label) {
@@ -88,9 +86,10 @@ export class DashboardClientComponent {
     return { settings, isSubAccount: !!user.parent_family_account_id, price: this.price };
   });
   protected readonly tiles = computed(() =>
-    homeTiles(this.summary().setting, this.view()).map((group) =>
-      group.map((tile) => ({ ...tile, open: () => this.navParams.open(tile.path) })),
-    ),
+    homeTiles(this.summary().setting, this.view()).map((tile) => ({
+      ...tile,
+      open: () => this.navParams.open(tile.path),
+    })),
   );
   protected readonly payments = computed(() => homePayments(this.summary().setting, this.view()));
   protected readonly memberships = computed(() =>

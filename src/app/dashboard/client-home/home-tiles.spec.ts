@@ -3,7 +3,7 @@ import { homePayments, homeTiles, HomeView } from './home-tiles';
 
 const VIEW: HomeView = { settings: {}, isSubAccount: false, price: (amount) => `$${amount}` };
 const words = (report: SummaryReport, view: Partial<HomeView> = {}) =>
-  [...homeTiles(report, { ...VIEW, ...view }).flat(), ...homePayments(report, { ...VIEW, ...view })].map(
+  [...homeTiles(report, { ...VIEW, ...view }), ...homePayments(report, { ...VIEW, ...view })].map(
     ({ label, value, note }) => [label, value, note].join(' ').trim(),
   );
 

@@ -24,41 +24,42 @@ export interface HomeTile extends Figure {
 }
 
 /** The tiles that the business lets its clients see: their bookings, then their training. */
-export function homeTiles(report: SummaryReport, view: HomeView): HomeTile[][] {
-  const { hide_sessions, hide_classes, hide_assessments, hide_workout, hide_nutrition } = view.settings;
+export function homeTiles(report: SummaryReport, { settings }: HomeView): HomeTile[] {
   const upcoming = (count?: Count) => ({ value: count || 0, note: 'Upcoming' });
   const bookings = '/tabs/bookings/my-booking';
-  const shown = (tiles: readonly (HomeTile | false)[]) => tiles.filter((tile) => !!tile);
-  const ofBookings = shown([
-    !hide_sessions && {
+  const tiles: readonly (HomeTile | false)[] = [
+    !settings.hide_sessions && {
       label: 'Sessions',
       picture: 'session',
       path: bookings,
       ...upcoming(report.upcoming_sessions),
     },
-    !hide_classes && { label: 'Classes', picture: 'class', path: bookings, ...upcoming(report.upcoming_clases) },
-  ]);
-  const ofTraining = shown([
-    !hide_assessments && {
+    !settings.hide_classes && {
+      label: 'Classes',
+      picture: 'class',
+      path: bookings,
+      ...upcoming(report.upcoming_clases),
+    },
+    !settings.hide_assessments && {
       label: 'Assessments',
       picture: 'assessment',
       path: '/my-assessments',
       value: report.assessments_count || 0,
     },
-    !hide_workout && {
+    !settings.hide_workout && {
       label: 'Workout Plans',
       picture: 'workout',
       path: '/client-workout-planner',
       ...upcoming(report.upcoming_workout),
     },
-    !hide_nutrition && {
+    !settings.hide_nutrition && {
       label: 'Nutrition Plans',
       picture: 'nutrition',
       path: '/client-nutrition-planner',
       ...upcoming(report.upcoming_nutrition),
     },
-  ]);
-  return [ofBookings, ofTraining].filter((tiles) => tiles.length);
+  ];
+  return tiles.filter((tile) => !!tile);
 }
 
 /** What the client owes first, then the last and the next payment. */

@@ -57,7 +57,7 @@ const FILTERS = [
   styles: `
     app-field {
       width: 6.5rem;
-      padding: 0 var(--space-3) 0 0;
+      padding: 0 5px 0 0;
     }
 
     app-choice {

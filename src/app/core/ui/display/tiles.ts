@@ -97,7 +97,6 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
       .tile {
         grid-template-columns: 40px 1fr;
         column-gap: var(--space-2);
-        padding-inline: var(--space-3);
       }
 
       .caption {
@@ -112,6 +111,26 @@ export interface Figure extends Omit<Fact, 'isTotal'> {
       app-picture {
         width: 40px;
         height: 40px;
+      }
+    }
+
+    /* On a phone the first of an odd number takes a whole line, as in a menu with pictures. */
+    @container app (19rem <= width < 29rem) {
+      .tile:first-child:nth-last-child(odd) {
+        flex-basis: 100%;
+        grid-template-columns: auto 1fr;
+        column-gap: var(--space-4);
+
+        app-picture {
+          grid-row: 1 / span 3;
+          align-self: center;
+          width: 64px;
+          height: 64px;
+        }
+
+        > :not(app-picture) {
+          grid-column: 2;
+        }
       }
     }
 

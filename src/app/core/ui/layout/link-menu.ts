@@ -78,13 +78,21 @@ export const shownLinks = (links: readonly Link[]) => links.filter((link) => !('
       justify-content: space-between;
       min-height: 156px;
       /* "Memberships" fits into half of the smallest phone; enlarged, it gets the whole line. */
-      padding: var(--space-4) min(var(--space-4), 3.75vw);
+      padding: var(--space-4) clamp(var(--space-3), 10vw - 20px, var(--space-4));
       color: inherit;
       font: inherit;
       text-align: start;
       background: var(--surface);
       border-radius: var(--round);
       box-shadow: var(--shadow);
+    }
+
+    /* On a ground of one size, since pictures of different widths would begin in different places. */
+    app-picture {
+      box-sizing: border-box;
+      padding: 10px;
+      background: color-mix(in srgb, var(--brand-color), white 92%);
+      border-radius: var(--round);
     }
 
     strong {
