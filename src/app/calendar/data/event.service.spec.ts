@@ -29,9 +29,9 @@ function open(answers: Readonly<Record<string, unknown>>) {
   });
   const asked = serve(answers);
   const state = TestBed.inject(StateService);
-  state.calendarState.forceEventUpdate = false;
-  const before = changesOf(['events']);
-  const isListStale = () => changesOf(['events']) !== before;
+  const changes = () => changesOf(['events', 'bookings']);
+  const before = changes();
+  const isListStale = () => changes() !== before;
   const sent = () => asked.map(({ path, body }) => [path.split('/').at(-2), body[path.split('/').at(-2)!]]);
   return { service: TestBed.inject(EventService), state, isListStale, sent, asked };
 }
@@ -47,11 +47,11 @@ describe('a client', () => {
     ['a refusal', { error: 'This class is full' }, 'not_booked', 'This class is full'],
     ['a refusal without a word', {}, 'not_booked', 'Unable to book class'],
   ])('books a class, with %s', async (_, answer, outcome, told) => {
-    const { service, state, sent } = open({ client_do_class_booking: answer });
+    const { service, sent, isListStale } = open({ client_do_class_booking: answer });
     confirm.mockResolvedValue(true);
     expect(await service.onBookingClass(event, byCard, 20)).toBe(outcome);
     expect(sent()).toEqual([['client_do_class_booking', { event_id: '5', mode: 'pay_with_card' }]]);
-    expect([notice(), state.calendarState.forceEventUpdate]).toEqual([told, outcome === 'booked']);
+    expect([notice(), isListStale()]).toEqual([told, outcome === 'booked']);
   });
 
   it('pays nothing without a "Yes"', async () => {
@@ -146,24 +146,28 @@ describe('a trainer', () => {
       event_cancel: { success: 1 },
       reverse_event_client_credit: reverse,
     });
-    state.calendarState.events = [event];
+    state.calendarState.events.items = [event];
     openDialog.mockResolvedValue(choice);
     expect(await service.openCancelConfirm(event, true)).toBe(true);
     expect(sent()[1]).toEqual(['event_cancel', { event_id: '5', uncancel: 0, all: 0, reason: 'Ill' }]);
     const told = String(info.mock.calls[0]?.[0]);
     expect(['Ann', 'Bo', 'Cy'].filter((name) => told.includes(name))).toEqual(['Bo', 'Cy']);
-    expect([notice(), isListStale(), state.calendarState.events[0]?.cancelled]).toEqual(['Class canceled', true, true]);
+    expect([notice(), isListStale(), state.calendarState.events.items[0]?.cancelled]).toEqual([
+      'Class canceled',
+      true,
+      true,
+    ]);
   });
 
   it('refunds nobody when the event could not be cancelled', async () => {
-    const { service, state, sent } = open({
+    const { service, sent, isListStale } = open({
       serie_check_clients: { success: 1 },
       event_cancel: refusal('No permission'),
     });
     openDialog.mockResolvedValue(choice);
     expect(await service.openCancelConfirm(event, true)).toBe(false);
     expect(sent().map(([action]) => action)).toEqual(['serie_check_clients', 'event_cancel']);
-    expect([notice(), state.calendarState.forceEventUpdate]).toEqual(['No permission', false]);
+    expect([notice(), isListStale()]).toEqual(['No permission', false]);
   });
 
   it('tells the clients once, though the answer was lost', async () => {
@@ -189,11 +193,11 @@ describe('a trainer', () => {
     ['the series', true, 'delete_event_and_future_classes'],
   ])('removes %s', async (_, isDeleteRecurring, action) => {
     const { service, state, isListStale, sent } = open({ [action]: { success: 1 } });
-    state.calendarState.events = [event];
+    state.calendarState.events.items = [event];
     openDialog.mockResolvedValue({ isDeleteRecurring });
     expect(await service.openDeleteConfirm(event)).toBe(true);
     expect(sent()[0]?.[0]).toBe(action);
-    expect([notice(), isListStale(), state.calendarState.events]).toEqual(['Class removed', true, []]);
+    expect([notice(), isListStale(), state.calendarState.events.items]).toEqual(['Class removed', true, []]);
   });
 
   it('changes nothing when a dialog is closed', async () => {
@@ -217,13 +221,13 @@ it.each([
   'the lost answer to %s is no success, and the lists ask what became of it',
   async (_, action, change, notRefunded) => {
     const answers = { serie_check_clients: { success: 1 }, client_booking_cancellation_data: {} };
-    const { service, state } = open({ ...answers, [action]: noNetwork });
-    state.calendarState.events = [event];
+    const { service, state, isListStale } = open({ ...answers, [action]: noNetwork });
+    state.calendarState.events.items = [event];
     confirm.mockResolvedValue(true);
     openDialog.mockResolvedValue({ isDeleteRecurring: false, cancellation: { all: 0 }, reverseClients: paid });
     expect(await change(service)).toBe(false);
     expect(notice()).toContain('may have gone through');
-    expect(state.calendarState).toMatchObject({ events: [event], forceEventUpdate: true });
+    expect([state.calendarState.events.items, isListStale()]).toEqual([[event], true]);
     expect(String(info.mock.calls[0]?.[0] ?? '')).toContain(notRefunded);
   },
 );
@@ -232,7 +236,7 @@ it('a changed event makes every list of events, the totals and the credits stale
   const { service, state } = open({});
   const { clientsState, dashboardState, calendarState } = state;
   const { summary, packages, memberships, events } = clientsState.management;
-  const lists = [dashboardState.upcoming, dashboardState.past, events.upcoming, events.past];
+  const lists = [dashboardState.upcoming, dashboardState.past, events.upcoming, events.past, calendarState.events];
   const slices = [
     ...lists,
     dashboardState.summary.report,
@@ -244,7 +248,7 @@ it('a changed event makes every list of events, the totals and the credits stale
   const areStale = () => new Set(slices.map((slice) => slice.isExpired()));
   expect(areStale()).toEqual(new Set([false]));
   service.triggerEventList();
-  expect([areStale(), calendarState.forceEventUpdate]).toEqual([new Set([true]), true]);
+  expect(areStale()).toEqual(new Set([true]));
 });
 
 it('sends what the service cannot work out', async () => {

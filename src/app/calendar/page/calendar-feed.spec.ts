@@ -2,7 +2,6 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { serve } from '../../../testing/service';
 import { StateService } from '#core/state/state.service';
-import { whatIsOld } from './load-rules';
 import { injectCalendarFeed } from './calendar-feed';
 
 /** Every trainer has one event, known by the trainer's id. */
@@ -16,7 +15,7 @@ function open(answer: (asked: { readonly trainer_ids: readonly string[] }) => un
   const { calendarState: slice } = TestBed.inject(StateService);
   Object.assign(slice, { mode: 'day', currentDate: new Date(2026, 2, 5, 12), trainerIds: ['1'] });
   const feed = TestBed.runInInjectionContext(() => injectCalendarFeed(signal(1)));
-  return { feed, slice, shown: () => slice.events.map(({ id }) => id) };
+  return { feed, slice, shown: () => slice.events.items.map(({ id }) => id) };
 }
 
 test('a late answer for the trainers chosen before is dropped', async () => {
@@ -39,8 +38,16 @@ test('a refused reload keeps the loaded events, and is repeated on the next visi
     isRefused ? Response.json({ error: 'Closed' }) : eventsOf(trainer_ids),
   );
   await feed.getEvents();
-  expect(whatIsOld(slice)).toBe('nothing');
+  expect(slice.events.isExpired()).toBe(false);
   isRefused = true;
   await feed.getEvents();
-  expect([shown(), feed.failure(), whatIsOld(slice)]).toEqual([['1'], 'Closed', 'everything']);
+  expect([shown(), feed.failure(), slice.events.isExpired()]).toEqual([['1'], 'Closed', true]);
+});
+
+test('paging adds further days, and what is loaded stays as old as it is', async () => {
+  const { feed, slice } = open(({ trainer_ids }) => eventsOf(trainer_ids));
+  await feed.getEvents();
+  const loadedAt = (slice.events.lastestUpdateTime -= 1000);
+  await vi.waitFor(() => expect(slice.startTime).toEqual(new Date(2026, 2, 2)));
+  expect(slice.events.lastestUpdateTime).toBe(loadedAt);
 });

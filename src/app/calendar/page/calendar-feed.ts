@@ -1,11 +1,11 @@
 import { computed, inject, Signal, signal } from '@angular/core';
-import { addDays, startOfMonth } from 'date-fns';
+import { addDays } from 'date-fns';
 import { isSameId } from '#core/data/records-by-id';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Event } from '#core/models/calendar/event';
 import { Failed } from '#core/remote/api-reply';
 import { wait } from '#core/remote/wait';
-import { dataOf } from '#core/state/loaded-state';
+import { rowsOf } from '#core/state/list-state';
 import { CalendarState } from '#core/state/slices/calendar';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -27,17 +27,12 @@ function unchanged(known: readonly Event[], events: readonly Event[]): Event[] {
   });
 }
 
-function reasonOf(error: unknown): string {
-  if (!(error instanceof Failed)) throw error;
-  return error.message || 'This could not be loaded';
-}
-
 /** Milliseconds. */
 const DEBOUNCE = 200;
 
 /**
- * The events and availability windows of the calendar. Loads the visible period first, then the weeks around it, for a
- * swipe or a change of view. Only the answer to the latest request counts.
+ * The events of the calendar. Loads the visible period first, then the weeks around it, for a swipe or a change of view.
+ * Only the answer to the latest request counts.
  */
 export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   const calendarService = inject(CalendarService);
@@ -46,26 +41,13 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   const isClient = inject(StorageService).isClientApp();
   const isOwnTrainers = ({ trainer_id }: Event) => isSameId(trainer_id, state.calendarState.trainerIds[0]);
 
-  const isLoading = signal(false);
-  /** Why the events that are waited for did not load. */
-  const failure = signal('');
-  /** The same of the availability windows. */
-  const windowFailure = signal('');
-  /** The month whose windows are loaded. */
-  const windowMonth = signal(state.calendarState.currentBlockFramesDate);
-  /** The loaded events must be replaced; they stay visible until then. */
-  let isOutdated = false;
-  /** They are being replaced because a step has changed one of them. */
-  const isChanged = signal(false);
-  let [eventRequests, windowRequests] = [0, 0];
+  /** The days that show are being added to the loaded ones. */
+  const isAdding = signal(false);
+  /** Why they were not. */
+  const addFailure = signal('');
+  let requests = 0;
 
   const isKnown = (period: Period) => covers(loadedPeriod(state.calendarState), period);
-  /** A month comes with the weeks that it shares with its neighbours. */
-  const hasWindows = (day: Period) => {
-    if (isClient) return true;
-    const month = windowMonth();
-    return !!month && covers(period('month', new Date(`${month}T00:00`), weekStart()), day);
-  };
   const shownPeriod = ({ mode, currentDate }: CalendarState) => period(mode, currentDate, weekStart());
 
   function missing(slice: CalendarState): Period | undefined {
@@ -76,109 +58,95 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     return missingPeriod(loadedPeriod(slice), shown, around);
   }
 
-  function take(slice: CalendarState, wanted: Period, events: readonly CalendarEventModel[]): void {
-    const { start, end } = joinedPeriod(isOutdated ? undefined : loadedPeriod(slice), wanted);
-    const isAll = start === wanted.start && end === wanted.end;
-    const [first, last] = [dayKey(wanted.start), dayKey(wanted.end)];
-    const ids = new Set(events.map(({ id }) => id));
-    const isElsewhere = (day: string) => day < first || day > last;
-    const others = slice.events.filter(({ id, date }) => isElsewhere(date.slice(0, 10)) && !ids.has(id));
-    slice.events = [...(isAll ? [] : others), ...unchanged(slice.events, events)];
-    [slice.startTime, slice.endTime] = [start, end];
-    if (isAll) slice.lastestUpdateTime = Date.now();
-    isOutdated = false;
-    isChanged.set(false);
+  /** Nothing when another request has followed. */
+  async function ask(slice: CalendarState, wanted: Period, isDebounced: boolean): Promise<Event[] | undefined> {
+    const request = ++requests;
+    // The requests for days that are only paged past would delay the one for the day that is wanted.
+    if (isDebounced) await wait(DEBOUNCE);
+    if (request !== requests) return undefined;
+    slice.isFullCategory = !slice.categoryIds.length;
+    slice.isFullLocation = !slice.locationIds.length;
+    slice.isFullClient = !slice.clientIds.length;
+    const [from, to] = [dayKey(wanted.start), dayKey(addDays(wanted.end, 1))];
+    try {
+      const events: readonly CalendarEventModel[] = rowsOf(await calendarService.getEvents(from, to, slice.trainerIds));
+      if (request === requests) return unchanged(slice.events.items, isClient ? events.filter(isOwnTrainers) : events);
+    } catch (error) {
+      if (request === requests) throw error;
+    }
+    return undefined;
   }
 
-  /** Loads what is missing, or outdated. */
+  /** Loads the days that show anew. The old events stay visible until then. */
+  async function getEvents(): Promise<void> {
+    const { calendarState: slice } = state;
+    const { events } = slice;
+    const isPaging = events.isLoading;
+    isAdding.set(false);
+    addFailure.set('');
+    await events.load(async () => {
+      const shown = shownPeriod(slice);
+      const found = await ask(slice, shown, isPaging);
+      if (found) [slice.startTime, slice.endTime] = [shown.start, shown.end];
+      return found ?? events.items;
+    });
+    if (events.isCurrent) void complete();
+  }
+
+  function add(slice: CalendarState, days: Period, events: readonly Event[]): void {
+    const { start, end } = joinedPeriod(loadedPeriod(slice), days);
+    const isAll = start === days.start && end === days.end;
+    const [first, last] = [dayKey(days.start), dayKey(days.end)];
+    const ids = new Set(events.map(({ id }) => id));
+    const isElsewhere = (day: string) => day < first || day > last;
+    const others = slice.events.items.filter(({ id, date }) => isElsewhere(date.slice(0, 10)) && !ids.has(id));
+    slice.events.items = [...(isAll ? [] : others), ...events];
+    [slice.startTime, slice.endTime] = [start, end];
+  }
+
+  /** Adds the days that are missing, or loads all anew when it is old. */
   async function complete(): Promise<void> {
     const { calendarState: slice } = state;
-    const request = ++eventRequests;
-    const isWaitedFor = isOutdated || !isKnown(shownPeriod(slice));
-    const isPaging = isLoading();
-    failure.set('');
-    isLoading.set(isWaitedFor);
-    const wanted = isOutdated ? shownPeriod(slice) : missing(slice);
-    if (!wanted || !(isWaitedFor || navigator.onLine)) return;
-    // Debounced: the requests for days that are only paged past would delay the one for the day that is wanted.
-    if (isPaging || !isWaitedFor) await wait(DEBOUNCE);
-    if (request !== eventRequests) return;
+    if (slice.events.isExpired()) return getEvents();
+    const wanted = missing(slice);
+    const isWaitedFor = !isKnown(shownPeriod(slice));
+    const isPaging = isAdding();
+    isAdding.set(isWaitedFor);
+    addFailure.set('');
+    // What was asked for before is dropped.
+    if (!wanted) return void requests++;
     try {
-      const [from, to] = [dayKey(wanted.start), dayKey(addDays(wanted.end, 1))];
-      slice.isFullCategory = !slice.categoryIds.length;
-      slice.isFullLocation = !slice.locationIds.length;
-      slice.isFullClient = !slice.clientIds.length;
-      const events = dataOf(await calendarService.getEvents(from, to, slice.trainerIds));
-      if (request !== eventRequests) return;
-      take(slice, wanted, isClient ? events.filter(isOwnTrainers) : events);
+      const events = await ask(slice, wanted, isPaging || !isWaitedFor);
+      if (!events) return;
+      add(slice, wanted, events);
     } catch (error) {
-      if (request !== eventRequests) return;
-      // The old events stay visible, and the next visit loads again.
-      if (isOutdated) slice.lastestUpdateTime = 0;
-      isOutdated = false;
-      const text = reasonOf(error);
-      return isWaitedFor ? failure.set(text) : undefined;
-    } finally {
-      if (request === eventRequests) isLoading.set(false);
+      if (!(error instanceof Failed)) throw error;
+      isAdding.set(false);
+      return isWaitedFor ? addFailure.set(error.message || 'This could not be loaded') : undefined;
     }
     // Then the weeks around, in the background.
     void complete();
   }
 
-  function getEvents(): Promise<void> {
-    isOutdated = true;
-    if (state.calendarState.forceEventUpdate) isChanged.set(true);
-    // Cleared before the request: set again while it runs, it tells of a later change.
-    state.calendarState.forceEventUpdate = false;
-    return complete();
-  }
-
   /** For other trainers or filters: drops all that was loaded. */
   function restart(): void {
-    Object.assign(state.calendarState, { events: [], startTime: null, blockFrames: [] });
-    windowMonth.set(null);
-    void getEvents();
-    void getBlockFrames(true);
-  }
-
-  async function getBlockFrames(isForced = false): Promise<void> {
     const { calendarState: slice } = state;
-    const month = dayKey(startOfMonth(slice.currentDate));
-    // Clients see no availability windows.
-    if (isClient || (!isForced && month === slice.currentBlockFramesDate)) return;
-    const request = ++windowRequests;
-    slice.currentBlockFramesDate = month;
-    slice.forceBlockFrameUpdate = false;
-    windowFailure.set('');
-    try {
-      const windows = dataOf(await calendarService.getBlockedFrames(month, slice.trainerIds));
-      if (request !== windowRequests) return;
-      slice.blockFrames = windows;
-      windowMonth.set(month);
-    } catch (error) {
-      if (request !== windowRequests) return;
-      slice.currentBlockFramesDate = null;
-      slice.forceBlockFrameUpdate = true;
-      windowFailure.set(reasonOf(error));
-    }
+    Object.assign(slice, { startTime: null, endTime: null });
+    slice.events.items = [];
+    void getEvents();
   }
 
   return {
     /** By day, as "yyyy-MM-dd". */
     events: computed(() =>
-      Map.groupBy(state.calendarState.events as readonly CalendarEventModel[], ({ date }) => date.slice(0, 10)),
+      Map.groupBy(state.calendarState.events.items as readonly CalendarEventModel[], ({ date }) => date.slice(0, 10)),
     ),
-    windows: computed(() => Map.groupBy(state.calendarState.blockFrames, ({ date }) => date)),
-    hasWindows,
     isKnown,
-    isLoading: isLoading.asReadonly(),
-    failure: failure.asReadonly(),
-    windowFailure: windowFailure.asReadonly(),
-    /** A step has changed an event that shows: no other step may start from it. */
-    isStale: computed(() => !!state.calendarState.startTime && (state.calendarState.forceEventUpdate || isChanged())),
+    isStale: computed(() => state.calendarState.events.isStale),
+    isLoading: computed(() => isAdding() || state.calendarState.events.isLoading),
+    failure: computed(() => addFailure() || state.calendarState.events.failure),
     complete,
     getEvents,
-    getBlockFrames,
     restart,
   };
 }

@@ -16,10 +16,10 @@ import { StorageKeys } from '#core/storage/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
+import { keepFresh } from '#core/ui/lists/keep-fresh';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { Stale } from '#core/ui/lists/stale.directive';
 import { TrainerSelectionComponent } from '#core/ui/pickers/trainer-selection';
-import { onAppResume } from '#core/native/app-resume';
 import { TabStrip } from '#core/ui/layout/tab-strip';
 import { injectCalendarFeed } from './calendar-feed';
 import { ClockService } from '#core/data/clock.service';
@@ -27,8 +27,8 @@ import { DateBar } from '../widgets/date-bar.widget';
 import { DayView } from './day-view.widget';
 import { EventSkeletonListComponent } from '../widgets/event-skeleton-list.widget';
 import { CalendarOnthersFilterComponent, FILTER_FIELDS, FILTER_KEYS } from './filters.dialog';
-import { whatIsOld } from './load-rules';
 import { MonthView } from './month-view.widget';
+import { injectMonthWindows } from './month-windows';
 import { PeriodPager } from '../widgets/period-pager.widget';
 import { dayKey, Mode, move, period } from '../data/periods';
 import { injectReferenceLists } from '../data/reference-lists';
@@ -86,6 +86,7 @@ export class CalendarPage extends RouteEnterPage {
   protected readonly weekStart = this.week.weekStart;
   protected readonly showCalendar = this.week.showCalendar;
   protected readonly feed = injectCalendarFeed(this.weekStart);
+  protected readonly windows = injectMonthWindows(this.weekStart);
   private readonly references = injectReferenceLists();
   protected readonly lists = this.references.lists;
 
@@ -111,10 +112,13 @@ export class CalendarPage extends RouteEnterPage {
     super();
     const { calendarState: slice } = this.state;
     slice.mode = 'day';
-    if (!slice.isInit) slice.currentDate = this.clock.now();
-    onAppResume(() => this.onResume());
+    if (!slice.isInit) {
+      slice.currentDate = this.clock.now();
+      this.restoreFilters();
+    }
+    keepFresh(() => this.state.calendarState.events, this.feed.getEvents);
+    keepFresh(this.windows.list, this.windows.load);
     this.followToday();
-    this.followChanges();
     interval(PRERENDER_DELAY)
       .pipe(take(2), takeUntilDestroyed())
       .subscribe((turn) => this.prepare(turn ? 'month' : 'week'));
@@ -126,18 +130,13 @@ export class CalendarPage extends RouteEnterPage {
     if (isOpenBooking || this.state.previousRoute !== '/event') this.bookedClient.set(isOpenBooking && clientId);
     // Or the next visit would choose the client again.
     if (isOpenBooking) this.navParams.clear();
-
-    const slice = this.state.calendarState;
-    if (!slice.isInit) this.restoreFilters();
     void this.references.load();
-    if (whatIsOld(slice) !== 'changes') return void this.refresh();
-    void this.loader.hold(() => this.refresh());
   }
 
   protected readonly doRefresh = () => {
     // They may have failed to load with the page.
     void this.references.load();
-    return Promise.all([this.feed.getEvents(), this.feed.getBlockFrames(true)]);
+    return Promise.all([this.feed.getEvents(), this.windows.load()]);
   };
 
   /** Failed to load, and was never there before. */
@@ -149,7 +148,7 @@ export class CalendarPage extends RouteEnterPage {
     // Only after the tab strip has measured itself: with another view in the DOM, that would lay out the whole view.
     requestAnimationFrame(() => {
       this.state.calendarState.mode = mode as Mode;
-      void this.refresh();
+      void this.feed.complete();
     });
   }
 
@@ -162,7 +161,7 @@ export class CalendarPage extends RouteEnterPage {
 
   private show(date: Date): void {
     this.state.calendarState.currentDate = date;
-    void this.refresh();
+    void this.feed.complete();
   }
 
   protected hourSegmentClicked(time: Date): void {
@@ -225,13 +224,6 @@ export class CalendarPage extends RouteEnterPage {
     slice.isInit = true;
   }
 
-  /** Loads what is missing or stale, since this screen stays open all day. Without a network old events will do. */
-  private refresh(): Promise<unknown> {
-    const old = navigator.onLine || this.feed.isStale() ? whatIsOld(this.state.calendarState) : 'nothing';
-    if (old === 'everything' || old === 'changes') return this.doRefresh();
-    return Promise.all([this.feed.complete(), this.feed.getBlockFrames(old === 'windows')]);
-  }
-
   /** Renders a view before it is first opened, so that this is as quick as later. */
   private prepare(mode: Mode): void {
     this.views.update((views) => (views.has(mode) ? views : new Map(views).set(mode, this.slice().currentDate)));
@@ -246,19 +238,6 @@ export class CalendarPage extends RouteEnterPage {
       today = dayKey(now);
       untracked(() => today !== before && dayKey(this.slice().currentDate) === before && this.show(now));
     });
-  }
-
-  /** What shows can't be used once an event has changed, or may have, so it does not wait for the next visit. */
-  private followChanges(): void {
-    effect(() => {
-      const { startTime, forceEventUpdate } = this.slice();
-      if (startTime && forceEventUpdate) untracked(() => void this.feed.getEvents());
-    });
-  }
-
-  private onResume(): void {
-    const isOld = whatIsOld(this.state.calendarState) === 'everything';
-    if (this.storage.getToken() && isOld) void this.refresh();
   }
 }
 

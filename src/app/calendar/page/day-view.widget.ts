@@ -7,6 +7,7 @@ import { CalendarFeed } from './calendar-feed';
 import { ClockService } from '#core/data/clock.service';
 import { bandsOf, openingOf, tilesOf } from './day-layout';
 import { CalendarEventComponent } from './event-tile.widget';
+import { MonthWindows } from './month-windows';
 import { onLaidOut } from '../widgets/laid-out';
 import { PeriodPager } from '../widgets/period-pager.widget';
 import { dayKey, period } from '../data/periods';
@@ -64,6 +65,7 @@ const HOURS = Array.from({ length: 24 }, (_, hour) => format(new Date(2000, 0, 1
 export class DayView {
   readonly date = input.required<Date>();
   readonly feed = input.required<CalendarFeed>();
+  readonly windows = input.required<MonthWindows>();
   readonly lists = input.required<ReferenceLists>();
   readonly isShown = input(true);
   /** A tap on an hour adds an event, for those who may. */
@@ -73,12 +75,12 @@ export class DayView {
   private readonly clock = inject(ClockService);
   private readonly day = computed(() => dayKey(this.date()));
   protected readonly tiles = computed(() => tilesOf(this.feed().events().get(this.day()) ?? []));
-  protected readonly bands = computed(() => bandsOf(this.feed().windows().get(this.day()) ?? []));
+  protected readonly bands = computed(() => bandsOf(this.windows().byDay().get(this.day()) ?? []));
   private readonly now = computed(() => (isSameDay(this.clock.now(), this.date()) ? this.clock.now() : undefined));
   private readonly period = computed(() => period('day', this.date(), 1));
   protected readonly isKnown = computed(() => this.feed().isKnown(this.period()));
   protected readonly isEmpty = computed(
-    () => this.isKnown() && this.feed().hasWindows(this.period()) && !this.tiles().length && !this.bands().length,
+    () => this.isKnown() && this.windows().isKnown(this.period()) && !this.tiles().length && !this.bands().length,
   );
 
   protected readonly HOURS = HOURS;

@@ -1,16 +1,5 @@
-import { joinedPeriod, missingPeriod, whatIsOld } from './load-rules';
+import { joinedPeriod, missingPeriod } from './load-rules';
 import { dayKey, Period } from '../data/periods';
-
-const NOW = 10_000_000;
-
-test.each([
-  ['everything', { age: 600_001, forceEventUpdate: true, forceBlockFrameUpdate: true }],
-  ['changes', { age: 600_000, forceEventUpdate: true, forceBlockFrameUpdate: true }],
-  ['windows', { age: 0, forceEventUpdate: false, forceBlockFrameUpdate: true }],
-  ['nothing', { age: 0, forceEventUpdate: false, forceBlockFrameUpdate: false }],
-])('a visit loads %s', (expected, { age, ...flags }) => {
-  expect(whatIsOld({ lastestUpdateTime: NOW - age, timeRefresh: 600_000, ...flags }, NOW)).toBe(expected);
-});
 
 /** "3-5": from the first instant of the third to the last of the fifth. */
 function days(text: string): Period;

@@ -1,14 +1,4 @@
-import { CalendarState } from '#core/state/slices/calendar';
 import { Period } from '../data/periods';
-
-type Age = Pick<CalendarState, 'lastestUpdateTime' | 'timeRefresh' | 'forceEventUpdate' | 'forceBlockFrameUpdate'>;
-
-/** What a visit loads again. `changes`: an event was changed, so its old record must not be used until then. */
-export function whatIsOld(slice: Age, now = Date.now()): 'everything' | 'changes' | 'windows' | 'nothing' {
-  if (slice.lastestUpdateTime + slice.timeRefresh < now) return 'everything';
-  if (slice.forceEventUpdate) return 'changes';
-  return slice.forceBlockFrameUpdate ? 'windows' : 'nothing';
-}
 
 export const covers = (loaded: Period | undefined, period: Period) =>
   !!loaded && loaded.start <= period.start && period.end <= loaded.end;

@@ -5,6 +5,7 @@ import { EventSkeletonListComponent } from '../widgets/event-skeleton-list.widge
 import { CalendarMonthEventsComponent } from '../widgets/month-events.widget';
 import { MonthGrid } from '../widgets/month-grid.widget';
 import { dayKey, period, Weekday } from '../data/periods';
+import { MonthWindows } from './month-windows';
 import { ReferenceLists } from '../data/reference-lists';
 
 /** One month, with the events of the chosen day. */
@@ -16,7 +17,7 @@ import { ReferenceLists } from '../data/reference-lists';
       [date]="date()"
       [weekStart]="weekStart()"
       [events]="feed().events()"
-      [windows]="feed().windows()"
+      [windows]="windows().byDay()"
       (dayClick)="dayClick.emit($event)"
     />
     @if (isKnown()) {
@@ -37,6 +38,7 @@ export class MonthView {
   readonly date = input.required<Date>();
   readonly weekStart = input.required<Weekday>();
   readonly feed = input.required<CalendarFeed>();
+  readonly windows = input.required<MonthWindows>();
   readonly lists = input.required<ReferenceLists>();
   readonly dayClick = output<Date>();
 
@@ -46,7 +48,7 @@ export class MonthView {
     return {
       currentDate: this.date(),
       currentEvents: this.feed().events().get(key) ?? [],
-      currentBlockFrames: this.feed().windows().get(key) ?? [],
+      currentBlockFrames: this.windows().byDay().get(key) ?? [],
     };
   });
 }

@@ -9,6 +9,7 @@ import { EventLocation } from '#core/models/calendar/event-location';
 import { User } from '#core/models/account/user';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { StateService } from '#core/state/state.service';
+import { changesOf } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';
 import { UserService } from '#session/data/user.service';
 import { EventItemComponent } from './event-item.widget';
@@ -50,9 +51,8 @@ function show(module: string, record: object, inputs: object = {}, answers: obje
   const storage = TestBed.inject(StorageService);
   storage.setModule(module);
   storage.setUser(new User({ id: '1', currency_sign: '$' }));
-  const { calendarState: calendar, globalState } = TestBed.inject(StateService);
-  calendar.forceEventUpdate = false;
-  globalState.clientSettings.display_class_left_spaces = true;
+  const before = changesOf(['events']);
+  TestBed.inject(StateService).globalState.clientSettings.display_class_left_spaces = true;
 
   const fixture = TestBed.createComponent(EventItemComponent);
   const told: string[] = [];
@@ -64,7 +64,7 @@ function show(module: string, record: object, inputs: object = {}, answers: obje
   return {
     row,
     told,
-    calendar,
+    isListStale: () => changesOf(['events']) !== before,
     words: () => wordsOf(row),
     sent: () => asked.map(({ path, body }) => body[path.split('/').at(-2)!] ?? body['event_id']),
     opened: () => [navigateForward.mock.calls[0]?.[0], TestBed.inject(NavParamsService).state] as const,
@@ -123,7 +123,7 @@ describe('to a trainer', () => {
     ['refused', { error: 'No permission' }, false],
     ['done or not, for the answer was lost', noNetwork, true],
   ])('unreconciles for the chosen clients: %s', async (_, answer, isChanged) => {
-    const { tap, sent, calendar } = asTrainer(
+    const { tap, sent, isListStale } = asTrainer(
       yoga,
       {},
       { unreconcile_info: { event_type: 'class' }, unreconcile_event: answer },
@@ -131,7 +131,7 @@ describe('to a trainer', () => {
     choosing('unreconcile', ['31']);
     await tap();
     expect(sent()).toEqual(['4', { event_id: '4', reverse_reconciled_credit: ['31'] }]);
-    expect(calendar.forceEventUpdate).toBe(isChanged);
+    expect(isListStale()).toBe(isChanged);
   });
 
   it.each([
@@ -139,7 +139,7 @@ describe('to a trainer', () => {
     ['loads again when the answer was lost', [], noNetwork, [{ event_id: '4', client_ids: [] }], true],
     ['refuses more than there are places', ['7', '8', '9'], {}, [], false],
   ])('changes the clients, and %s', async (_, selectedIds, clients_event, saved, isChanged) => {
-    const { tap, sent, calendar } = asTrainer(
+    const { tap, sent, isListStale } = asTrainer(
       yoga,
       {},
       { event: { 4: yoga }, clients: [], notify_clients: {}, clients_event },
@@ -153,7 +153,7 @@ describe('to a trainer', () => {
     await vi.waitFor(() => expect(confirm).toHaveBeenCalled());
     await new Promise((resolve) => setTimeout(resolve));
     expect(sent().filter((body) => 'client_ids' in Object(body))).toMatchObject(saved);
-    expect(calendar.forceEventUpdate).toBe(isChanged);
+    expect(isListStale()).toBe(isChanged);
   });
 });
 

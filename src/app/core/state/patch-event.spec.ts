@@ -15,16 +15,12 @@ function open() {
   const events = ['Yoga', 'Run'].map((description, index) => new CalendarTile({ id: String(index + 1), description }));
   dashboardState.upcoming.items = events;
   ofClient.items = events.slice(0, 1);
-  calendarState.events = events;
-  calendarState.currentEvents = events;
-  calendarState.weeKEventsGroupDate = { '2026-03-10': events.slice(0, 1), '2026-03-11': events.slice(1) };
+  calendarState.events.items = events;
   const labels = (list: readonly Event[]) => list.map((event) => (event as CalendarTile).label).join(', ');
   const shown = () => [
     labels(dashboardState.upcoming.items),
     labels(ofClient.items),
-    labels(calendarState.events),
-    labels(calendarState.currentEvents),
-    ...Object.values(calendarState.weeKEventsGroupDate).map(labels),
+    labels(calendarState.events.items),
   ];
   return { state, shown };
 }
@@ -35,7 +31,7 @@ test('a changed event is changed wherever it stands, and stays what it was', () 
   const untouched = past.items;
   state.patchEvent('1', { cancelled: true });
   const both = 'Yoga (cancelled), Run';
-  expect(shown()).toEqual([both, 'Yoga (cancelled)', both, both, 'Yoga (cancelled)', 'Run']);
+  expect(shown()).toEqual([both, 'Yoga (cancelled)', both]);
   // A new list would make one that is being loaded ask again.
   expect(past.items).toBe(untouched);
 });
@@ -43,5 +39,5 @@ test('a changed event is changed wherever it stands, and stays what it was', () 
 test('a removed event is gone from everywhere', () => {
   const { state, shown } = open();
   state.patchEvent('1', null);
-  expect(shown()).toEqual(['Run', '', 'Run', 'Run', 'Run']);
+  expect(shown()).toEqual(['Run', '', 'Run']);
 });

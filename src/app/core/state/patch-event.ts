@@ -16,12 +16,6 @@ export function patchEvent(lists: EventLists, id: string, changes: Partial<Event
     const Model = event.constructor as new (record: object) => Event;
     return Object.assign(new Model(event), changes);
   };
-  const patch = (events: readonly Event[]) => {
-    if (!events.some(isMeant)) return events;
-    return changes
-      ? events.map((event) => (isMeant(event) ? patched(event) : event))
-      : events.filter((event) => !isMeant(event));
-  };
 
   const { upcoming, past, booking, availableClasses } = lists.dashboardState;
   const { events: ofClient } = lists.clientsState.management;
@@ -33,14 +27,10 @@ export function patchEvent(lists: EventLists, id: string, changes: Partial<Event
     availableClasses.calendar,
     ofClient.upcoming,
     ofClient.past,
+    lists.calendarState.events,
   ]) {
     if (!list.items.some(isMeant)) continue;
     if (changes) list.change(id, patched);
     else list.remove(id);
   }
-  const view = lists.calendarState;
-  view.events = patch(view.events);
-  view.currentEvents = patch(view.currentEvents);
-  const days = Object.entries(view.weeKEventsGroupDate).map(([day, events]) => [day, patch(events)] as const);
-  view.weeKEventsGroupDate = Object.fromEntries(days.filter(([, events]) => events.length));
 }

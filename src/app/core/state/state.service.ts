@@ -64,7 +64,6 @@ export class StateService {
   /** After a change: whatever follows these topics loads again. */
   changed(...topics: readonly Topic[]): void {
     countChange(topics);
-    if (topics.includes('events') || topics.includes('bookings')) this.calendarState.forceEventUpdate = true;
     if (!topics.includes('method')) return;
     // The cached list of clients holds each one's pay type.
     void this.storage.setLatestUpdateTime(Client.CODE, 0);
@@ -73,7 +72,6 @@ export class StateService {
   /** After a change that got no answer: all that was loaded before it may be old, and loads again. */
   unanswered(): void {
     countUnanswered();
-    this.calendarState.forceEventUpdate = true;
     this.storage.expireAll();
   }
 

@@ -8,15 +8,17 @@ import { signal } from '@angular/core';
  * - `holdings`: the packages, memberships and products that clients hold.
  * - `events`: a session or class, and who attends it.
  * - `bookings`: what a client has booked, or waits for.
+ * - `windows`: when trainers are available.
  * - `method`: a client's card, bank account or direct-debit account.
  */
-export type Topic = 'money' | 'holdings' | 'events' | 'bookings' | 'method';
+export type Topic = 'money' | 'holdings' | 'events' | 'bookings' | 'windows' | 'method';
 
 const counts = {
   money: signal(0),
   holdings: signal(0),
   events: signal(0),
   bookings: signal(0),
+  windows: signal(0),
   method: signal(0),
 } satisfies Record<Topic, unknown>;
 

@@ -6,11 +6,9 @@ import { injectTrainerFilter } from '#calendar/data/trainer-filter';
 import { TrainerService } from '#core/data/trainer.service';
 import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { Event } from '#core/models/calendar/event';
-import { onAppResume } from '#core/native/app-resume';
 import { LoadPage, rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
 import { StorageKeys } from '#core/storage/storage-keys';
-import { StorageService } from '#core/storage/storage.service';
 
 const TRAINERS_DIALOG = lazyDialog(() =>
   import('#core/ui/pickers/trainer-selection').then((m) => m.TrainerSelectionComponent),
@@ -40,11 +38,10 @@ export function loadUpcoming(): true {
   return true;
 }
 
-/** What the tabs of upcoming and past events share: loading, the trainer filter, and reloading on resume. */
+/** What the tabs of upcoming and past events share: loading, and the trainer filter. */
 export function injectEventList(kind: keyof typeof LISTS) {
   const dialogs = inject(DialogService);
   const caches = [inject(TrainerService), inject(EventLocationService)];
-  const storage = inject(StorageService);
   const references = injectReferenceLists();
   const { filter, slice, loadPage } = injectPages(kind);
   const trainerInitital = signal(false);
@@ -77,8 +74,6 @@ export function injectEventList(kind: keyof typeof LISTS) {
     slice().filterIds = filter.read();
     void readReferences();
   }
-
-  onAppResume(() => storage.getToken() && slice().isExpired() && slice().expire());
 
   const filterLabel = computed(() => (filter.isAllowed() ? 'Filter by trainer' : ''));
   return { slice, load, enter, references: references.lists, filterLabel, trainerInitital, onFilterClick };

@@ -4,6 +4,7 @@ import { AlertService, Question } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { Client } from '#core/models/clients/client';
 import { StateService } from '#core/state/state.service';
+import { changesOf } from '#core/state/topics';
 import { notice } from '../../../testing/words';
 import { EventForm } from './event-form';
 import { savedEvent } from './event-start';
@@ -54,11 +55,12 @@ function open(answers: object) {
   });
   const asked = serve({ ...ANSWERS, ...event(), ...answers });
   const state = TestBed.inject(StateService);
-  state.calendarState.forceEventUpdate = false;
+  const before = changesOf(['events']);
   let seen = 0;
   const { save, errorFields } = TestBed.runInInjectionContext(injectSaveEvent);
   return {
     ...{ asked, errorFields, state },
+    isChanged: () => changesOf(['events']) !== before,
     save: async (form: EventForm, isFuture = false) => (await save(form, clients, isFuture))?.id,
     /** What was asked since the last look. */
     road: () =>
@@ -92,7 +94,7 @@ describe('a new event', () => {
     confirm.mockResolvedValue(answer);
     const form = newOne();
     expect(await app.save(form)).toBe(id);
-    expect([app.road(), notice(), app.state.calendarState.forceEventUpdate]).toEqual([road, told, !!id]);
+    expect([app.road(), notice(), app.isChanged()]).toEqual([road, told, !!id]);
     expect(form.id).toBe(id ?? '');
   });
 

@@ -1,13 +1,18 @@
 import { businessNow } from '../../format/business-time';
 import { Calendar } from '../../models/calendar/calendar';
 import { Event } from '../../models/calendar/event';
-import { Timeslot } from '../../models/calendar/timeslot';
 import { StorageKeys } from '../../storage/storage-keys';
+import { listState } from '../list-state';
 
 export class CalendarState extends Calendar {
-  currentEvents: readonly Event[] = [];
-  events: readonly Event[] = [];
-  weeKEventsGroupDate: Readonly<Record<string, readonly Event[]>> = {};
+  /** Of the days from `startTime` to `endTime`. Paging adds further days. */
+  events = listState<Event>({
+    pageSize: 0,
+    timeRefresh: StorageKeys.TIME_REFRESH_10MINS,
+    follows: ['events', 'bookings'],
+  });
+  startTime: Date | null = null;
+  endTime: Date | null = null;
   trainerIds: readonly string[] = [];
   categoryIds: readonly string[] = [];
   locationIds: readonly string[] = [];
@@ -22,16 +27,5 @@ export class CalendarState extends Calendar {
   isFullClient = false;
   mode: 'day' | 'week' | 'month' = 'day';
   currentDate = businessNow();
-  startTime: Date | null = null;
-  endTime: Date | null = null;
-  blockFrames: readonly Timeslot[] = [];
-  currentBlockFrames: readonly Timeslot[] = [];
-  currentBlockFramesDate: string | null = null;
-  /** The first visit loads. */
-  forceEventUpdate = true;
-  forceBlockFrameUpdate = false;
   isInit = false;
-  isWeekInit = false;
-  lastestUpdateTime = 0;
-  timeRefresh: number = StorageKeys.TIME_REFRESH_10MINS;
 }

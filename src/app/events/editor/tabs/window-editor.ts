@@ -71,7 +71,6 @@ export function injectWindowEditor(): WindowEditor {
   }
 
   async function send(isFuture: boolean, isForced = false): Promise<boolean> {
-    const { calendarState } = state;
     let conflict: string | undefined;
     const isSaved = !!(await run({
       once: !timeslot().id && ['new timeslot'],
@@ -85,7 +84,7 @@ export function injectWindowEditor(): WindowEditor {
       expect: 'success',
       done: 'Timeslot is saved',
       refused: (error) => error || 'Unable to save timeslot',
-      stale: () => void (calendarState.forceBlockFrameUpdate = true),
+      changes: ['windows'],
     }));
     if (!conflict) return isSaved;
     const message = html`This overlaps/conflicts with existing set time windows:<br /><strong>${conflict}</strong><br />
@@ -97,7 +96,6 @@ export function injectWindowEditor(): WindowEditor {
   const save = oneAtATime(async (isFuture?: boolean) => marks.check(timeslot()) && send(!!isFuture));
 
   async function remove(): Promise<boolean> {
-    const { calendarState } = state;
     const { id, is_recurring, type } = saved;
     const isAvailable = type === Timeslot.AVAIL_TYPE;
     const choice = is_recurring
@@ -117,7 +115,7 @@ export function injectWindowEditor(): WindowEditor {
       expect: 'success',
       done: 'Timeslot is removed',
       lost: MAY_BE_DONE,
-      stale: () => void (calendarState.forceBlockFrameUpdate = true),
+      changes: ['windows'],
     });
     return mayHaveChanged(removal);
   }
