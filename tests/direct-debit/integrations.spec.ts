@@ -102,6 +102,10 @@ test('PayPal is switched on with a valid address, and off again', async ({ app, 
   await tap(page, 'PayPal', 'Save');
   await expect(notice(page)).toHaveText('Paypal email invalid');
   await page.getByLabel('PayPal email address').fill('till@lakeside.example');
+  // The phone is taken up again, and the settings load once more.
+  const loaded = page.waitForResponse(/gocardless|merchant/);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await loaded;
   await tap(page, 'PayPal', 'Save');
   await reopen(page);
   await expect(card(page, 'PayPal')).toContainText('Connected (till@lakeside.example)');

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { newPayment } from '../../demo/records/finances';
 import { holdRequest } from '../support/hold-request';
 import { openFor } from '../support/open-for';
 import { openWith } from '../support/open-with';
@@ -251,8 +252,11 @@ test.describe('as the owner', () => {
     await expect(lines(page)).toHaveCount(0);
   });
 
-  test('an invoice is paid in two parts, downloaded and removed', async ({ page, demo }) => {
-    const { id: invoice_id, client_id } = demo.db.invoices.find({ number: 126 })!;
+  test('an invoice is paid in parts, one of them taken by a colleague, downloaded and removed', async ({
+    page,
+    demo,
+  }) => {
+    const { id: invoice_id, client_id, business_id } = demo.db.invoices.find({ number: 126 })!;
     // With a stored card the payment editor would offer to charge it.
     demo.db.payment_methods.remove({ client_id });
     await open(page, 'NS-126');
@@ -270,13 +274,16 @@ test.describe('as the owner', () => {
     await page.getByLabel('Payment type').selectOption('cash');
     await tap(page, 'Save');
     await expect(saved(page)).toContainText('Partially paid');
+    // A colleague takes another part.
+    const theirs = { ...newPayment('2026-03-02 00:00:00'), amount: '10.00' };
+    demo.db.payments.add({ ...theirs, client_id, business_id, invoice_id });
     await act(page, 'Assign payment');
     await button(page, 'New payment').click();
-    await expect(page.getByLabel('Payment amount')).toHaveValue(/^70/);
+    await expect(page.getByLabel('Payment amount')).toHaveValue(/^60/);
     await page.getByLabel('Payment type').selectOption('cash');
     await tap(page, 'Save');
     await expect(saved(page).locator('app-badge').first()).toHaveText('Paid');
-    await expect(page.locator('app-transaction-item-component')).toHaveCount(2);
+    await expect(page.locator('app-transaction-item-component')).toHaveCount(3);
     expect(await downloadedPdf(page)).toContain('Tax Invoice #NS-126');
 
     await act(page, 'Remove Invoice');

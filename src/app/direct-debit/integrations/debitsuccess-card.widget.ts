@@ -1,7 +1,7 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DebitsuccessSetting } from '#core/models/payments/payment-integration-settings';
-import { live } from '#core/state/live';
+import { injectDraft } from '#core/page/draft';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { Switch } from '#core/ui/form/switch';
@@ -15,6 +15,7 @@ import { askDisconnect, DEBITSUCCESS } from './providers';
   template: `
     @let isConnected = gateway().is_connected;
     @let sign = currency.sign();
+    @let form = draft.record();
     <app-gateway-card
       [provider]="provider"
       [disabled]="disabled()"
@@ -25,7 +26,7 @@ import { askDisconnect, DEBITSUCCESS } from './providers';
     >
       <app-switch
         label="The client is charged the"
-        [checked]="form().isCharged"
+        [checked]="form.isCharged"
         (checkedChange)="onChargeChange($event)"
       />
       <app-field label="Admin/Signup Fee, it is not absorbed by us">
@@ -34,8 +35,8 @@ import { askDisconnect, DEBITSUCCESS } from './providers';
           decimal
           fullWidth
           [prefix]="sign"
-          [disabled]="!form().isCharged"
-          [(model)]="form().charge"
+          [disabled]="!form.isCharged"
+          [(model)]="form.charge"
         />
       </app-field>
       <app-field label="The Reversal / Late Payment Fee is.">
@@ -44,10 +45,10 @@ import { askDisconnect, DEBITSUCCESS } from './providers';
           decimal
           fullWidth
           [prefix]="sign"
-          [(model)]="form().lateFee"
+          [(model)]="form.lateFee"
         />
       </app-field>
-      @if (form().isCharged) {
+      @if (form.isCharged) {
         <ion-button expand="block" (click)="onSave(true)">Save</ion-button>
       }
     </app-gateway-card>
@@ -61,22 +62,22 @@ export class DebitsuccessCard {
   protected readonly currency = injectCurrency();
   protected readonly provider = DEBITSUCCESS;
   protected readonly question = askDisconnect('Debitsuccess');
-  protected readonly form = computed(() =>
-    live({
-      isCharged: !!this.gateway().enable_client_charge,
-      charge: this.gateway().clientpay_debitsuccess_client_charge,
-      lateFee: this.gateway().clientpay_debitsuccess_late_fee,
-    }),
-  );
+  private readonly stored = () => ({
+    isCharged: !!this.gateway().enable_client_charge,
+    charge: this.gateway().clientpay_debitsuccess_client_charge,
+    lateFee: this.gateway().clientpay_debitsuccess_late_fee,
+  });
+  /** What is typed stays when the settings load again. The page loads and saves them. */
+  protected readonly draft = injectDraft({ first: this.stored, load: () => Promise.resolve(this.stored()) });
 
   /** Switching off is saved at once, and shows only when the saved record comes back. */
   protected onChargeChange(isOn: boolean): void {
-    if (isOn) this.form().isCharged = true;
+    if (isOn) this.draft.record().isCharged = true;
     else this.onSave(false);
   }
 
   protected onSave(isCharged: boolean): void {
-    const { charge, lateFee } = this.form();
+    const { charge, lateFee } = this.draft.record();
     this.gatewayChange.emit({
       ...this.gateway(),
       enable_client_charge: isCharged,

@@ -2,7 +2,7 @@ import { Component, computed, input, linkedSignal, output } from '@angular/core'
 import { IonButton } from '@ionic/angular/ion-button';
 import { isEmail, isTrue } from '#core/format/checks';
 import { PaypalSetting } from '#core/models/payments/payment-integration-settings';
-import { live } from '#core/state/live';
+import { injectDraft } from '#core/page/draft';
 import { Field } from '#core/ui/form/field';
 import { injectMarks } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';
@@ -24,7 +24,7 @@ import { PAYPAL } from './providers';
       (disconnect)="gatewayChange.emit({ ...gateway(), online_payments: false })"
     >
       <app-field label="PayPal email address" [isWrong]="marks.wrong().has('email')">
-        <input type="email" autocapitalize="off" [(text)]="form().email" />
+        <input type="email" autocapitalize="off" [(text)]="draft.record().email" />
       </app-field>
       <ion-button expand="block" (click)="onSave()">Save</ion-button>
     </app-gateway-card>
@@ -44,14 +44,16 @@ export class PaypalCard {
   protected readonly connectedTitle = computed(() =>
     this.isConnected() ? `Connected (${this.gateway().paypal_email ?? ''})` : '',
   );
-  protected readonly optionActive = linkedSignal({ source: this.gateway, computation: () => false });
-  protected readonly form = computed(() => live({ email: this.gateway().paypal_email ?? '' }));
+  protected readonly optionActive = linkedSignal({ source: this.isConnected, computation: () => false });
+  private readonly stored = () => ({ email: this.gateway().paypal_email ?? '' });
+  /** What is typed stays when the settings load again. The page loads and saves them. */
+  protected readonly draft = injectDraft({ first: this.stored, load: () => Promise.resolve(this.stored()) });
   protected readonly marks = injectMarks<{ email: string }>([
     { field: 'email', isBroken: ({ email }) => !!email && !isEmail(email), message: 'Paypal email invalid' },
   ]);
 
   protected onSave(): void {
-    if (!this.marks.check(this.form)) return;
-    this.gatewayChange.emit({ ...this.gateway(), online_payments: true, paypal_email: this.form().email });
+    if (!this.marks.check(this.draft.record)) return;
+    this.gatewayChange.emit({ ...this.gateway(), online_payments: true, paypal_email: this.draft.record().email });
   }
 }

@@ -1,6 +1,7 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { findById } from '#core/data/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
@@ -12,7 +13,7 @@ import { Invoice } from '#core/models/payments/invoice';
 import { InvoiceAssignPayment } from '#core/models/payments/invoice-assign-payment';
 import { Payment } from '#core/models/payments/payment';
 import { BusinessService } from '#core/rules/business.service';
-import { listState, LoadPage } from '#core/state/list-state';
+import { ListState, listState, LoadPage } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Frame } from '#core/ui/layout/frame';
@@ -30,7 +31,7 @@ import { InvoiceService } from '../data/invoice.service';
     <app-frame
       title="Assign payment"
       [slice]="list"
-      [addLabel]="mayAdd && client() ? 'New payment' : ''"
+      [addLabel]="mayAdd && client() && !current().isPaid ? 'New payment' : ''"
       (add)="openAddPaymentModal()"
     >
       <ion-button end aria-label="Assign" [disabled]="!selectedItem()" (click)="onSave()">
@@ -39,8 +40,8 @@ import { InvoiceService } from '../data/invoice.service';
       @if (!list.isNoItem) {
         <p class="notify">
           Invoice #{{ invoice().id }} ({{ client()?.full_name | plain }})<br />
-          The invoice total is {{ invoice().total | price }} and the amount outstanding is
-          {{ invoice().remainTotal | price }}
+          The invoice total is {{ current().total | price }} and the amount outstanding is
+          {{ current().remainTotal | price }}
         </p>
       }
       <app-list emptyText="No records found!" moreText="Loading more..." [load]="getData">
@@ -59,6 +60,8 @@ import { InvoiceService } from '../data/invoice.service';
 })
 export class InvoiceAssignPaymentModalComponent {
   readonly invoice = input.required<Invoice>();
+  /** The list that it stands in. */
+  readonly invoices = input.required<ListState<Invoice>>();
   readonly client = input<Client>();
 
   readonly dialog = inject(DialogRef);
@@ -70,11 +73,14 @@ export class InvoiceAssignPaymentModalComponent {
 
   protected readonly mayAdd = inject(BusinessService).trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
   protected readonly withoutTags = withoutTags;
+  protected readonly current = computed(() => findById(this.invoices().items, this.invoice().id) ?? this.invoice());
   protected readonly list = listState<InvoiceAssignPayment>({ endsOnEmptyPage: true });
   protected readonly selectedId = signal('');
   protected readonly selectedItem = () => this.list.items.find(({ id }) => String(id) === String(this.selectedId()));
 
   protected readonly getData: LoadPage<InvoiceAssignPayment> = async ({ offset, page }) => {
+    // What others have taken for it meanwhile is not due any more.
+    if (!offset) await this.invoices().renew(this.invoice());
     const client_id = this.client()?.id;
     return client_id ? this.paymentCateService.getClientAssignPayments({ client_id, offset, page }) : [];
   };
@@ -100,7 +106,7 @@ export class InvoiceAssignPaymentModalComponent {
   }
 
   protected async openAddPaymentModal(): Promise<void> {
-    const amount = this.invoice().remainTotal;
+    const amount = this.current().remainTotal;
     const result = await this.dialogs.open(PaymentModalComponent, {
       payment: Payment.startFor(this.client(), { amount }),
       allowSelectClient: false,

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { findById } from '#core/data/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
@@ -73,10 +74,7 @@ export class InvoiceDetailsComponent {
 
   protected readonly invoiceHistory = itemState<InvoiceHistoryView>({ follows: ['money'] });
   protected readonly payments = itemState<readonly Transaction[]>();
-  private readonly current = computed(() => {
-    const { id } = this.invoice();
-    return this.invoices().items.find((row) => row.id === id) ?? this.invoice();
-  });
+  private readonly current = computed(() => findById(this.invoices().items, this.invoice().id) ?? this.invoice());
   /** The document's status is the newer one: an edit can make a paid invoice part paid. */
   protected readonly shown = computed(() =>
     this.current().with({
@@ -130,7 +128,8 @@ export class InvoiceDetailsComponent {
   }
 
   protected async onAssignPayment(): Promise<void> {
-    await this.dialogs.open(InvoiceAssignPaymentModalComponent, { invoice: this.current(), client: this.client() });
+    const inputs = { invoice: this.invoice(), invoices: this.invoices(), client: this.client() };
+    await this.dialogs.open(InvoiceAssignPaymentModalComponent, inputs);
   }
 
   protected readPayments(): void {

@@ -25,14 +25,14 @@ export interface PaymentForm extends Editable<TypeOffer> {
 
 /** A new payment is one of today, also when its editor was opened yesterday. */
 export function formOf(stored: Payment, types: readonly PaymentType[]): PaymentForm {
-  const { id, client, date, amount, category_id, notes, email_receipt } = stored;
+  const { client, date, amount, category_id, notes, email_receipt } = stored;
   return {
     ...firstOffer(types, stored),
     stored,
     client,
     storedType: '',
     stripeSource: '',
-    date: editorDay(id && date),
+    date: editorDay(date),
     amount,
     category_id: category_id || '',
     notes,

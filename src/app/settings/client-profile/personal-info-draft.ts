@@ -21,11 +21,11 @@ export function injectPersonalInfo() {
   });
 
   const save = ({
-    changes,
+    bodyOf = (info) => info,
     then,
-  }: { changes?: Partial<Record<keyof PersonalInfo, unknown>>; then?: () => Promise<void> } = {}) =>
+  }: { bodyOf?: (info: PersonalInfo) => object; then?: () => Promise<void> } = {}) =>
     draft.save({
-      send: (info) => userService.updateMyPersonalInfo(Object.assign({}, info, changes)),
+      send: (info) => userService.updateMyPersonalInfo(bodyOf(info)),
       expect: 'success',
       done: 'Personal info saved',
       refused: DEFAULT_ERROR_MESSAGE,

@@ -73,14 +73,17 @@ export class PersonalSettingsPage {
 
   protected saveProfile(): void {
     if (!this.marks.check(this.draft.record)) return;
-    const { client_custom_fields, email, birthday, address, phone1, phone2, emergency_contact } = this.draft.record();
-    // The health notes of the same record stay out of the user, which is kept in local storage.
-    const shown = Object.entries({ email, birthday, address, phone1, phone2, emergency_contact });
     void this.info.save({
-      changes: {
+      bodyOf: ({ client_custom_fields, ...info }) => ({
+        ...info,
         client_custom_fields: Object.entries(client_custom_fields ?? {}).map(([id, value]) => ({ id, value })),
+      }),
+      then: () => {
+        // The health notes of the same record stay out of the user, which is kept in local storage.
+        const { email, birthday, address, phone1, phone2, emergency_contact } = this.draft.record();
+        const shown = Object.entries({ email, birthday, address, phone1, phone2, emergency_contact });
+        return this.ownUser.saved(Object.fromEntries(shown.filter(([, value]) => value !== undefined)));
       },
-      then: () => this.ownUser.saved(Object.fromEntries(shown.filter(([, value]) => value !== undefined))),
     });
   }
 

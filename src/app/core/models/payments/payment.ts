@@ -1,4 +1,3 @@
-import { formatDate } from '../../format/dates';
 import { formatDay } from '../../format/day';
 import { Amount, toAmount } from '../../format/money';
 import { Client } from '../clients/client';
@@ -10,9 +9,9 @@ export const PaymentStatus = { FAILED: 'failed', PENDING: PaymentType.PENDING_ST
 
 /** Money received from a client. */
 export class Payment {
-  /** A new payment dated today. Without a client, the user has to choose one. */
+  /** A new payment, which its editor dates. Without a client, the user has to choose one. */
   static startFor(client = new Client({ full_name: '' }), fields: Partial<Payment> = {}): Payment {
-    return new Payment({ client, client_id: client.id, type_id: null, category_id: '', date: formatDate(), ...fields });
+    return new Payment({ client, client_id: client.id, type_id: null, category_id: '', ...fields });
   }
 
   declare id?: string;
