@@ -89,10 +89,8 @@ export class AppComponent {
 
   /** What a colleague has taken away or allowed meanwhile holds from now on. Without a network the lists say so. */
   private async refreshRights(): Promise<void> {
-    const reads = [
-      this.userService.getUserLogined(),
-      this.storage.isClientApp() && this.userService.getClientSettings(),
-    ];
+    const { storage, userService } = this;
+    const reads = [userService.getUserLogined(), ...(storage.isClientApp() ? [userService.getClientSettings()] : [])];
     await Promise.allSettled(reads);
   }
 
