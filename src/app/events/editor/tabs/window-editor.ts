@@ -4,7 +4,7 @@ import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
 import { oneAtATime } from '#core/feedback/one-at-a-time';
-import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
+import { injectRun } from '#core/feedback/run';
 import { Timeslot } from '#core/models/calendar/timeslot';
 import { Trainer } from '#core/models/account/trainer';
 import { mayHaveChanged } from '#core/state/topics';
@@ -114,7 +114,7 @@ export function injectWindowEditor(): WindowEditor {
       send: () => calendarService.setTimeSlot({ mode: 'delete', id, recurr: choice.isDeleteRecurring ? 1 : 0 }),
       expect: 'success',
       done: 'Timeslot is removed',
-      lost: MAY_BE_DONE,
+      removes: true,
       changes: ['windows'],
     });
     return mayHaveChanged(removal);
