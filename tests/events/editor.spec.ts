@@ -206,7 +206,8 @@ test('two people change the same class, and both changes stay', async ({ page, d
   const [gone] = demo.db.event_clients.where({ event_id: morningFlow.id });
   demo.db.event_clients.remove({ id: gone!.id });
   addBooking(recordsFor(demo), morningFlow, dana.id);
-  morningFlow.class_rate = '25.00';
+  const theirs = { class_rate: '25.00', restrict_booking_opts: 'payment_only' };
+  Object.assign(morningFlow, theirs);
 
   await button(page, 'Save').click();
   await expect(page.getByText('The client list has been changed to the original class.')).toBeVisible();
@@ -214,7 +215,7 @@ test('two people change the same class, and both changes stay', async ({ page, d
   await button(page, 'OK').click();
   await button(page, 'Save').click();
   await expect(notice(page)).toHaveText('Class has been changed');
-  expect(morningFlow).toMatchObject({ duration: 75 * 60, class_rate: '25.00' });
+  expect(morningFlow).toMatchObject({ ...theirs, duration: 75 * 60 });
   expect(clientsOf(demo, morningFlow)).toContain(dana.id);
   expect(clientsOf(demo, morningFlow)).not.toContain(gone!.client_id);
 });

@@ -232,6 +232,16 @@ test.describe('an availability window', () => {
     ]);
   });
 
+  test('keeps the time that a colleague gives it while its description is edited', async ({ page, demo }) => {
+    await openExisting(page, '10');
+    await expect(page.getByLabel('End time')).toHaveValue('13:30');
+    windows(demo, 'blocked')[0]!.time_to = '15:00';
+    await page.locator('app-event textarea').fill('Dentist');
+    await button(page, 'Save').click();
+    await expect(notice(page)).toHaveText('Timeslot is saved');
+    expect(windows(demo, 'blocked').at(-1)).toMatchObject({ block_description: 'Dentist', time_to: '15:00' });
+  });
+
   test('is removed from one day, then from all that follow', async ({ page, demo }) => {
     demo.on(Calendar.SET_CALENDAR_TIMESLOT_REQUEST, { fail: 500, times: 1 });
     await openExisting(page, '10');

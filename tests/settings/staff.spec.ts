@@ -65,22 +65,39 @@ test('a member is hired with some rights and a rate, loses one, and is deactivat
   expect(demo.db.trainers.get(noa.id)).toBeUndefined();
 });
 
-test('what a colleague changes while a member or a category is edited stays', async ({ app, page, demo }) => {
-  const { db } = demo;
-  const { business_id } = db.trainers.find({ email: OWNER })!;
-  const member = db.trainers.find((one) => one.business_id === business_id && !one.is_owner)!;
+test('what a colleague changes while a member or a rate is edited stays', async ({ app, page, demo }) => {
+  const { tom } = demo.sample;
+  const rate = demo.db.trainer_rates.find({ trainer_id: tom.id, rate: '57.50' })!;
   await app.signIn(OWNER);
-  await app.open(`/trainer-management/${member.id}`);
-  await expect(page.getByLabel('First name')).toHaveValue(member.first_name);
-  Object.assign(member, { email: 'new@northside.example' });
-  await page.getByLabel('First name').fill('Noa');
-  await button(page, 'Save').click();
-  await expect(page).toHaveURL('/trainer-management');
-  expect(member).toMatchObject({ first_name: 'Noa', email: 'new@northside.example' });
+  await app.open(`/trainer-management/${tom.id}`);
+  await tab(page, 'Pay Rates');
+  await row(page, 'Class rate').click();
+  await page.getByText('Rate: 57.50 $').click();
+  await expect(dialog(page).getByRole('textbox', { name: /^Rate/ })).toHaveValue('57.50');
+  rate.mode = 'percentage';
+  await dialog(page).getByRole('textbox', { name: /^Rate/ }).fill('61');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Rate: 61.00 %')).toBeVisible();
+  await dialog(page).getByRole('button', { name: 'Back' }).click();
 
+  // To look at the rights is not to change them.
+  await tab(page, 'Permissions');
+  await button(page, 'Services').click();
+  const permissions = tom.permissions.filter((right) => right !== 'CLIENTS');
+  Object.assign(tom, { permissions, notes: 'Their words' });
+  await tab(page, 'Information');
+  await page.getByLabel('First name').fill('Tomas');
+  await button(page, 'Save').click();
+  await expect(row(page, 'Tomas')).toBeVisible();
+  expect(tom).toMatchObject({ first_name: 'Tomas', notes: 'Their words' });
+  expect(tom.permissions).not.toContain('CLIENTS');
+});
+
+test('the colour that a colleague gives a category while its name is edited stays', async ({ app, page, demo }) => {
+  await app.signIn(OWNER);
   await app.open('/setting-miscellaneous');
   await button(page, 'Manage Class Categories').click();
-  const category = db.event_categories.find({ business_id, is_class: 1 })!;
+  const category = demo.db.event_categories.find({ business_id: demo.sample.northside.id, is_class: 1 })!;
   await button(page, category.name).click();
   await expect(dialog(page).getByLabel('Name')).toHaveValue(category.name);
   Object.assign(category, { color: '#0B8043' });

@@ -3,6 +3,7 @@ import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { StoreItem } from '#core/models/services/store-item';
 import { answerTo, giveEliACard, NOW, openPaypal, paymentsOf, tapClass, turnFormsOff } from '../bookings/booking';
 import { fill, typeCard } from '../payment-methods/capture';
+import { laterOn } from '../support/later';
 import { button, dialog, notice, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 import { applyCode, browse, buyByCard, card, clientOf, openItem } from './shop';
@@ -33,6 +34,15 @@ test('a package is bought with a code, the terms and a card added on the way', a
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['76.50 stripe']);
   await tapBack(page);
   await expect(button(page, 'Recurring Payments')).toBeVisible();
+});
+
+test('an item that was left open shows in the morning what it costs by then', async ({ app, page, demo }) => {
+  await openItem(app, ELI, ['Packages', 'Other'], '5 classes');
+  await page.getByLabel('Discount code').fill('welcome10');
+  demo.db.packages.find({ name: '5 classes' })!.total_cost = '95.00';
+  await laterOn(page, demo, '2026-03-03 08:00');
+  await expect(page.locator('app-facts').last()).toHaveText(/Price\s*\$95.00/);
+  await expect(page.getByLabel('Discount code')).toHaveValue('welcome10');
 });
 
 test('a fully discounted package needs no payment method', async ({ app, page, demo }) => {

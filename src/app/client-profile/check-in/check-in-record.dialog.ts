@@ -22,7 +22,7 @@ const formOf = (record: OnsiteCheckInRecord) => ({
 type Form = ReturnType<typeof formOf>;
 
 /** The input leaves out seconds of 0. */
-const dateOf = ({ typed }: Form) => typed.replace('T', ' ').replace(/ \d\d:\d\d$/, '$&:00');
+const dateOf = ({ typed }: Pick<Form, 'typed'>) => typed.replace('T', ' ').replace(/ \d\d:\d\d$/, '$&:00');
 
 /** Records a visit by hand, or corrects its time. */
 @Component({
@@ -65,8 +65,7 @@ export class OnsiteCheckInRecordFormComponent {
     if (!this.marks.check(this.draft.record)) return;
     void this.draft.save({
       once: !this.isEdit() && ['check-in', this.record().client_id],
-      send: ({ typed, ...record }) =>
-        this.userService.saveOnsiteCheckInRecord({ ...record, date: dateOf({ ...record, typed }) }),
+      send: ({ typed, ...record }) => this.userService.saveOnsiteCheckInRecord({ ...record, date: dateOf({ typed }) }),
       expect: 'present',
       done: this.isEdit() ? 'Check-in record has been changed' : 'Check-in record has been added',
       refused: this.isEdit() ? 'Unable to edit check-in record' : 'Unable to add check-in record',

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { checkedIds } from '#calendar/data/booking-rules';
-import { DeductibleServices, EventService } from '#calendar/data/event.service';
+import { BookingRestrictions, DeductibleServices, EventService } from '#calendar/data/event.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { serverHtml } from '#core/format/server-html';
 import { withFlags } from '#core/models/record';
@@ -51,17 +51,7 @@ export function injectEventLoaders() {
 
     async getBookingRestrictions(event: EventForm): Promise<void> {
       const answer = await answerTo(eventService.getBookingRestrictions({ event_id: event.id || undefined }));
-      if (!answer) return;
-      const { restrict_booking_opts = '', packages, memberships } = answer.data;
-      const isByService = restrict_booking_opts?.includes('package_membership');
-      event.fill({
-        bookingRestrictions: answer.data,
-        restrict_booking_opts,
-        ...(isByService && {
-          restrict_booking_package_ids: checkedIds(packages),
-          restrict_booking_membership_ids: checkedIds(memberships),
-        }),
-      });
+      if (answer) event.fill({ bookingRestrictions: answer.data, ...restrictionFields(answer.data) });
     },
 
     /** The attendance of a reconciled event's clients. */
@@ -90,6 +80,15 @@ export function injectEventLoaders() {
       })),
   };
 }
+
+/** What a class may be booked with, as the form holds it. */
+export const restrictionFields = ({ restrict_booking_opts = '', packages, memberships }: BookingRestrictions) => ({
+  restrict_booking_opts,
+  ...(restrict_booking_opts?.includes('package_membership') && {
+    restrict_booking_package_ids: checkedIds(packages),
+    restrict_booking_membership_ids: checkedIds(memberships),
+  }),
+});
 
 const servicesByClient = (answer: Readonly<Record<string, DeductibleServices>>): Record<string, ClientServices> =>
   Object.fromEntries(Object.entries(answer).map(([clientId, held]) => [clientId, servicesOf(withFlags(held))]));

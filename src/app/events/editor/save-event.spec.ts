@@ -23,12 +23,15 @@ const record = {
   ...{ class_max_number: 8, class_rate: '20.00', location_id: '6', category_id: '2' },
   event_clients: [{ client_id: '31' }, { client_id: '32' }],
 };
+/** Reads the class once more, and saves it. */
+const SAVE = 'booking_restrictions_data event save';
 const series = { repeat_type: 'weekly', repeat_on: '2', repeat_end: '2030-03-10' };
 const saved = (id: string) => ({ new_events: { [id]: { ...record, id } }, new_ids: id });
 
 /** The answers of a service where nothing stands in the way; each test changes some. */
 const ANSWERS = {
   check_double: { nodouble: 1 },
+  booking_restrictions_data: {},
   invoice_exists_related: { there_invoices: 0 },
   event_booked_clients: {},
   serie_check_clients: { success: 1, action_for_clients: {} },
@@ -188,19 +191,19 @@ it.each([
 });
 
 describe('one saved event', () => {
+  const SINGLE = `invoice_exists_related ${SAVE}`;
+
   it('is not saved before it is known what it may be booked with', async () => {
     const packages = [{ id: '1', checked: 1 }];
     const answer = { restrict_booking_opts: 'package_membership', packages, memberships: [] };
     let isOnline = false;
     const app = open({ booking_restrictions_data: () => (isOnline ? answer : noNetwork()) });
     const form = old({ restrict_booking_opts: 'package_membership' }, { bookingRestrictions: null });
-    expect([await app.save(form), app.road()]).toEqual([undefined, 'booking_restrictions_data']);
+    expect([await app.save(form), app.road()]).toEqual([undefined, SINGLE.replace(' save', '')]);
     isOnline = true;
     expect(await app.save(form)).toBe('40');
     expect(sentTo(app.asked, 'save')).toMatchObject({ restrict_booking_package_ids: ['1'] });
   });
-
-  const SINGLE = 'invoice_exists_related event save';
 
   it.each([
     ['without an invoice', 0, undefined, SINGLE, undefined],
@@ -233,7 +236,7 @@ describe('one saved event', () => {
   });
 
   const booked = { 31: { client_id: '31', type: 'checkbox', message: 'Give back: 20.00' } };
-  const removal = 'invoice_exists_related event_booked_clients event_cancel_booking_clients event save';
+  const removal = `invoice_exists_related event_booked_clients event_cancel_booking_clients ${SAVE}`;
 
   it.each([
     ['told and refunded', { confirm: true, refundClientIds: ['31'] }, removal],
@@ -287,14 +290,14 @@ describe('one saved event', () => {
 });
 
 describe('an event and the later ones', () => {
-  const FUTURE = 'invoice_exists_related serie_check_clients event save';
+  const FUTURE = `invoice_exists_related serie_check_clients ${SAVE}`;
   const actions = { 'Dana Marsh': { action: 'will be removed from', events: ['10 Mar'] } };
   const changed = { success: 1, action_for_clients: actions };
 
   it.each<[string, object, readonly (boolean | undefined)[], unknown, string, object | undefined]>([
     ['that get its clients', {}, [true], undefined, FUTURE, { not_update_future_clients: true }],
     ['that keep their clients', {}, [false], undefined, FUTURE, { not_update_future_clients: false }],
-    ['with the question closed', {}, [undefined], undefined, FUTURE.replace(' event save', ''), undefined],
+    ['with the question closed', {}, [undefined], undefined, FUTURE.replace(` ${SAVE}`, ''), undefined],
     [
       'with nothing to check',
       { serie_check_clients: { success: 0 } },
@@ -316,7 +319,7 @@ describe('an event and the later ones', () => {
       { serie_check_clients: changed },
       [],
       undefined,
-      FUTURE.replace(' event save', ''),
+      FUTURE.replace(` ${SAVE}`, ''),
       undefined,
     ],
   ])('%s', async (_, answers, questions, choice, road, expected) => {

@@ -1,5 +1,4 @@
 import { computed, inject, signal } from '@angular/core';
-import { checkedIds } from '#calendar/data/booking-rules';
 import { EventBody, EventService } from '#calendar/data/event.service';
 import { noticeDeed } from '#clients/data/notify-rules';
 import { findById } from '#core/data/records-by-id';
@@ -15,6 +14,7 @@ import { Event } from '#core/models/calendar/event';
 import { StateService } from '#core/state/state.service';
 import { EventBookedClientPopup } from './booked-client-popup.dialog';
 import { EventForm } from './event-form';
+import { restrictionFields } from './event-loaders';
 import { doublePayload, eventPayload, hasSeries, Problem, problemsOf, Restrictions, spacesOf } from './event-payload';
 import { resync } from './event-resync';
 import { EventRecurringChangesConfirmation } from './recurring-changes.dialog';
@@ -60,17 +60,17 @@ export function injectSaveEvent() {
       );
       if (problems.length) return void toast.danger(joinMarkup(messagesOf(problems), ' <br/>'));
 
-      const restrictions = await restrictionsOf(event);
-      if (!restrictions) return undefined;
-
       if (!event.id) {
-        if (!(await isTimeFree(event))) return undefined;
+        const restrictions = await restrictionsOf(event);
+        if (!restrictions || !(await isTimeFree(event))) return undefined;
         return await send(event, false, eventPayload(event, false, restrictions));
       }
 
       const invoices = await askForInvoices(event);
       const clientList = invoices && (isFuture ? await askForLaterOnes(event) : await removeClients(event, clients));
-      if (!clientList || !(await isUpToDate(event))) return undefined;
+      if (!clientList) return undefined;
+      const [restrictions, isCurrent] = await Promise.all([restrictionsOf(event), isUpToDate(event)]);
+      if (!restrictions || !isCurrent) return undefined;
       return await send(event, isFuture, {
         ...eventPayload(event, isFuture, restrictions),
         ...invoices,
@@ -80,26 +80,19 @@ export function injectSaveEvent() {
   );
 
   /**
-   * A class template that was chosen in this editor brings restrictions of its own. Those of a saved class are asked for
-   * again where they did not load with the editor: a save without them would lift them.
+   * A class template that was chosen in this editor brings restrictions of its own. Those of a saved class are taken over
+   * where they were not edited here: others may have changed them, and they may not have loaded with the editor.
    */
   async function restrictionsOf(event: EventForm): Promise<Restrictions | undefined> {
-    const { id, is_class, isClassTemplateChanges, class_type_id: class_template_id, bookingRestrictions } = event;
+    const { id, is_class, isClassTemplateChanges, class_type_id: class_template_id } = event;
     const isOfTemplate = isClassTemplateChanges && class_template_id;
-    if (!is_class || (!isOfTemplate && (!id || bookingRestrictions))) return event;
+    if (!is_class || (!isOfTemplate && !id)) return event;
     const source = isOfTemplate ? { class_template_id } : { event_id: id };
     const answer = await run.lookUp(() => eventService.getBookingRestrictions(source));
-    return (
-      answer && {
-        restrict_booking_opts: answer.restrict_booking_opts || event.restrict_booking_opts,
-        restrict_booking_package_ids: answer.packages
-          ? checkedIds(answer.packages)
-          : event.restrict_booking_package_ids,
-        restrict_booking_membership_ids: answer.memberships
-          ? checkedIds(answer.memberships)
-          : event.restrict_booking_membership_ids,
-      }
-    );
+    if (!answer?.restrict_booking_opts) return answer && event;
+    if (isOfTemplate) return Object.assign({}, event, restrictionFields(answer));
+    event.fill(restrictionFields(answer));
+    return event;
   }
 
   async function isTimeFree(event: EventForm): Promise<boolean> {

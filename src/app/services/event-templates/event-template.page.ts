@@ -17,7 +17,6 @@ import { PaymentCategory } from '#core/models/payments/payment-category';
 import { injectDraft } from '#core/page/draft';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { itemState } from '#core/state/item-state';
 import { StateService } from '#core/state/state.service';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
@@ -66,7 +65,7 @@ export class ServicesEventTemplatePage {
   protected readonly handOver = injectHandOver('/services-event-template');
   protected readonly kind = injectTemplateKind()(!!this.handOver.isClass);
   protected readonly draft = injectDraft({
-    slice: itemState({ isInit: true, setting: templateForm(this.handOver) }),
+    first: () => templateForm(this.handOver),
     load: async () => {
       const { template } = this.handOver;
       return templateForm({

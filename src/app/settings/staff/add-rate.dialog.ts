@@ -4,7 +4,6 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { formatDate } from '#core/format/dates';
 import { Trainer, TrainerRate } from '#core/models/account/trainer';
 import { injectDraft } from '#core/page/draft';
-import { ListState } from '#core/state/list-state';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { injectMarks } from '#core/ui/form/rules';
@@ -21,7 +20,7 @@ const MODES = [
   { id: 'percentage', name: 'Percentage' },
 ] as const;
 
-/** Adds a pay rate, or edits a copy of one from the history. */
+/** Adds a pay rate, or edits one of the history. */
 @Component({
   selector: 'app-add-rate',
   imports: [DateControlComponent, Field, Frame, SettingRows, Slot],
@@ -44,7 +43,7 @@ const MODES = [
                 />
               </app-field>
               <app-field label="End day" [isWrong]="marks.wrong().has('end_date')">
-                @if (rate().end_date) {
+                @if (hasEnd()) {
                   <app-date-control
                     [minDate]="record.min_start_date"
                     [maxDate]="record.max_start_date"
@@ -69,20 +68,18 @@ const MODES = [
 export class AddRateComponent {
   /** The proposal for a new rate, or an entry of the history. */
   readonly rate = input.required<TrainerRate>();
-  /** The list that it stands in, or will. */
-  readonly history = input.required<ListState<TrainerRate>>();
+  /** The same as it is by now. */
+  readonly renew = input.required<() => Promise<TrainerRate>>();
   readonly word = input.required<string>();
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
   private readonly trainerService = inject(TrainerService);
   private readonly currency = injectCurrency();
 
-  protected readonly draft = injectDraft<RateForm>({
-    first: () => ({ ...this.rate() }),
-    load: async () => ({ ...(this.rate().id ? await this.history().renew(this.rate()) : this.rate()) }),
-  });
-  protected readonly isPossible = computed(() => isRatePossible(this.rate(), formatDate()));
-  protected readonly marks = injectMarks(() => rateRules(!!this.rate().end_date));
+  protected readonly draft = injectDraft<RateForm>({ first: () => this.rate(), load: () => this.renew()() });
+  protected readonly hasEnd = computed(() => !!this.draft.slice.setting.end_date);
+  protected readonly isPossible = computed(() => isRatePossible(this.draft.slice.setting, formatDate()));
+  protected readonly marks = injectMarks(() => rateRules(this.hasEnd()));
   protected readonly rows = computed(() => {
     const { mode, rate_type } = this.draft.record();
     return [

@@ -33,7 +33,8 @@ export function proposeRate(trainer_id: string, rate_type: string, newest: Train
   } as const;
 }
 
-export const isRatePossible = ({ min_start_date }: TrainerRate, today: string) => !(min_start_date >= today);
+export const isRatePossible = ({ min_start_date }: Pick<TrainerRate, 'min_start_date'>, today: string) =>
+  !(min_start_date >= today);
 
 export const rateRules = (hasEnd: boolean): readonly Rule<RateForm>[] => [
   { field: 'rate', isBroken: ({ rate }) => !(Number(rate) > 0), message: 'The rate must be greater than 0' },

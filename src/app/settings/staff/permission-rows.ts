@@ -21,8 +21,8 @@ const section = (name: Group, label: string, tooltip: string, rows: Rows<StaffFo
   group(label, rows, {
     tooltip,
     isOpen: {
-      get: ({ permissions }) => permissions.open.includes(name),
-      set: (form, isOpen) => (form.permissions = fold(form.permissions, name, isOpen)),
+      get: ({ openGroups }) => openGroups.includes(name),
+      set: (form, isOpen) => (form.openGroups = fold(form.openGroups, name, isOpen)),
     },
     toggle: toggle(
       {

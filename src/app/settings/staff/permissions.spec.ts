@@ -1,5 +1,14 @@
 import { describe, expect, it } from 'vitest';
-import { change, Key, loadPermissions, NEW_STAFF, Permissions, permissionsPayload, toggleGroup } from './permissions';
+import {
+  change,
+  Key,
+  loadPermissions,
+  NEW_STAFF,
+  openGroups,
+  Permissions,
+  permissionsPayload,
+  toggleGroup,
+} from './permissions';
 
 const stored = (...permissions: string[]) => loadPermissions({ login_enabled: true, permissions });
 const sent = (state: Permissions) => Object.keys(permissionsPayload(state)).sort();
@@ -23,7 +32,7 @@ describe('loading permissions', () => {
   });
 
   it('expands the reports section if a report permission is stored', () => {
-    expect(stored('REPORTING').open).toEqual(['bookingPermissions', 'reportPermissions']);
+    expect(openGroups(stored('REPORTING'))).toEqual(['bookingPermissions', 'reportPermissions']);
     expect(stored('REPORTING').on).toContain('reportPermissions');
   });
 });

@@ -51,13 +51,13 @@ const GROUPS = {
 export type Group = keyof typeof GROUPS;
 type Switch = Key | Group;
 
+const FOLDED_IF_EMPTY = ['servicePermissions', 'reportPermissions'] as const;
 const LOGIN_GROUPS = ['bookingPermissions', 'memberPermissions', 'otherPermissions'] as const;
 
 /** The permissions tab. A locked switch can't be changed, but its value counts and is sent. */
 export interface Permissions {
   readonly on: readonly Switch[];
   readonly locked: readonly Switch[];
-  readonly open: readonly Group[];
 }
 
 const has = (list: readonly string[], item: string) => list.includes(item);
@@ -76,10 +76,7 @@ const lock = (state: Permissions, switches: readonly Switch[], isLocked: boolean
 });
 const clear = (state: Permissions, switches: readonly Switch[]) => lock(set(state, switches, false), switches, true);
 
-export const fold = (state: Permissions, group: Group, isOpen: boolean): Permissions => ({
-  ...state,
-  open: put(state.open, [group], isOpen),
-});
+export const fold = (open: readonly Group[], group: Group, isOpen: boolean) => put(open, [group], isOpen);
 
 /** A person flips one key. Its rule runs once, and never sets off the rule of another key. */
 export function change(before: Permissions, key: Key, isOn: boolean): Permissions {
@@ -105,8 +102,7 @@ export function change(before: Permissions, key: Key, isOn: boolean): Permission
     case 'CLIENTS_PACKAGES_MEMBERSHIPS':
       return isOn ? set(state, ['HIDE_CLIENT_SERVICES'], false) : state;
     default:
-      if (isOn && has(REPORTS, key)) return fold(state, 'reportPermissions', true);
-      return isOn && has(SERVICES, key) ? fold(state, 'servicePermissions', true) : state;
+      return state;
   }
 }
 
@@ -118,7 +114,7 @@ export function toggleGroup(before: Permissions, group: Group, isOn: boolean): P
   return GROUPS[group].reduce((current, key) => change(current, key, isOn), state);
 }
 
-const START: Permissions = { on: ['bookingPermissions'], locked: [], open: ['bookingPermissions'] };
+const START: Permissions = { on: ['bookingPermissions'], locked: [] };
 
 export const NEW_STAFF = set(change(START, 'LOGIN', true), ['IS_TRAINER'], true);
 
@@ -130,19 +126,24 @@ export function loadPermissions(member: Pick<Trainer, 'permissions' | 'login_ena
     if (key === 'LOGIN') return member.login_enabled;
     return key === 'IS_TRAINER' ? isTrainer(member) : has(stored, key);
   });
-  const unfolded = (['servicePermissions', 'reportPermissions'] as const).filter((group) => holdsAny(GROUPS[group]));
   const groups = [
-    ...unfolded,
+    ...FOLDED_IF_EMPTY.filter((group) => holdsAny(GROUPS[group])),
     ...(holdsAny(['CLIENTS']) ? (['memberPermissions'] as const) : []),
     ...(holdsAny(GROUPS.otherPermissions) ? (['otherPermissions'] as const) : []),
   ];
   const start = member.login_enabled ? START : change(START, 'LOGIN', false);
-  const state = set({ ...start, open: [...start.open, ...unfolded] }, [...keys, ...groups], true);
+  const state = set(start, [...keys, ...groups], true);
   const isImplied = ['CLIENTS', 'ACCESS_ASSIGNED_CLIENTS_DATA', 'ONLY_SHOW_ASSIGNED_CLIENTS_INFO'].every((key) =>
     has(stored, key),
   );
   return isImplied ? lock(state, ['ONLY_SHOW_ASSIGNED_CLIENTS_INFO'], true) : state;
 }
+
+/** The groups whose rights show at first. */
+export const openGroups = ({ on }: Permissions): readonly Group[] => [
+  'bookingPermissions',
+  ...FOLDED_IF_EMPTY.filter((group) => has(on, group)),
+];
 
 export const permissionsPayload = ({ on }: Permissions) =>
   Object.fromEntries(KEYS.filter((key) => has(on, key)).map((key) => [key, 1] as const));

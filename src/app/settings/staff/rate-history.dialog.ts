@@ -54,8 +54,10 @@ export class RateHistoryComponent {
     );
 
   protected async onAddRate(entry?: TrainerRate): Promise<void> {
-    const rate = entry ?? proposeRate(this.id(), this.rate(), this.history.items[0], formatDate());
-    if (await this.dialogs.open(AddRateComponent, { rate, history: this.history, word: this.word() }))
-      this.history.markStale();
+    const rateOf = (known?: TrainerRate) =>
+      known ?? proposeRate(this.id(), this.rate(), this.history.items[0], formatDate());
+    const renew = async () => rateOf(await this.history.renew(entry));
+    const isSaved = await this.dialogs.open(AddRateComponent, { rate: rateOf(entry), renew, word: this.word() });
+    if (isSaved) this.history.markStale();
   }
 }

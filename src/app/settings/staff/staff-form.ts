@@ -8,7 +8,7 @@ import { pick } from '#core/format/objects';
 import { Trainer } from '#core/models/account/trainer';
 import type { Rule } from '#core/ui/form/rules';
 import { required } from '#core/ui/form/rules';
-import { loadPermissions, NEW_STAFF, Permissions, permissionsPayload } from './permissions';
+import { Group, loadPermissions, NEW_STAFF, openGroups, Permissions, permissionsPayload } from './permissions';
 
 export const TRAINER_PASSWORD_OPTIONS = { SEND_INVITATION: 'send_invitation', SET_PASSWORD: 'set_password' } as const;
 
@@ -27,11 +27,14 @@ export interface StaffForm extends Record<Texts, string> {
   startDate: string;
   /** Its `LOGIN` key is also the "Staff login" switch. */
   permissions: Permissions;
+  /** The groups of permissions that are unfolded. Apart from them, since to look is not to edit. */
+  openGroups: readonly Group[];
 }
 
 /** Without a member, the form of a new one. */
 export function staffForm(member?: Trainer): StaffForm {
   const enrolled = Number(member?.enrollment_date);
+  const permissions = member ? loadPermissions(member) : NEW_STAFF;
   return {
     // As loaded, including null, so that unchanged fields are sent back as they came.
     ...(member ? pick(member, AS_LOADED) : { avatar_color: '#EAC94C', mobile: '', notes: '', address: '' }),
@@ -46,7 +49,8 @@ export function staffForm(member?: Trainer): StaffForm {
     salaryFrequency: member?.current_payroll_rates?.[Trainer.SALARY]?.salary_frequency ?? 'weekly',
     birthday: member?.birthday ?? '',
     startDate: enrolled ? formatDate(businessTime(enrolled)) : '',
-    permissions: member ? loadPermissions(member) : NEW_STAFF,
+    permissions,
+    openGroups: openGroups(permissions),
   };
 }
 
@@ -74,7 +78,7 @@ export const STAFF_RULES: readonly Rule<StaffForm>[] = [
 ];
 
 export function staffPayload(form: StaffForm, id: string | undefined): StaffBody {
-  const { password, permissions, birthday, startDate, rate, ...plain } = form;
+  const { password, permissions, openGroups, birthday, startDate, rate, ...plain } = form;
   const noDay = id ? null : '';
   return {
     ...plain,

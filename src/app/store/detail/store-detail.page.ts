@@ -31,6 +31,7 @@ import { TcControlComponent } from '#core/ui/form/tc-control';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
+import { keepFresh } from '#core/ui/lists/keep-fresh';
 import { injectChoosePayMethod } from '#finances/widgets/pay-method.dialog';
 import { ClientPaymentsService } from '#payments/data/client-payments.service';
 import { injectCurrency } from '#payments/data/currency';
@@ -166,6 +167,15 @@ export class StoreDetailPage extends RouteEnterPage {
     const { paypal, isFullDiscount } = this.purchase();
     return paypal === 'only' ? 'Buy with Paypal' : isFullDiscount ? 'Buy with 100% discount' : 'Buy';
   });
+
+  constructor() {
+    super();
+    const { storeState } = this.state;
+    keepFresh(
+      () => storeState,
+      () => storeState.load(() => this.storeService.getClientData()),
+    );
+  }
 
   ngOnEnter(): void {
     if (this.kind.hasPaypal) void this.userService.refreshClientSettings();

@@ -7,6 +7,7 @@ import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { injectRun } from '#core/feedback/run';
 import { Timeslot } from '#core/models/calendar/timeslot';
 import { Trainer } from '#core/models/account/trainer';
+import { changedFields } from '#core/page/draft';
 import { mayHaveChanged } from '#core/state/topics';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
@@ -43,8 +44,8 @@ export function injectWindowEditor(): WindowEditor {
   const timeslot = signal(windowForm());
   const isReady = signal(false);
   const trainers = signal<readonly Trainer[]>([]);
-  /** The window as the service has it. */
-  let saved = timeslot();
+  /** The calendar's record of an existing window, and the window as the service has it. */
+  let [known, saved] = [timeslot(), timeslot()];
 
   const asSent = (window: Timeslot) => JSON.stringify(windowPayload(window));
 
@@ -53,24 +54,24 @@ export function injectWindowEditor(): WindowEditor {
     const ownId = account_owner_trainer_id || trainer_id || '';
     const choice = windowTrainers(choices, state.calendarState.trainerIds, ownId);
     trainers.set(choice.trainers);
-    isReady.set(!existing);
-    if (!existing) {
-      timeslot.set(windowForm({ date, until_date: date, trainer_id: ownId, slot_trainer_id: choice.chosenId }));
-      return;
-    }
-    await run({
-      send: () => calendarService.getTimeSlot(existing.id),
-      done: null,
-      then: ({ result }) => {
-        if (!result) return;
-        timeslot.set(savedWindow(existing, result));
-        saved = savedWindow(existing, result);
-        isReady.set(true);
-      },
-    });
+    const fresh = existing ?? { date, until_date: date, trainer_id: ownId, slot_trainer_id: choice.chosenId };
+    timeslot.set((known = saved = windowForm(fresh)));
+    isReady.set(!existing || (await read()));
+  }
+
+  /** What was edited here stays; the rest is as others have left it. */
+  async function read(): Promise<boolean> {
+    const answer = await run({ send: () => calendarService.getTimeSlot(known.id), done: null });
+    const details = answer?.data.result;
+    if (!details) return false;
+    const edits = changedFields(timeslot(), saved);
+    saved = savedWindow(known, details);
+    timeslot.set(Object.assign(savedWindow(known, details), edits));
+    return true;
   }
 
   async function send(isFuture: boolean, isForced = false): Promise<boolean> {
+    if (timeslot().id && !(await read())) return false;
     let conflict: string | undefined;
     const isSaved = !!(await run({
       once: !timeslot().id && ['new timeslot'],
