@@ -191,8 +191,14 @@ test('only what was entered stays as it was when the trainer changes the plan', 
   await tap(page, 'Back');
   await expect(kilos).toHaveValue('31');
 
-  plan.qz_exercises = plan.qz_exercises.map((exercise) => ({ ...exercise, exercise_id: null }));
-  await inSuperset('32', '32');
+  const [first] = plan.qz_exercises;
+  const later = plan.qz_exercises.map((exercise) => ({ ...exercise, batch_id: exercise.batch_id + 1 }));
+  plan.qz_exercises = [{ ...first!, id: 'new', exercise_id: null, name: 'Warm-up' }, ...later];
+  await start();
+  await tap(page, 'Next exercise');
+  await expect(kilos).toHaveValue('31');
+  await tap(page, 'Next exercise');
+  await expect(kilos.first()).toHaveValue('77');
 });
 
 test('an update starts from the stored result, whatever was begun on this device', async ({ page, demo }) => {

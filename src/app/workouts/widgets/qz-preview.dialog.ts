@@ -22,8 +22,9 @@ import { Loaded } from '#core/ui/lists/loaded';
 import { BatchCard } from '../assignment/recording/batch-card.widget';
 import { injectQzExercises } from '../assignment/recording/qz-exercises';
 import { assignRecordId, RecordDraftsService } from '../assignment/recording/record-drafts.service';
+import { resumeDraft } from '../assignment/recording/resume-draft';
 import { QzClientWorkoutStepRecordComponent } from '../assignment/recording/step-record.dialog';
-import { onlyPlanned, recordedSetsOf, toRecording, withRecord } from '../assignment/recording/workout-record';
+import { recordedSetsOf, toRecording, withRecord } from '../assignment/recording/workout-record';
 import { isRecorded } from '../data/assigned-workouts';
 import { ClientWorkoutsService } from '../data/client-workouts.service';
 import { PlanActions, PreviewResult } from '../data/plan-actions';
@@ -124,16 +125,19 @@ export class QzWorkoutPlanPreviewModalComponent {
   private readonly draft = computed(() =>
     this.isCompleted() ? undefined : this.drafts.get(assignRecordId(this.workout(), this.client()?.id)),
   );
+  private readonly resumed = computed(() => {
+    const draft = this.draft();
+    return draft && resumeDraft(this.content.setting.exercises, draft);
+  });
   private readonly recordId = computed(() => recordedSetsOf(this.content.setting.record?.data)[0]?.record_id);
-  private readonly completions = computed(
-    () => this.content.setting.completions ?? Object.values(this.draft()?.completeData ?? {}),
-  );
+  private readonly completions = computed(() => this.content.setting.completions ?? this.resumed()?.completions ?? []);
   protected readonly recordDate = computed(() => toDay(this.content.setting.record?.date_history));
   protected readonly recording = computed(() => {
-    const [plan, draft] = [toRecording(this.content.setting.exercises), this.draft()];
-    const shown = draft ?? this.content.setting.record;
-    const rows = recordedSetsOf(shown?.data);
-    return withRecord(plan, draft ? onlyPlanned(rows, plan) : rows, shown?.record_notes);
+    const { exercises, record } = this.content.setting;
+    return (
+      this.resumed()?.recording ??
+      withRecord(toRecording(exercises), recordedSetsOf(record?.data), record?.record_notes)
+    );
   });
   protected readonly doneIds = computed(() => {
     const done = this.completions().filter(({ status }) => status === 'completed');

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { listOf } from '#core/format/lists';
+import { Exercise } from '#core/models/training/exercise';
 import { Workout } from '#core/models/training/workout';
 import { StorageKeys } from '#core/storage/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
@@ -7,9 +8,16 @@ import { RecordNotes } from '../../data/record-request';
 import { ExerciseCompletion } from '../../data/workout.service';
 import { RecordedSet } from './workout-record';
 
-/** Only what somebody has entered: the rest follows the plan, which the trainer may change before the recording goes on. */
+/** What tells an exercise of a plan, and what was planned for it. */
+export type PlannedExercise = Pick<
+  Exercise,
+  'qz_exercise_record_id' | 'exercise_id' | 'name' | 'batch_id' | 'exercise_sets'
+>;
+
 export interface DraftValue {
   readonly data: readonly RecordedSet[];
+  /** The plan that the values were entered over: the trainer may change it before the recording goes on. */
+  readonly plan?: readonly PlannedExercise[];
   readonly workout_id: string;
   readonly client_id: string;
   readonly record_notes: RecordNotes;

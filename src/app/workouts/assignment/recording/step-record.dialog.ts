@@ -28,7 +28,6 @@ import { ExerciseCompletion, WorkoutService } from '../../data/workout.service';
 import { assignRecordId, RecordDraftsService } from './record-drafts.service';
 import { StepExercise } from './step-exercise.widget';
 import {
-  onlyEntered,
   RECORD_TOASTS,
   recordedSetsOf,
   Recording,
@@ -266,7 +265,14 @@ export class QzClientWorkoutStepRecordComponent {
   private writeDraft(recording: Recording): void {
     const completeData = this.completeData();
     this.drafts.set(this.draftId(), {
-      data: toRecordedSets(onlyEntered(recording, this.exercises(), completeData), this.day()),
+      data: toRecordedSets(recording, this.day()),
+      plan: this.exercises().map(({ qz_exercise_record_id, exercise_id, name, batch_id, exercise_sets }) => ({
+        qz_exercise_record_id,
+        exercise_id,
+        name,
+        batch_id,
+        exercise_sets,
+      })),
       workout_id: this.workout().id,
       client_id: this.client()?.id ?? '',
       record_date: this.chosenDay(),

@@ -1,6 +1,5 @@
 import { Exercise } from '#core/models/training/exercise';
 import {
-  onlyEntered,
   recordedSetsOf,
   supersetLetter,
   toBatchNotes,
@@ -46,5 +45,5 @@ it('keeps a summary that comes as a mere text, and reads null where a list belon
 
   const withoutSets = [new Exercise({ qz_exercise_record_id: 'd', batch_id: 1, exercise_sets: null })];
   const recording = toRecording(withoutSets);
-  expect(toRecordedSets(onlyEntered(recording, withoutSets, {}), '2026-03-02')).toEqual([]);
+  expect(toRecordedSets(recording, '2026-03-02')).toEqual([]);
 });

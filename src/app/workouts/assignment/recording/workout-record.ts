@@ -1,4 +1,3 @@
-import { isSameId } from '#core/data/records-by-id';
 import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
 import { listOf } from '#core/format/lists';
 import { Exercise, SetValue } from '#core/models/training/exercise';
@@ -84,27 +83,6 @@ export function withRecord(recording: Recording, rows: readonly RecordedSet[], n
   });
   return notes ? withNotes(filled, notes) : filled;
 }
-
-const valuesOf = ({ exercise_sets }: Exercise) =>
-  listOf(exercise_sets)
-    .flat()
-    .map(({ value }) => value)
-    .join('\n');
-
-/** Leaves out the sets of the exercises that nobody has marked, nor entered other values for than the plan's. */
-export const onlyEntered = (recording: Recording, plan: readonly Exercise[], marks: object): Recording =>
-  mapSets(recording, (exercise) => {
-    const { qz_exercise_record_id: id = '' } = exercise;
-    const isAsPlanned = plan.some((one) => one.qz_exercise_record_id === id && valuesOf(one) === valuesOf(exercise));
-    return isAsPlanned && !(id in marks) ? [] : undefined;
-  });
-
-/** Leaves out the sets that were entered for an exercise which has since given its place in the plan to another. */
-export const onlyPlanned = (rows: readonly RecordedSet[], { batches }: Recording): readonly RecordedSet[] =>
-  rows.filter(({ exercise_id, exercise_batch_id, exercise_number_in_workout: position }) => {
-    const batch = batches.find(({ id }) => id === Number(exercise_batch_id));
-    return isSameId(batch?.exercises[Number(position) - 1]?.exercise_id, exercise_id);
-  });
 
 export const toRecordedSets = ({ batches }: Recording, date: string): RecordedSet[] =>
   batches.flatMap(({ id, exercises }) =>
