@@ -200,6 +200,19 @@ test('one class of a series is booked with a credit and cancelled again', async 
   expect(booking()).toBeUndefined();
 });
 
+test('the past bookings keep their place while the upcoming ones show', async ({ app, page }) => {
+  await app.signIn('dana@northside.example');
+  await app.open('/tabs/bookings/my-booking');
+  const rows = page.locator('app-slide:not([inert]) app-event-item-component');
+  const show = (name: string) => page.getByRole('tab', { name }).click();
+  await show('Past');
+  await rows.nth(12).scrollIntoViewIfNeeded();
+  await show('Upcoming');
+  await expect(rows.first()).toBeInViewport();
+  await show('Past');
+  await expect(rows.nth(12)).toBeInViewport();
+});
+
 test('a notification opens its event once, and says so when it is gone', async ({ app, page, demo }) => {
   await app.signIn('dana@northside.example');
   await app.open('/tabs/bookings/classes');

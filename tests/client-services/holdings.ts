@@ -8,7 +8,7 @@ export const openTab = (page: Page, client: ClientRecord, tab: string, force_cli
 
 export const card = (page: Page, text: string) =>
   page
-    .locator('app-package-client-item, app-membership-client-item, app-product-client-item')
+    .locator(':is(app-package-client-item, app-membership-client-item, app-product-client-item):not([inert] *)')
     .filter({ hasText: text });
 
 export async function showList(page: Page, name: string): Promise<void> {

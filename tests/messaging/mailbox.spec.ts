@@ -4,7 +4,7 @@ import { Message } from '#core/models/messaging/message';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
-const rows = (page: Page) => page.locator('app-message-item');
+const rows = (page: Page) => page.locator('app-slide:not([inert]) app-message-item');
 const openRow = (page: Page, words: string) => rows(page).filter({ hasText: words }).first().locator('.title').click();
 const editor = (page: Page) => dialog(page).locator('[contenteditable=true]');
 const tab = (page: Page, name: string) => page.locator('ion-segment-button', { hasText: name }).last();
@@ -34,6 +34,17 @@ test('the inbox pages, searches and removes', async ({ page, demo }) => {
     hidden_from_trainer: 1,
     hidden_from_client: 0,
   });
+});
+
+test('each tab keeps its place, and a search starts at the top', async ({ page }) => {
+  const read = rows(page).nth(15);
+  await read.scrollIntoViewIfNeeded();
+  await tab(page, 'Sent').click();
+  await expect(rows(page).first()).toBeInViewport();
+  await tab(page, 'Inbox').click();
+  await expect(read).toBeInViewport();
+  await page.getByRole('searchbox').fill('a');
+  await expect(rows(page).first()).toBeInViewport();
 });
 
 test('a formatted e-mail to a group reaches each subscriber once, by name', async ({ page, demo }) => {
@@ -175,6 +186,26 @@ test.describe('a session request', () => {
     expect(demo.sample.openRequest.status).toBe('1');
   });
 
+  for (const [way, again] of [
+    ['the answer was lost', undefined],
+    ['the second try is refused', 'This request has been answered'],
+  ] as const) {
+    test(`starts the session also when ${way}`, async ({ page, demo }) => {
+      demo.on(Message.SEND_EMAIL, { lose: true, times: 1 });
+      await button(page, 'Send Email').click();
+      await expect(notice(page)).toContainText('may have gone through');
+      if (again) {
+        demo.on(Message.SEND_EMAIL, { refuse: again });
+        await button(page, 'Send Email').click();
+        await button(page, 'Send again').click();
+        await expect(notice(page)).toContainText(again);
+      }
+      await button(page, 'Back').last().click();
+      await expect(page).toHaveURL(/\/event$/);
+      await expect(page.getByText('45 mins').first()).toBeVisible();
+    });
+  }
+
   test('is declined, once the server accepts it', async ({ page, demo }) => {
     await page.getByRole('switch', { name: 'Decline' }).click();
     demo.sample.northside.is_sending_locked = true;
@@ -227,6 +258,15 @@ test('a message that does not load opens nothing', async ({ page, demo }) => {
   await openRow(page, 'Dana Marsh');
   await expect(notice(page)).toContainText('An error occurred. Please try again!');
   await expect(page.locator('app-message-details')).toHaveCount(0);
+});
+
+test('a message that went with its client is told, and leaves the list', async ({ page, demo }) => {
+  const row = rows(page).filter({ hasText: 'Dana Marsh' }).first();
+  await expect(row).toBeVisible();
+  demo.db.messages.remove({ client_id: demo.sample.dana.id });
+  await row.locator('.title').click();
+  await expect(notice(page)).toContainText('This is not there any more');
+  await expect(row).toHaveCount(0);
 });
 
 test('the client filter holds for both tabs, until "All clients"', async ({ page, demo }) => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -18,7 +18,7 @@ import { RouteEnterPage } from '#core/page/route-enter-page';
 import { LoadPage, rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
 import { Frame } from '#core/ui/layout/frame';
-import { TabStrip } from '#core/ui/layout/tab-strip';
+import { Pane, Tabbed } from '#core/ui/layout/tabs';
 import { UserService } from '#session/data/user.service';
 import { BookingService } from '../data/booking.service';
 import { injectRowLists } from '../flow/row-lists';
@@ -33,45 +33,46 @@ const MY_BOOKING_TABS = [
 /** What the client has booked. A notification about an event lands here. */
 @Component({
   selector: 'app-bookings-my-booking',
-  imports: [EventsByDay, Frame, IonButton, IonIcon, TabStrip],
-  styleUrl: '../tab/child-page.scss',
+  imports: [EventsByDay, Frame, IonButton, IonIcon, Pane, Tabbed],
   template: `
-    <app-tab-strip isSecondLevel [tabs]="tabs" [active]="activeTab()" (activeChange)="onTabChange($event)" />
-    <app-frame title="My Bookings" [hasHead]="false">
-      @if (activeTab() === PAST_MODE) {
-        <app-events-by-day
-          isNewestDayFirst
-          emptyText="No past bookings"
-          emptyImage="assets/img/past_events_empty.svg"
-          [slice]="state.dashboardState.past"
-          [load]="pullPast"
-          [trainers]="rows.lists.trainers"
-          [locations]="rows.lists.locations"
-          [isHideSessionCost]="isHideSessionCost()"
-        />
-      } @else {
-        <app-events-by-day
-          showBookingStatus
-          emptyText="No bookings yet"
-          [slice]="state.dashboardState.booking"
-          [load]="pullBooking"
-          [trainers]="rows.lists.trainers"
-          [locations]="rows.lists.locations"
-          [isHideSessionCost]="isHideSessionCost()"
-        >
-          @if (bookingService.offersClasses()) {
-            <ion-button empty (click)="navParams.open('/tabs/bookings/classes')">
-              <ion-icon slot="start" name="add-outline" aria-hidden="true" />Book a class
-            </ion-button>
-          }
-          @if (bookingService.offersSessions()) {
-            <ion-button empty fill="outline" (click)="navParams.open('/booking-session', {})">
-              <ion-icon slot="start" name="add-outline" aria-hidden="true" />
-              {{ bookingService.isAllowRequestSession() ? 'Request a session' : 'Book a session' }}
-            </ion-button>
-          }
-        </app-events-by-day>
-      }
+    <app-frame title="My Bookings" [hasHead]="false" [isScrolled]="false">
+      <app-tabbed isSecondLevel [tabs]="tabs" [active]="activeTab()" (activeChange)="show($event)">
+        <ng-template [appPane]="UPCOMING_MODE">
+          <app-events-by-day
+            showBookingStatus
+            emptyText="No bookings yet"
+            [slice]="state.dashboardState.booking"
+            [load]="pullBooking"
+            [trainers]="rows.lists.trainers"
+            [locations]="rows.lists.locations"
+            [isHideSessionCost]="isHideSessionCost()"
+          >
+            @if (bookingService.offersClasses()) {
+              <ion-button empty (click)="navParams.open('/tabs/bookings/classes')">
+                <ion-icon slot="start" name="add-outline" aria-hidden="true" />Book a class
+              </ion-button>
+            }
+            @if (bookingService.offersSessions()) {
+              <ion-button empty fill="outline" (click)="navParams.open('/booking-session', {})">
+                <ion-icon slot="start" name="add-outline" aria-hidden="true" />
+                {{ bookingService.isAllowRequestSession() ? 'Request a session' : 'Book a session' }}
+              </ion-button>
+            }
+          </app-events-by-day>
+        </ng-template>
+        <ng-template [appPane]="PAST_MODE">
+          <app-events-by-day
+            isNewestDayFirst
+            emptyText="No past bookings"
+            emptyImage="assets/img/past_events_empty.svg"
+            [slice]="state.dashboardState.past"
+            [load]="pullPast"
+            [trainers]="rows.lists.trainers"
+            [locations]="rows.lists.locations"
+            [isHideSessionCost]="isHideSessionCost()"
+          />
+        </ng-template>
+      </app-tabbed>
     </app-frame>
   `,
 })
@@ -86,8 +87,8 @@ export class BookingsMyBookingPage extends RouteEnterPage {
   private readonly run = injectRun();
   private readonly toast = inject(ToastService);
   private readonly userService = inject(UserService);
-  private readonly frame = viewChild(Frame);
 
+  protected readonly UPCOMING_MODE = UPCOMING_MODE;
   protected readonly PAST_MODE = PAST_MODE;
   protected readonly tabs = MY_BOOKING_TABS;
   protected readonly activeTab = computed(() => this.state.dashboardState.booking.activeTab ?? UPCOMING_MODE);
@@ -117,9 +118,8 @@ export class BookingsMyBookingPage extends RouteEnterPage {
     });
   }
 
-  protected onTabChange(key: string): void {
+  protected show(key: string): void {
     this.state.dashboardState.booking.activeTab = key;
-    this.frame()?.scrollToTop();
   }
 
   /** A notification names the event both in the trigger and in the hand-over; it must open once. */
@@ -127,7 +127,7 @@ export class BookingsMyBookingPage extends RouteEnterPage {
     if (!eventId) return;
     const { booking } = this.state.dashboardState;
     const loaded = booking.items;
-    this.onTabChange(UPCOMING_MODE);
+    this.show(UPCOMING_MODE);
     booking.expire();
     const newest = await this.run.load(async () => {
       await this.rows.load();

@@ -42,7 +42,6 @@ const FILTERS = [
       <app-tabbed [tabs]="TABS" [active]="activeTab()" (activeChange)="onTabChange($event)">
         <ng-template appPane="Expenses">
           <app-expense-list
-            class="above-add"
             [items]="items"
             [search]="isBooked ? search() : ''"
             [isPastOnly]="filter() === PAST_FILTER"
@@ -62,11 +61,6 @@ const FILTERS = [
 
     app-choice {
       text-transform: capitalize;
-    }
-
-    .above-add {
-      display: block;
-      padding-bottom: 76px;
     }
   `,
 })

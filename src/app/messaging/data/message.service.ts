@@ -57,7 +57,8 @@ export class MessageService extends ApiService {
       type,
       ...Object.fromEntries(Object.entries(filters).filter(([, value]) => value)),
     });
-  getOneMessage = (id: string, type: string) => this.hapiGet<MessageDetails>(Message.GET_ONE_MESSAGE, { id, type });
+  getOneMessage = ({ message_id: id, source_table }: Message) =>
+    this.hapiGet<MessageDetails>(Message.GET_ONE_MESSAGE, { id, type: source_table || Message.SMS_TYPE });
   sendEmail = (payload: EmailPayload) => this.hapiSet<ApiActionResult>(Message.SEND_EMAIL, payload);
   sendSMS = (payload: { message: string; client_id: readonly string[] }) =>
     this.hapiSet<ApiActionResult>(Message.SEND_SMS, payload);

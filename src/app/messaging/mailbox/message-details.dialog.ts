@@ -141,9 +141,17 @@ export class MessageDetailsComponent {
           ...inputs,
           selectedClient: { id: details.client_id, name: this.name() },
         });
-    if (!sent) return;
-    const sessionApproved = sent.is_session_request_approved && approvedRequestOf(details);
-    this.dialog.close({ isUpdate: true, isNewMessage: sent.isNewMessage, sessionApproved });
+    const isApproved = sent ? sent.is_session_request_approved : await this.isApprovedByNow();
+    if (!sent && !isApproved) return;
+    const sessionApproved = isApproved ? approvedRequestOf(details) : undefined;
+    this.dialog.close({ isUpdate: true, isNewMessage: true, sessionApproved });
+  }
+
+  /** A composer that was left may have sent the approval, and only its answer was lost. */
+  private async isApprovedByNow(): Promise<boolean> {
+    if (this.isClient || !this.details().request_id) return false;
+    const current = await this.run.load(() => this.messageService.getOneMessage(this.message()));
+    return String(current?.request_status) === MessageRequestStatus.APPROVED;
   }
 
   private remove({ source_table, message_id }: Message) {

@@ -12,12 +12,12 @@ import { Client } from '#core/models/clients/client';
 import { Message } from '#core/models/messaging/message';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
-import { content } from '#core/remote/api-reply';
+import { content, judge } from '#core/remote/api-reply';
 import { LoadPage, rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { Frame } from '#core/ui/layout/frame';
-import { TabStrip } from '#core/ui/layout/tab-strip';
+import { Pane, Tabbed } from '#core/ui/layout/tabs';
 import { List } from '#core/ui/lists/list';
 import { Placeholder } from '#core/ui/lists/placeholder';
 import { Row } from '#core/ui/lists/row.directive';
@@ -33,9 +33,9 @@ import { NewMessageToTrainerComponent } from './new-message-to-trainer.dialog';
 /** The mailbox of a trainer or a client. */
 @Component({
   selector: 'app-messaging',
-  imports: [Frame, IonButton, IonIcon, IonSpinner, List, MessageItemComponent, Placeholder, Row, Search, TabStrip],
+  imports: [Frame, IonButton, IonIcon, IonSpinner, List, MessageItemComponent, Pane, Placeholder, Row, Search, Tabbed],
   template: `
-    <app-frame title="Messaging" [back]="onBack" addLabel="New message" (add)="onNewMessage()">
+    <app-frame title="Messaging" [back]="onBack" [isScrolled]="false" addLabel="New message" (add)="onNewMessage()">
       @if (!isClient) {
         <ion-button end (click)="openClientFilter()">
           <ion-icon slot="icon-only" name="funnel-outline" aria-hidden="true" />
@@ -46,31 +46,36 @@ import { NewMessageToTrainerComponent } from './new-message-to-trainer.dialog';
         </ion-button>
       }
       <app-search below [debounce]="500" [(text)]="searchStr" />
-      <app-tab-strip below [tabs]="MESSAGE_TABS" [(active)]="mailbox.activeTab" />
-      <app-list
-        [load]="load"
-        [query]="filters()"
-        moreText="Loading more messages..."
-        [emptyText]="isSent() ? 'No messages in your sent' : 'No messages in your inbox'"
-        emptyImage="assets/img/message_empty.svg"
-      >
-        <app-message-item
-          *appRow="let message of slice()"
-          [message]="message"
-          [photo]="photoOf(message)"
-          [hideDot]="isSent()"
-          (getOne)="getOne($event)"
-        />
-        <div loading>
-          @if (searchStr()) {
-            <p class="searching text-soft" role="status">
-              <ion-spinner name="crescent" aria-hidden="true" />Searching message...
-            </p>
-          } @else {
-            <app-placeholder [rows]="6" />
-          }
-        </div>
-      </app-list>
+      <app-tabbed [tabs]="MESSAGE_TABS" [active]="mailbox.activeTab" (activeChange)="show($event)">
+        @for (tab of MESSAGE_TABS; track tab.key) {
+          <ng-template [appPane]="tab.key">
+            <app-list
+              [load]="tab.load"
+              [query]="filters()"
+              moreText="Loading more messages..."
+              [emptyText]="tab.emptyText"
+              emptyImage="assets/img/message_empty.svg"
+            >
+              <app-message-item
+                *appRow="let message of mailbox[tab.key]"
+                [message]="message"
+                [photo]="photoOf(message)"
+                [hideDot]="tab.key === 'sent'"
+                (getOne)="getOne($event)"
+              />
+              <div loading>
+                @if (searchStr()) {
+                  <p class="searching text-soft" role="status">
+                    <ion-spinner name="crescent" aria-hidden="true" />Searching message...
+                  </p>
+                } @else {
+                  <app-placeholder [rows]="6" />
+                }
+              </div>
+            </app-list>
+          </ng-template>
+        }
+      </app-tabbed>
     </app-frame>
   `,
   styles: `
@@ -92,32 +97,49 @@ export class MessagingPage extends RouteEnterPage {
   private readonly run = injectRun();
   private readonly clients = signal<readonly Client[]>([]);
 
-  protected readonly MESSAGE_TABS = [
-    { key: Message.INBOX_TYPE, title: 'Inbox' },
-    { key: Message.SENT_TYPE, title: 'Sent' },
-  ];
   protected readonly isClient = inject(StorageService).isClientApp();
   protected readonly mailbox = inject(StateService).messagingState;
   protected readonly searchStr = signal('');
-  protected readonly isSent = computed(() => this.mailbox.activeTab === Message.SENT_TYPE);
-  protected readonly slice = computed(() => (this.isSent() ? this.mailbox.sent : this.mailbox.inbox));
   protected readonly filters = computed(() => ({
     client_id: this.mailbox.filterId,
     query: this.searchStr().trim(),
   }));
 
-  protected readonly load: LoadPage<Message> = async ({ before }) => {
-    const type = this.mailbox.activeTab;
-    const keys = pagingKeys(type, before as readonly Message[]);
-    return rowsOf(await this.messageService.getList(type, { ...this.filters(), ...keys })).map(
-      (row) => new Message(row),
-    );
-  };
+  private readonly loadFrom =
+    (type: string): LoadPage<Message> =>
+    async ({ before }) => {
+      const keys = pagingKeys(type, before as readonly Message[]);
+      return rowsOf(await this.messageService.getList(type, { ...this.filters(), ...keys })).map(
+        (row) => new Message(row),
+      );
+    };
+  protected readonly MESSAGE_TABS = [
+    {
+      key: Message.INBOX_TYPE,
+      title: 'Inbox',
+      emptyText: 'No messages in your inbox',
+      load: this.loadFrom(Message.INBOX_TYPE),
+    },
+    {
+      key: Message.SENT_TYPE,
+      title: 'Sent',
+      emptyText: 'No messages in your sent',
+      load: this.loadFrom(Message.SENT_TYPE),
+    },
+  ] as const;
+  private readonly slice = computed(() =>
+    this.mailbox.activeTab === Message.SENT_TYPE ? this.mailbox.sent : this.mailbox.inbox,
+  );
   protected readonly photoOf = ({ client_id }: Message) => this.clientService.getPhotoById(this.clients(), client_id);
   protected readonly onBack = () => this.navParams.backTo('/tabs/dashboard');
 
   ngOnEnter(): void {
     if (!this.isClient) void this.clientService.getAll().then((clients) => this.clients.set(clients));
+  }
+
+  protected show(tab: string): void {
+    this.mailbox.activeTab = tab;
+    this.slice().expire();
   }
 
   protected async openClientFilter(): Promise<void> {
@@ -127,10 +149,15 @@ export class MessagingPage extends RouteEnterPage {
 
   protected async getOne(message: Message): Promise<void> {
     await this.run({
-      send: () => this.messageService.getOneMessage(message.message_id, message.source_table || Message.SMS_TYPE),
+      send: async () => {
+        const reply = await this.messageService.getOneMessage(message);
+        // It may be gone, as with its client: the list tells, and loads again.
+        if (judge(reply, content).is === 'refused') await this.slice().renew(message);
+        return reply;
+      },
       expect: content,
       done: null,
-      refused: DEFAULT_ERROR_MESSAGE,
+      refused: (error) => error || DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
       // Reading lowers the unread count, which the header would otherwise keep for five minutes.
       stale: () => message.is_read || (this.mailbox.lastestUpdateUnread = 0),

@@ -48,7 +48,7 @@ const LEAVING = 600;
     Stale,
   ],
   providers: [{ provide: Refreshable, useExisting: Frame }],
-  host: { class: 'ion-page', '[attr.title]': 'null' },
+  host: { class: 'ion-page', '[attr.title]': 'null', '[style.--under-add]': "addLabel() ? '76px' : null" },
   template: `
     @if (hasHead()) {
       <ion-header>
@@ -215,7 +215,7 @@ const LEAVING = 600;
 
     /* Lets the last row scroll clear of the button. */
     .under-add {
-      height: 76px;
+      height: var(--under-add);
     }
   `,
 })

@@ -50,6 +50,11 @@ export class Pane {
       scroll-snap-align: start;
       scroll-snap-stop: always;
     }
+
+    /* Below the floating button of the frame. */
+    ion-content {
+      --padding-bottom: var(--under-add, 0px);
+    }
   `,
 })
 export class Slide extends Refreshable {

@@ -66,7 +66,6 @@ const FORM_TABS = [
     Tabbed,
   ],
   templateUrl: './assessment.page.html',
-  styles: '.above-add { display: block; padding-bottom: 76px }',
 })
 export class AssessmentPage implements OnInit {
   private readonly alert = inject(AlertService);
