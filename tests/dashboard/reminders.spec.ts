@@ -25,6 +25,9 @@ test('a reminder is added, highlighted, edited and removed', async ({ app, page,
   await page.locator('#reminder-form-date').fill('2026-03-02');
   await button(page, 'Save').click();
   await expect(rows(page)).toHaveText([/Buy <b>chalk<\/b>\s*02 March, Monday/]);
+  await page.goForward();
+  await expect(page).toHaveURL(/dashboard\/reminders$/);
+  await expect(page.locator('app-reminder')).toHaveCount(0);
 
   demo.on(Event.REMINDER_REQUEST, { refuse: 'Not now', times: 1 });
   await choose('Highlight');

@@ -25,7 +25,8 @@ async function open(page: Page, text: string) {
 async function addCustom(page: Page, description: string, price: string) {
   await dialog(page).locator('ion-segment-button', { hasText: 'Other' }).click();
   await page.getByPlaceholder('Product/Item description').fill(description);
-  await page.getByLabel('Price').fill(price);
+  // Typed into what the last item has left there.
+  await page.getByLabel('Price').pressSequentially(price);
   await tap(page, 'Save');
   await expect(page.getByPlaceholder('Product/Item description')).toHaveValue('');
 }
@@ -58,7 +59,7 @@ test.describe('as the owner', () => {
       // Without its tax this is the same as 50.00.
       await addCustom(page, 'Towel', '49.99');
       await tap(page, 'Add to invoice');
-      await expect(lines(page)).toHaveCount(4);
+      await expect(lines(page)).toHaveText([/./, /./, /Retreat\D*1,234\.56/, /Towel\D*49\.99/]);
       await page.getByLabel('Select Tax').selectOption(type);
 
       await button(page, 'Preview invoice').click();

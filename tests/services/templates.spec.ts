@@ -90,7 +90,7 @@ test('a free package without credits is asked about, survives a refusal, and can
   expect(demo.db.packages.get(tenSessions.id)).toBeUndefined();
 });
 
-test('a new product gets its photo after it is created', async ({ page, demo }) => {
+test('a new product gets its photo after it is created, also when nobody hears of it', async ({ page, demo }) => {
   await openList(page, 'Products', 'Gear');
   await button(page, 'New product').click();
   await enter(page, { 'Product name': 'Foam roller', Price: '9' });
@@ -102,9 +102,10 @@ test('a new product gets its photo after it is created', async ({ page, demo }) 
   await button(page, 'Photo Library').click();
   await (await chooser).setFiles({ name: 'band.png', mimeType: 'image/png', buffer: Buffer.from(PIXEL, 'base64') });
   await expect(page.locator('app-person-header img')).toBeVisible();
+  demo.on('upload product_photo', { lose: true });
   await save(page);
 
-  await expect(notice(page)).toContainText('New product has been created');
+  await expect(notice(page)).toContainText('New product has been created, but its photo may be missing');
   await expect(row(page, 'Foam roller').locator('img')).toBeVisible();
   expect(demo.db.products.find({ name: 'Foam roller' })).toMatchObject({ stock_turned_on: 1, stock_quantities: 1 });
 });

@@ -110,6 +110,7 @@ export const WAYS: Readonly<Record<string, Way>> = {
   '/stores-booking-menu': handed(() => ({ bookingType: 'class' })),
 
   '/event': handed(() => ({})),
+  '/dashboard-reminder': handed(() => ({})),
   '/event-check-in': powerHour('Check-in'),
   '/event-reconcile': powerHour('Reconcile'),
   '/event-info': handed(({ sample }) => ({ event: Object.assign(new Event(sample.danaSession), { is_booked: true }) })),

@@ -5,6 +5,7 @@ import { PASSWORD } from '../../demo/sample/sign-ins';
 import { Country } from '#core/models/account/country';
 import { User } from '#core/models/account/user';
 import { StorageKeys } from '#core/storage/storage-keys';
+import { holdRequest } from '../support/hold-request';
 import { signOut, typePassword } from '../support/parts';
 import { expect, test } from '../support/test';
 
@@ -275,6 +276,18 @@ test('a trainer registers a business and is in', async ({ app, page, demo }) => 
   expect(demo.db.businesses.where({ business_name: 'North Side' })).toMatchObject([
     { webaddr: 'annlee', country_id: Country.NEW_ZEALAND, currency: 'NZD', phone: '0400 123 456', state: '' },
   ]);
+});
+
+test('a currency that was chosen stays when the country is guessed late', async ({ app, page }) => {
+  const guess = await holdRequest(page, User.GET_COUNTRY_IP_CODE);
+  await app.open('/authentication-register');
+  await page.getByRole('button', { name: 'Currency' }).click();
+  await page.getByRole('searchbox').fill('yen');
+  await page.getByRole('button', { name: 'JPY' }).click();
+  await guess.sent;
+  guess.release();
+  await expect(page.getByRole('button', { name: 'Country Australia' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Currency JPY' })).toBeVisible();
 });
 
 test('a client who has forgotten the password gets a new one by mail', async ({ app, page, demo }) => {

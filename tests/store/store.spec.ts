@@ -213,6 +213,7 @@ test('the Paysmart form carries the code of a package', async ({ app, page, demo
   await applyCode(page, 'WELCOME10');
   await button(page, 'Buy').click();
   await answerTo(page, 'for $76.50 (Welcome)?');
+  await expect(dialog(page).locator('app-facts')).toHaveText(/^\s*Payment amount\s*\$76\.50\s*$/);
   await fill(page, {
     'Start date': '2026-03-02',
     'Name on card': 'New Client',

@@ -23,6 +23,17 @@ test('staff without the right to the clients open no planner by its address', as
   }
 });
 
+test('a tap beside the sign of a legacy plan opens the plan', async ({ page }) => {
+  await page.goto('/workout-planner?tab=plans');
+  await page.getByText('Strength').click();
+  const sign = page.locator('app-list-row', { hasText: 'Push day' }).locator('.legacy ion-icon');
+  await sign.click();
+  await expect(page.getByRole('tooltip')).toContainText('We recommend replacing');
+  const { x, y, width, height } = (await sign.boundingBox())!;
+  await page.mouse.click(x + width / 2 + 16, y + height / 2);
+  await expect(dialog(page).getByText('Push day').first()).toBeVisible();
+});
+
 test('a plan with a superset and a circuit is built in "Other", and has no category', async ({ page, demo }) => {
   await page.goto('/workout-planner?tab=plans');
   await page.getByText('Other', { exact: true }).click();

@@ -14,8 +14,10 @@ export const routes = {
   '/tabs/dashboard/reminders': page('trainer', () =>
     import('./reminders/reminders.page').then((m) => m.DashboardRemindersPageModule),
   ),
-  '/dashboard-reminder': page<{ readonly reminder?: Reminder } | undefined>('trainer', () =>
-    import('./reminders/reminder.page').then((m) => m.DashboardReminderPageModule),
+  '/dashboard-reminder': page<{ readonly reminder?: Reminder }>(
+    'trainer',
+    () => import('./reminders/reminder.page').then((m) => m.DashboardReminderPageModule),
+    { needs: [] },
   ),
 };
 

@@ -136,7 +136,7 @@ export function injectSaveClient() {
     ]);
     if (isEnded) return undefined;
 
-    if (client.pendingPhoto && !(await uploadPhoto(client, id, accepted, settle))) failed.push('photo');
+    if (client.pendingPhoto && (await uploadPhoto(client, id, accepted, settle)) !== 'done') failed.push('photo');
     return failed;
   }
 

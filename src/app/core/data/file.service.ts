@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { format } from 'date-fns';
-import { injectRun, MAY_BE_DONE } from '../feedback/run';
+import { injectRun, MAY_BE_DONE, Outcome } from '../feedback/run';
 import { businessNow } from '../format/business-time';
 import { PhotoAction } from '../models/account/photo-action';
 import { toPhotoUrl } from '../models/value-parsers';
@@ -57,8 +57,14 @@ export class FileService extends ApiService {
     else await this.uploadImage({ fileUri, action, clientId, triggerAvatarChange, formerPhoto: photo });
   }
 
-  /** Resolves when the upload has ended, with whether the image was stored. */
-  async uploadImage({ fileUri, action, clientId, triggerAvatarChange, formerPhoto }: PhotoUpload): Promise<boolean> {
+  /** Resolves when the upload has ended, with what became of it. */
+  async uploadImage({
+    fileUri,
+    action,
+    clientId,
+    triggerAvatarChange,
+    formerPhoto,
+  }: PhotoUpload): Promise<Outcome<string>['is']> {
     const { is } = await this.run.outcome({
       send: () => this.sendPhoto(fileUri, action, clientId),
       done: 'Photo uploaded successfully',
@@ -68,7 +74,7 @@ export class FileService extends ApiService {
     });
     // Without an answer the former photo may be gone.
     if (is === 'refused') triggerAvatarChange(formerPhoto || null, false);
-    return is === 'done';
+    return is;
   }
 
   private async takePicture(source: PictureSource): Promise<string | undefined> {

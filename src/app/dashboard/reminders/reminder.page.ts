@@ -64,7 +64,7 @@ export class DashboardReminderPage {
   private readonly navParams = inject(NavParamsService);
   private readonly state = inject(StateService);
 
-  protected readonly reminder = injectHandOver('/dashboard-reminder')?.reminder;
+  protected readonly reminder = injectHandOver('/dashboard-reminder').reminder;
   protected readonly draft = injectDraft({
     first: () => formOf(this.reminder),
     load: async () => formOf(await this.state.dashboardState.reminders.renew(this.reminder)),

@@ -158,7 +158,7 @@ export class AuthenticationRegisterPage {
     ]);
     this.lists.set({ currencies, countries: countries ?? [], states: states ?? {} });
     const country_id = await guess;
-    if (country_id && !this.form.country_id) this.onCountryChange(country_id);
+    if (country_id && !this.form.country_id) this.onCountryChange(country_id, this.form.currency);
   }
 
   private async guessCountry(): Promise<string | undefined> {
@@ -167,10 +167,10 @@ export class AuthenticationRegisterPage {
     return (await this.userService.getCountryByIp(ip).catch(() => undefined))?.country_id;
   }
 
-  /** Also presets the country's currency, and for Australia the first state. */
-  private onCountryChange(id: string): void {
+  /** Also presets the country's currency, unless one is to stay, and for Australia the first state. */
+  private onCountryChange(id: string, currency = ''): void {
     this.form.country_id = id;
-    this.form.currency = this.country()?.currency ?? this.form.currency;
+    this.form.currency = currency || (this.country()?.currency ?? this.form.currency);
     this.form.state = this.states()[0] ?? '';
   }
 }

@@ -102,7 +102,9 @@ export class ServicesProductPage {
   private async uploadPhoto(clientId: string | undefined): Promise<void> {
     const upload = { fileUri: this.fileUri(), action, clientId, triggerAvatarChange: this.onAvatarChange };
     const { created } = EDITOR_TEXTS.product;
-    if (clientId && (await this.fileService.uploadImage(upload))) this.toast.info(created);
+    const outcome = clientId ? await this.fileService.uploadImage(upload) : 'refused';
+    if (outcome === 'done') this.toast.info(created);
+    else if (outcome === 'lost') this.toast.danger(`${created}, but its photo may be missing: there was no answer`);
     else this.toast.danger(`${created}, but its photo could not be uploaded`);
   }
 

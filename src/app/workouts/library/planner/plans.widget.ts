@@ -80,8 +80,8 @@ export const NO_CATEGORY = 'others';
     }
 
     .legacy ion-icon {
-      margin: calc(-1 * var(--space-3)) calc(-1 * var(--space-2));
-      padding: var(--space-3);
+      margin: calc(-1 * var(--space-1));
+      padding: var(--space-1);
       font-size: 16px;
       vertical-align: -2px;
     }
