@@ -1,5 +1,6 @@
 import { typeCard } from '../payment-methods/capture';
 import { holdRequest } from '../support/hold-request';
+import { laterOn } from '../support/later';
 import { openWith } from '../support/open-with';
 import { button, dialog, leavePage, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -113,6 +114,16 @@ test('a booking that was cancelled too late is restored', async ({ app, page, de
   await answerTo(page, 'restore your booking');
   await expect(page).toHaveURL(/my-booking/);
   expect(demo.db.event_clients.find({ event_id: earlyRun.id, client_id: dana.id })?.checkin_attendance).toBe('');
+});
+
+test('a class that was left open shows in the morning what it costs by then', async ({ app, page, demo }) => {
+  const { workshop } = demo.sample;
+  await tapClass(app, 'omar', workshop);
+  await expect(page.locator('app-event-class-booking')).toContainText('$35.00');
+  workshop.class_rate = '99.00';
+  await laterOn(page, demo, '2026-03-03 07:00');
+  await expect(page.locator('app-event-class-booking')).toContainText('$99.00');
+  await expect(page.locator('app-event-class-booking')).not.toContainText('$35.00');
 });
 
 test('a full class offers its waiting list', async ({ app, page, demo }) => {

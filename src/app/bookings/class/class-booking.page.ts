@@ -2,9 +2,11 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { EventService } from '#calendar/data/event.service';
-import { EventInfoBoxComponent } from '#calendar/widgets/event-info-box.widget';
+import { EventInfoBoxComponent, InfoBoxEvent } from '#calendar/widgets/event-info-box.widget';
 import { LoaderService } from '#core/feedback/loader.service';
+import { injectPrice } from '#core/format/price.pipe';
 import { BookingInfo } from '#core/models/calendar/booking-info';
+import { Event } from '#core/models/calendar/event';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
@@ -13,6 +15,7 @@ import { dataOf } from '#core/state/loaded-state';
 import { mayHaveChanged } from '#core/state/topics';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { Frame } from '#core/ui/layout/frame';
+import { keepFresh } from '#core/ui/lists/keep-fresh';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { BookingService } from '../data/booking.service';
 import { classCost, isClassBookable, keepChoice, withSingleWay } from '../data/pay-rules';
@@ -34,7 +37,7 @@ import { EventBookingPayOptionsComponent } from '../flow/pay-options.widget';
       @if (permission.isFailed) {
         <app-reload-failed [text]="'Ways to pay: ' + permission.failure" (again)="refresh()" />
       }
-      <app-event-info-box-component [event]="event" isBooking />
+      <app-event-info-box-component [event]="shown()" isBooking />
       @if (isCancelledLate) {
         <p class="notify">Booking was canceled outside the allowed cancellation policy.</p>
       } @else {
@@ -83,12 +86,13 @@ export class EventClassBookingPage extends RouteEnterPage {
   protected readonly flow = injectBookingFlow();
   private readonly eventService = inject(EventService);
   private readonly loader = inject(LoaderService);
+  private readonly price = injectPrice();
   private readonly navParams = inject(NavParamsService);
   private readonly handOver = injectHandOver('/event-class-booking');
 
   protected readonly event = this.handOver.event;
   protected readonly isCancelledLate = !!this.event.cancelled_outside_allowed_time_date;
-  /** As the service last gave it: the client may have bought something in the store since. */
+  /** As the service last gave it: the price may have changed, or the client has bought something in the store since. */
   protected readonly permission = itemState<BookingInfo>({
     setting: this.handOver.bookingInfo,
     isInit: true,
@@ -97,12 +101,23 @@ export class EventClassBookingPage extends RouteEnterPage {
   /** With the client's choice. */
   protected readonly bookingInfo = signal(withSingleWay(this.handOver.bookingInfo));
   protected readonly cost = computed(() => classCost(this.event, this.bookingInfo()));
+  /** The list that handed it over may be older than its price. */
+  protected readonly shown = computed((): InfoBoxEvent =>
+    Object.assign(new Event(this.event), this.event, { price: this.event.price && this.price(this.cost()) }),
+  );
   protected readonly isBookable = computed(() => !this.isCancelledLate && isClassBookable(this.bookingInfo()));
+
+  constructor() {
+    super();
+    keepFresh(
+      () => this.permission,
+      () => this.refresh(),
+    );
+  }
 
   ngOnEnter(): void {
     if (!this.event.id) return this.navParams.backRouter();
     this.flow.enter();
-    if (this.permission.isStale) void this.refresh();
   }
 
   protected async onSubmit(): Promise<void> {
