@@ -80,17 +80,19 @@ test('what a colleague changes while a member or a rate is edited stays', async 
   await expect(page.getByText('Rate: 61.00 %')).toBeVisible();
   await dialog(page).getByRole('button', { name: 'Back' }).click();
 
-  // To look at the rights is not to change them.
+  // Neither to look at the rights nor to change another one brings back what a colleague has taken.
   await tab(page, 'Permissions');
   await button(page, 'Services').click();
   const permissions = tom.permissions.filter((right) => right !== 'CLIENTS');
   Object.assign(tom, { permissions, notes: 'Their words' });
+  await toggle(page, 'Messaging').click();
   await tab(page, 'Information');
   await page.getByLabel('First name').fill('Tomas');
   await button(page, 'Save').click();
   await expect(row(page, 'Tomas')).toBeVisible();
   expect(tom).toMatchObject({ first_name: 'Tomas', notes: 'Their words' });
   expect(tom.permissions).not.toContain('CLIENTS');
+  expect(tom.permissions).not.toContain('MESSAGING');
 });
 
 test('the colour that a colleague gives a category while its name is edited stays', async ({ app, page, demo }) => {

@@ -131,7 +131,9 @@ export class ClientFormBuilderComponent {
   protected readonly rows = ROWS;
   protected readonly draft = injectDraft({
     first: () => recordOf(this.form(), this.isDuplicate()),
-    load: async () => recordOf(await this.forms().renew(this.form()), this.isDuplicate()),
+    // A copy needs its model no more, which may be gone by the save.
+    load: async () =>
+      recordOf(this.isDuplicate() ? this.form() : await this.forms().renew(this.form()), this.isDuplicate()),
   });
   protected readonly isReordering = signal(false);
   protected readonly marks = injectMarks<FormRecord>([

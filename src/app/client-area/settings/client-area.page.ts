@@ -9,7 +9,6 @@ import { ToastService } from '#core/feedback/toast.service';
 import { KioskSettings } from '#core/models/clients/kiosk-settings';
 import { injectDraft } from '#core/page/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { RouteEnterPage } from '#core/page/route-enter-page';
 import { content, Refused } from '#core/remote/api-reply';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
@@ -17,6 +16,7 @@ import { injectMarks } from '#core/ui/form/rules';
 import { Frame } from '#core/ui/layout/frame';
 import { TabStrip } from '#core/ui/layout/tab-strip';
 import { Pane, Tabbed } from '#core/ui/layout/tabs';
+import { keepFresh } from '#core/ui/lists/keep-fresh';
 import { Loaded } from '#core/ui/lists/loaded';
 import { UserService } from '#session/data/user.service';
 import { defaultFormRequest } from '../form-setup/default-form';
@@ -77,7 +77,7 @@ const FAILED = { refused: (error: string) => error || DEFAULT_ERROR_MESSAGE, los
     }
   `,
 })
-export class SettingClientAreaPage extends RouteEnterPage {
+export class SettingClientAreaPage {
   private readonly clientAreaService = inject(ClientAreaService);
   private readonly eventCategoryService = inject(EventCategoryService);
   private readonly eventLocationService = inject(EventLocationService);
@@ -110,14 +110,18 @@ export class SettingClientAreaPage extends RouteEnterPage {
 
   protected readonly onBack = () => this.navParams.backTo('/setting-menu');
 
-  ngOnEnter(): void {
-    void this.lists.load(async () => {
+  constructor() {
+    const load = async () => {
       const [locations, categories] = await Promise.all([
         this.eventLocationService.getAll(),
         this.eventCategoryService.getAll(false),
       ]);
       return { locations, categories };
-    });
+    };
+    keepFresh(
+      () => this.lists,
+      () => this.lists.load(load),
+    );
   }
 
   protected async onSave(): Promise<void> {

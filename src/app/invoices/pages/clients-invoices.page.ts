@@ -11,12 +11,7 @@ import { InvoiceListComponent } from '../widgets/invoice-list.widget';
   imports: [Frame, InvoiceListComponent],
   template: `
     <app-frame title="Invoices" [hasHead]="false" addLabel="New invoice" (add)="list.onAddInvoice()">
-      <app-invoice-list
-        #list
-        [dataloader]="invoices.getClientInvoiceHistory"
-        [client]="managed.client()"
-        [reloadsOnEnter]="false"
-      />
+      <app-invoice-list #list [dataloader]="invoices.getClientInvoiceHistory" [client]="managed.client()" />
     </app-frame>
   `,
 })

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
@@ -17,8 +17,6 @@ import { InvoiceQuery } from '../data/invoice-bodies';
 import { invoiceQuery, paymentTone } from '../data/invoice-rules';
 import { InvoiceDetailsComponent } from '../details/invoice-details.dialog';
 import { AddInvoiceModalComponent } from '../editor/add-invoice.dialog';
-
-const ONE_DAY = 24 * 60 * 60 * 1000;
 
 /** The one list of invoices. The host's frame has the add button, which calls `onAddInvoice`. */
 @Component({
@@ -54,13 +52,12 @@ const ONE_DAY = 24 * 60 * 60 * 1000;
     </app-list>
   `,
 })
-export class InvoiceListComponent implements OnInit {
+export class InvoiceListComponent {
   readonly dataloader = input.required<(query: InvoiceQuery) => Promise<readonly Invoice[]>>();
   /** Restricts the list, and new invoices, to this client. */
   readonly client = input<Client>();
   /** The client filter of a list without `client`. */
   readonly selectedClientIds = input<readonly string[]>([]);
-  readonly reloadsOnEnter = input(true);
 
   private readonly clientService = inject(ClientService);
   private readonly dialogs = inject(DialogService);
@@ -71,16 +68,12 @@ export class InvoiceListComponent implements OnInit {
   protected readonly paymentTone = paymentTone;
   protected readonly isClientApp = inject(StorageService).isClientApp();
   // A payment that is removed or refunded elsewhere no longer pays its invoice.
-  protected readonly invoices = listState<Invoice>({ follows: ['money'] });
+  protected readonly invoices = listState<Invoice>({ follows: ['money'], timeRefresh: 0 });
   protected readonly searchStr = signal('');
   protected readonly query = computed(() =>
     invoiceQuery(this.client()?.id, this.selectedClientIds(), this.searchStr()),
   );
   protected readonly getInvoices: LoadPage<Invoice> = ({ offset }) => this.dataloader()({ offset, ...this.query() });
-
-  ngOnInit(): void {
-    this.invoices.timeRefresh = this.reloadsOnEnter() ? 0 : ONE_DAY;
-  }
 
   async onAddInvoice(): Promise<void> {
     const client = this.client();

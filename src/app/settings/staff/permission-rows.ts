@@ -1,19 +1,21 @@
 import { Rows, rowsFor } from '#core/ui/settings/rows';
 import { change, fold, Group, Key, toggleGroup } from './permissions';
-import { StaffForm } from './staff-form';
+import { rightsOf, StaffForm } from './staff-form';
 
 const { group, heading, toggle } = rowsFor<StaffForm>();
 
 export const IS_TRAINER_TOOLTIP = 'They will appear in the assignable trainer list for member bookings etc';
 
+const tap = (form: StaffForm, change: StaffForm['taps'][number]) => (form.taps = [...form.taps, change]);
+
 export const right = (key: Key, label: string, tooltip?: string) =>
   toggle(
     {
-      get: ({ permissions }) => permissions.on.includes(key),
-      set: (form, isOn) => (form.permissions = change(form.permissions, key, isOn)),
+      get: (form) => rightsOf(form).on.includes(key),
+      set: (form, isOn) => tap(form, (rights) => change(rights, key, isOn)),
     },
     label,
-    { tooltip, off: ({ permissions }) => permissions.locked.includes(key) },
+    { tooltip, off: (form) => rightsOf(form).locked.includes(key) },
   );
 
 const section = (name: Group, label: string, tooltip: string, rows: Rows<StaffForm>) => [
@@ -26,11 +28,11 @@ const section = (name: Group, label: string, tooltip: string, rows: Rows<StaffFo
     },
     toggle: toggle(
       {
-        get: ({ permissions }) => permissions.on.includes(name),
-        set: (form, isOn) => (form.permissions = toggleGroup(form.permissions, name, isOn)),
+        get: (form) => rightsOf(form).on.includes(name),
+        set: (form, isOn) => tap(form, (rights) => toggleGroup(rights, name, isOn)),
       },
       `All of ${label}`,
-      { off: ({ permissions }) => permissions.locked.includes(name) },
+      { off: (form) => rightsOf(form).locked.includes(name) },
     ),
   }),
 ];

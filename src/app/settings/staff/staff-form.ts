@@ -25,11 +25,20 @@ export interface StaffForm extends Record<Texts, string> {
   /** Both "yyyy-MM-dd", or empty. */
   birthday: string;
   startDate: string;
-  /** Its `LOGIN` key is also the "Staff login" switch. */
-  permissions: Permissions;
+  /** As they are stored. */
+  readonly permissions: Permissions;
+  /**
+   * What was tapped here, which is done over whatever others have set by the save, so that no right comes back. A draft
+   * tells them apart by their number.
+   */
+  taps: readonly ((rights: Permissions) => Permissions)[];
   /** The groups of permissions that are unfolded. Apart from them, since to look is not to edit. */
   openGroups: readonly Group[];
 }
+
+/** Its `LOGIN` key is also the "Staff login" switch. */
+export const rightsOf = ({ permissions, taps }: StaffForm): Permissions =>
+  taps.reduce((rights, tap) => tap(rights), permissions);
 
 /** Without a member, the form of a new one. */
 export function staffForm(member?: Trainer): StaffForm {
@@ -50,11 +59,12 @@ export function staffForm(member?: Trainer): StaffForm {
     birthday: member?.birthday ?? '',
     startDate: enrolled ? formatDate(businessTime(enrolled)) : '',
     permissions,
+    taps: [],
     openGroups: openGroups(permissions),
   };
 }
 
-export const hasLogin = ({ permissions }: StaffForm) => permissions.on.includes('LOGIN');
+export const hasLogin = (form: StaffForm) => rightsOf(form).on.includes('LOGIN');
 export const setsPassword = (form: StaffForm) =>
   hasLogin(form) && form.trainer_password_option === TRAINER_PASSWORD_OPTIONS.SET_PASSWORD;
 
@@ -78,7 +88,7 @@ export const STAFF_RULES: readonly Rule<StaffForm>[] = [
 ];
 
 export function staffPayload(form: StaffForm, id: string | undefined): StaffBody {
-  const { password, permissions, openGroups, birthday, startDate, rate, ...plain } = form;
+  const { password, permissions, taps, openGroups, birthday, startDate, rate, ...plain } = form;
   const noDay = id ? null : '';
   return {
     ...plain,
@@ -86,7 +96,7 @@ export function staffPayload(form: StaffForm, id: string | undefined): StaffBody
     email: form.email.trim(),
     login_enabled: hasLogin(form),
     ...(setsPassword(form) && { password }),
-    permissions: permissionsPayload(permissions),
+    permissions: permissionsPayload(rightsOf(form)),
     birthday: birthday || noDay,
     birthday_date: formatDay(birthday, 'd MMMM') || null,
     birthday_year: splitBirthday(birthday).birthday_year,
