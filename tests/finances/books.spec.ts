@@ -98,4 +98,6 @@ test('balances, transactions and a payment are also read when they come unwrappe
   await openHistory(page, nameOf(demo.sample.cardPayer));
   await choose(page, 'Deposit', 'Edit');
   await expect(page.getByLabel('Payment notes')).toHaveValue('Deposit');
+  // A list behind the dialog may still be loading.
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });

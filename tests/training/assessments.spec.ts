@@ -33,10 +33,13 @@ async function openHistory(page: Page, name: string): Promise<void> {
 test.describe('a trainer', () => {
   test.beforeEach(({ app }) => app.signIn('owner@northside.example'));
 
-  test('is asked before a new assessment is sent again after a lost answer', async ({ page, demo }) => {
+  test('is asked before a new assessment is left, or sent again after a lost answer', async ({ page, demo }) => {
     await openHistory(page, 'Kim Lowe');
     await button(page, 'New assessment').click();
     await number(page, 'Weight').fill('70');
+    // The number is still being typed.
+    await page.evaluate(() => history.back());
+    await answer(page, 'No');
     demo.on(Assessment.ASSESSMENT_REQUEST, { lose: true, times: 1 });
     await button(page, 'Save').click();
     await expect(notice(page)).toBeVisible();

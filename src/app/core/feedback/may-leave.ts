@@ -4,7 +4,10 @@ import { AlertService } from './alert.service';
 /** Asks before unsaved changes are dropped: for a page's `canLeave` or a dialog's `guard`. */
 export function injectMayLeave(isChanged: () => boolean): () => Promise<boolean> {
   const alert = inject(AlertService);
-  return async () =>
-    !isChanged() ||
-    !!(await alert.confirm({ header: 'Unsaved changes', message: 'Do you want to leave without saving?' }));
+  return async () => {
+    // What is typed as a number counts when its field is left, which the browser's Back does not do.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    if (!isChanged()) return true;
+    return !!(await alert.confirm({ header: 'Unsaved changes', message: 'Do you want to leave without saving?' }));
+  };
 }
