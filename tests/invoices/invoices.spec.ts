@@ -25,9 +25,11 @@ async function open(page: Page, text: string) {
 async function addCustom(page: Page, description: string, price: string) {
   await dialog(page).locator('ion-segment-button', { hasText: 'Other' }).click();
   await page.getByPlaceholder('Product/Item description').fill(description);
-  // Typed into what the last item has left there.
-  await page.getByLabel('Price').pressSequentially(price);
-  await tap(page, 'Save');
+  // Typed behind what the last item may have left there.
+  await page.getByLabel('Price').click();
+  await page.keyboard.type(price);
+  // On an iPhone a tap leaves the field only with the click itself.
+  await dialog(page).getByRole('button', { name: 'Save', exact: true }).dispatchEvent('click');
   await expect(page.getByPlaceholder('Product/Item description')).toHaveValue('');
 }
 
