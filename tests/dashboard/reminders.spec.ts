@@ -65,7 +65,7 @@ test('what is changed elsewhere while a reminder is edited or highlighted stays'
   await button(page, 'More').click();
   await button(page, 'Highlight').click();
   await expect(rows(page)).toHaveText([/Buy chalk\s*01 April/]);
-  expect(reminder).toMatchObject({ description: 'Buy chalk', is_starred: 1 });
+  await expect.poll(() => reminder).toMatchObject({ description: 'Buy chalk', is_starred: 1 });
 });
 
 test('a removal skips no reminder of the next page', async ({ app, page }) => {

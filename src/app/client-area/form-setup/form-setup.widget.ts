@@ -53,8 +53,6 @@ import { SignupFormCustomModalComponent } from './signup-fields.dialog';
       </app-card>
     }
   `,
-  // Room for the page's floating add button.
-  styles: ':host { display: block; padding-bottom: 72px; }',
 })
 export class FormSetupComponent {
   /** The page's live record: a switch saved here must show there too, or the page's next save would undo it. */

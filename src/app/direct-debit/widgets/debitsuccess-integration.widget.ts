@@ -2,9 +2,10 @@ import { booleanAttribute, Component, computed, inject, input, output } from '@a
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { MembershipRecurringPaymentScheduleComponent } from '#client-services/widgets/periods-editor.dialog';
-import { isSameId } from '#core/data/records-by-id';
+import { findById } from '#core/data/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html } from '#core/feedback/markup';
+import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { injectPrice } from '#core/format/price.pipe';
@@ -12,8 +13,11 @@ import { fullName } from '#core/format/words';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
 import { DebitsuccessClientSettings, DebitsuccessSubAccount } from '#core/models/payments/debitsuccess-record';
+import { ClientMembershipDetail } from '#core/models/services/client-membership';
 import { toBoolean } from '#core/models/value-parsers';
 import { BusinessService } from '#core/rules/business.service';
+import { listState } from '#core/state/list-state';
+import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { Fact, Facts } from '#core/ui/display/facts';
 import { Hint } from '#core/ui/display/hint.directive';
@@ -62,6 +66,7 @@ export class ClientsDebitsuccessIntegrationComponent {
   private readonly business = inject(BusinessService);
   private readonly dialogs = inject(DialogService);
   private readonly forms = inject(PaymentFormsService);
+  private readonly loader = inject(LoaderService);
   private readonly membershipService = inject(MembershipService);
   private readonly service = inject(PaymentGatewayService);
   private readonly state = inject(StateService);
@@ -137,16 +142,18 @@ export class ClientsDebitsuccessIntegrationComponent {
   private async openRecurringPaymentSchedule(): Promise<void> {
     const client = this.client();
     const linkedId = this.settings().ds_schedules?.[1]?.membership_client_id;
-    const records = await this.run.load(() => this.membershipService.getClientMemberships(client.id, true));
-    if (!records) return;
-    const membership = this.membershipService
-      .getMembershipClientsFormat(records, true)
-      .find(({ id }) => isSameId(id, linkedId));
+    const service = this.membershipService;
+    const memberships = listState<ClientMembershipDetail>({ pageSize: 0 });
+    const read = async () =>
+      service.getMembershipClientsFormat(dataOf(await service.getClientMemberships(client.id, true)), true);
+    await this.loader.hold(() => memberships.load(read));
+    if (memberships.isFailed) return this.toast.danger(memberships.failure);
+    const membership = findById(memberships.items, linkedId);
     if (!membership) {
       this.toast.danger('Membership no longer exists');
       return this.onRefresh();
     }
-    const inputs = { membership, client, isDebitsuccessConnected: true };
+    const inputs = { membership, memberships, client, isDebitsuccessConnected: true };
     if (await this.dialogs.open(MembershipRecurringPaymentScheduleComponent, inputs)) this.state.changed('method');
   }
 }
