@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import type { Settings } from '#core/remote/environment';
+import type { Settings } from '#core/base/environment';
 
 const NAMES: Record<Exclude<keyof Settings, 'PRODUCTION'>, true> = {
   ANDROID_SENDER_ID: true,

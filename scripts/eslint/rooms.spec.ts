@@ -20,6 +20,7 @@ new RuleTester().run('rooms', rooms, {
   ],
   invalid: [
     refused('upward', 'core/ui/list.ts', `import { ClientsService } from '#clients/data/clients.service'`),
+    refused('upward', 'core/models/event.ts', `import { run } from '../feedback/run'`),
     refused('upward', 'calendar/row/row.ts', `import { Notes } from '../../events/widgets/notes.widget'`),
     refused('private', INFO, `import { ClientPage } from '#clients/details/client.page'`),
     refused('private', 'shell/routes.ts', `const page = () => import('#clients/details/client.page')`),

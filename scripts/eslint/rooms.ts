@@ -32,6 +32,22 @@ export const ROOMS = [
   'shell',
 ];
 
+/** The folders of core, likewise. */
+const CORE = [
+  'base',
+  'format',
+  'models',
+  'storage',
+  'state',
+  'native',
+  'page',
+  'feedback',
+  'remote',
+  'rules',
+  'data',
+  'ui',
+];
+
 /** What other rooms may import of a room. All of core is public. */
 const PUBLIC = ['routes', 'data', 'widgets'];
 
@@ -49,7 +65,8 @@ export const rooms: Rule.RuleModule = {
     },
   },
   create(context) {
-    const [here] = placeOf(context.filename);
+    const [here, part] = placeOf(context.filename);
+    const isOrdered = here === 'core' && !context.filename.endsWith('.spec.ts');
 
     function check({ source }: { source?: unknown }): void {
       const path = (source as { value?: unknown } | null | undefined)?.value;
@@ -57,14 +74,16 @@ export const rooms: Rule.RuleModule = {
       const isHash = path.startsWith('#');
       const target = isHash ? join(APP, path.slice(1)) : join(dirname(context.filename), path);
       const [room, folder] = placeOf(target);
-      const messageId = room && faultOf(here, room, folder!, isHash);
+      const isUpInCore = isOrdered && room === 'core' && CORE.indexOf(folder!) > CORE.indexOf(part!);
+      const messageId = room && (isUpInCore ? 'upward' : faultOf(here, room, folder!, isHash));
       if (!messageId) return;
       const node = source as Rule.Node;
       // Editors add an allowed import in the wrong spelling: `eslint --fix` gives it the right one.
       const isAllowed = messageId === 'hash' || messageId === 'relative';
       const spelled = isHash ? fromHere(context.filename, target) : `#${relative(APP, target)}`;
       const fix = isAllowed ? (fixer: Rule.RuleFixer) => fixer.replaceText(node, `'${spelled}'`) : null;
-      context.report({ node, messageId, data: { here, room }, fix });
+      const data = isUpInCore ? { here: part!, room: folder! } : { here, room };
+      context.report({ node, messageId, data, fix });
     }
 
     return {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { Event } from '#core/models/calendar/event';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { button, dialog, notice, tab } from '../support/parts';
 import { expect, test } from '../support/test';
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { yes } from '../payment-methods/gateway-page';
 import type { App } from '../support/app';
 import { button, dialog, notice, tapBack } from '../support/parts';

@@ -4,7 +4,7 @@ import { membershipCredits, packageCredits } from '../../demo/rules/services/hol
 import { balanceOf } from '../../demo/rules/payments/money';
 import type { Demo } from '../../demo/start';
 import { Caller } from '../../demo/testing/caller';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { Calendar } from '#core/models/calendar/calendar';
 import { Event } from '#core/models/calendar/event';
 import { holdRequest } from '../support/hold-request';

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { openItem } from '../store/shop';
 import { button, dialog, notice } from '../support/parts';

@@ -4,7 +4,7 @@ import { isPassword, setPassword } from '../../demo/rules/accounts/passwords';
 import { PASSWORD } from '../../demo/sample/sign-ins';
 import { Country } from '#core/models/account/country';
 import { User } from '#core/models/account/user';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { holdRequest } from '../support/hold-request';
 import { signOut, typePassword } from '../support/parts';
 import { expect, test } from '../support/test';

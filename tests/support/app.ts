@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
 import { PASSWORD } from '../../demo/sample/sign-ins';
 import { User } from '#core/models/account/user';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 
 interface Session {
   readonly token?: string;

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { Text } from '#core/feedback/markup';
+import { Text } from '#core/format/markup';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { FactLine } from '#core/ui/display/fact-line';
 import { NamePipe } from '#core/ui/display/name.pipe';

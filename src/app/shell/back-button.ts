@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { OverlayKeeper } from '#core/feedback/overlay-keeper';
-import { AuthenticationService } from '#core/remote/authentication.service';
+import { AuthenticationService } from '#core/page/authentication.service';
 
 /** Above Ionic's handler for dialogs, and below the kiosk's. */
 const PRIORITY = 101;

@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { ToastService } from '#core/feedback/toast.service';
 import { TapShield } from './tap-shield';
 

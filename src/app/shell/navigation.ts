@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { NavigationError, NavigationStart, RedirectCommand, Router } from '@angular/router';
 import { filter } from 'rxjs';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { ToastService } from '#core/feedback/toast.service';
 import { FreshStart, isLostCode } from './fresh-start';
 

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { isOpenTo } from '#core/page/auth-guard';
 import { accessOf } from '#core/page/pages';
 import { BusinessService } from '#core/rules/business.service';
-import { wait } from '#core/remote/wait';
+import { wait } from '#core/base/wait';
 import { StorageService } from '#core/storage/storage.service';
 import { PAGES } from './room-tables';
 

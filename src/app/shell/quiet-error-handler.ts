@@ -1,5 +1,5 @@
 import { ErrorHandler, inject, Injector } from '@angular/core';
-import { Failed } from '#core/remote/api-reply';
+import { Failed } from '#core/models/api-reply';
 import { ToastService } from '#core/feedback/toast.service';
 import { FreshStart, isLostCode } from './fresh-start';
 

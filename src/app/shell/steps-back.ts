@@ -4,7 +4,7 @@ import { NavigationCancel, NavigationEnd, NavigationError, NavigationSkipped, Ro
 import { NavController, NavigationOptions } from '@ionic/angular/nav-controller';
 import { filter, firstValueFrom } from 'rxjs';
 import { OverlayKeeper } from '#core/feedback/overlay-keeper';
-import { wait } from '#core/remote/wait';
+import { wait } from '#core/base/wait';
 import { TapShield } from './tap-shield';
 
 type Target = Parameters<NavController['navigateBack']>[0];

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { wait } from '#core/remote/wait';
+import { wait } from '#core/base/wait';
 import { StateService } from '#core/state/state.service';
 
 /** Milliseconds within which a second tap belongs to the first. */

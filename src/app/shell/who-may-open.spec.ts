@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRouteSnapshot, CanActivateFn, provideRouter, RouterStateSnapshot } from '@angular/router';
 import { User } from '#core/models/account/user';
 import { toRoutes } from '#core/page/route-table';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
 import { MAY_OPEN } from '../../testing/who-may-open';
 import { PAGES } from './room-tables';

@@ -16,7 +16,7 @@ import { EventLocation } from '#core/models/calendar/event-location';
 import { rowsOf } from '#core/state/list-state';
 import { AvailableClassesState } from '#core/state/slices/bookings';
 import { Face } from '#core/ui/layout/face';
-import { keepFresh } from '#core/ui/lists/keep-fresh';
+import { keepFresh } from '#core/page/keep-fresh';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { Stale } from '#core/ui/lists/stale.directive';
 import { UserService } from '#session/data/user.service';

@@ -1,5 +1,5 @@
 import { computed, inject } from '@angular/core';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
 
 /** A value that the device keeps for each client who signs in on it. */

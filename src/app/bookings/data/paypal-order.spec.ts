@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { checkoutAddress, CheckoutTrail, isPaypalV2Available, PaypalOrder } from './paypal-order';
 
 const { BASE_URL } = Environment;

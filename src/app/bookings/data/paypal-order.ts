@@ -1,7 +1,7 @@
 import { classDeed } from '#calendar/data/booking-rules';
 import { SessionBooking } from '#calendar/data/event-bodies';
 import { Deed } from '#core/feedback/doubts.service';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 
 export interface PaypalDiscount {
   readonly discount_id?: string | false | null;

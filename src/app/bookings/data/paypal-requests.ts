@@ -1,4 +1,4 @@
-import { ApiReply, content, judge, withMember } from '#core/remote/api-reply';
+import { ApiReply, content, judge, withMember } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { PaypalOrder, PaypalOrderData } from './paypal-order';
 

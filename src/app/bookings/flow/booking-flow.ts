@@ -8,7 +8,7 @@ import { isEventListRoute } from '#core/format/route-kinds';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { mapData } from '#core/remote/api-reply';
+import { mapData } from '#core/models/api-reply';
 import { BookingInfoState } from '#core/state/slices/bookings';
 import { StateService } from '#core/state/state.service';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';

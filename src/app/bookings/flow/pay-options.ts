@@ -1,5 +1,5 @@
 import { isFreeBooking } from '#calendar/data/booking-rules';
-import { html, Text } from '#core/feedback/markup';
+import { html, Text } from '#core/format/markup';
 import { serverHtml } from '#core/format/server-html';
 import { BookingInfo, PayMode } from '#core/models/calendar/booking-info';
 import { ClientSettings } from '#core/models/settings/client-settings';

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input, model, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { serverHtml } from '#core/format/server-html';
 import { BookingInfo, PayMode } from '#core/models/calendar/booking-info';
 import { BusinessService } from '#core/rules/business.service';

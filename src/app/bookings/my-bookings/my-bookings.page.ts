@@ -7,7 +7,7 @@ import { EventService } from '#calendar/data/event.service';
 import { injectClientEvent } from '#calendar/widgets/client-event';
 import { EventsByDay } from '#calendar/widgets/events-by-day.widget';
 import { ClientAreaService } from '#core/data/client-area.service';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';

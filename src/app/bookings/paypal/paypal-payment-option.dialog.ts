@@ -16,7 +16,7 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { User } from '#core/models/account/user';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { dataOf } from '#core/state/loaded-state';
 import { StorageService } from '#core/storage/storage.service';
 import { Face } from '#core/ui/layout/face';

@@ -4,7 +4,7 @@ import { EventService } from '#calendar/data/event.service';
 import { EventItemComponent } from '#calendar/widgets/event-item.widget';
 import { EventSkeletonListComponent } from '#calendar/widgets/event-skeleton-list.widget';
 import { formatDay, toDay } from '#core/format/day';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';

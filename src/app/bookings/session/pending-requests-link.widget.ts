@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
 import { ListRow } from '#core/ui/display/list-row';
-import { keepFresh } from '#core/ui/lists/keep-fresh';
+import { keepFresh } from '#core/page/keep-fresh';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { BookingPendingRequestComponent, injectPendingRequests } from './pending-requests.dialog';
 

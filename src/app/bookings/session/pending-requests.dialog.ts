@@ -3,7 +3,7 @@ import { EventService } from '#calendar/data/event.service';
 import { EventItemComponent } from '#calendar/widgets/event-item.widget';
 import { EventSkeletonListComponent } from '#calendar/widgets/event-skeleton-list.widget';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { DateTime } from '#core/format/date-time.pipe';
+import { DateTime } from '#core/ui/display/date-time.pipe';
 import { formatDay, toDay } from '#core/format/day';
 import { Event } from '#core/models/calendar/event';
 import { rowsOf } from '#core/state/list-state';

@@ -9,7 +9,7 @@ import { DateBar } from '#calendar/widgets/date-bar.widget';
 import { MonthGrid } from '#calendar/widgets/month-grid.widget';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
-import { joinMarkup } from '#core/feedback/markup';
+import { joinMarkup } from '#core/format/markup';
 import { ToastService } from '#core/feedback/toast.service';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { SessionBookingRequest } from '#core/models/calendar/session-booking-request';

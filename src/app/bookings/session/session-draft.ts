@@ -1,10 +1,10 @@
 import { computed, inject, signal } from '@angular/core';
 import { EventLocationService } from '#calendar/data/event-location.service';
 import { dayKey } from '#calendar/data/periods';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { TrainerService } from '#core/data/trainer.service';
 import { businessNow } from '#core/format/business-time';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { Trainer } from '#core/models/account/trainer';
 import { EventLocation } from '#core/models/calendar/event-location';
 import { SessionBookingRequest } from '#core/models/calendar/session-booking-request';

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { EventService } from '#calendar/data/event.service';
 import { SessionBookingRequest } from '#core/models/calendar/session-booking-request';
 import { SessionTemplate } from '#core/models/calendar/session-template';
-import { mapData } from '#core/remote/api-reply';
+import { mapData } from '#core/models/api-reply';
 import { BookingService } from '../data/booking.service';
 import { deriveRecord } from '../data/pay-rules';
 

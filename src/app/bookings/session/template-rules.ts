@@ -1,4 +1,4 @@
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { SessionTemplate } from '#core/models/calendar/session-template';
 
 export const isGivenBy = ({ trainer_ids }: SessionTemplate, trainerId: string) =>

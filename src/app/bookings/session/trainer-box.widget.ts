@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { Trainer } from '#core/models/account/trainer';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { FactLine } from '#core/ui/display/fact-line';

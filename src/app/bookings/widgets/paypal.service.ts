@@ -7,8 +7,8 @@ import { oneAtATime } from '#core/feedback/one-at-a-time';
 import { injectRun } from '#core/feedback/run';
 import { appVersion } from '#core/native/installed-app';
 import { SignOnWindow } from '#core/native/sign-on-window';
-import { content } from '#core/remote/api-reply';
-import { wait } from '#core/remote/wait';
+import { content } from '#core/models/api-reply';
+import { wait } from '#core/base/wait';
 import {
   checkoutAddress,
   CheckoutTrail,

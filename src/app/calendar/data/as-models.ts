@@ -1,5 +1,5 @@
 import { isObject } from '#core/format/objects';
-import { ApiReply, mapData } from '#core/remote/api-reply';
+import { ApiReply, mapData } from '#core/models/api-reply';
 
 /**
  * The answer of a list with its records as models, in order: the service keys some lists by id, and then their order

@@ -3,7 +3,7 @@ import { listOf } from '#core/format/lists';
 import { Calendar } from '#core/models/calendar/calendar';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Timeslot } from '#core/models/calendar/timeslot';
-import { ApiActionResult, ApiReply, mapData } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply, mapData } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { asModels, soonestFirst } from './as-models';
 import { calendarFilters, isFullFilter } from './calendar-rules';

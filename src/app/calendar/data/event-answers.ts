@@ -1,6 +1,6 @@
 import { EventClient } from '#core/models/calendar/event';
 import { Flag, Raw } from '#core/models/record';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 
 // What the actions on events answer with.
 

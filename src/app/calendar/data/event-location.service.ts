@@ -1,10 +1,10 @@
 import { Service } from '@angular/core';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { modelsOf } from '#core/format/lists';
 import { EventLocation } from '#core/models/calendar/event-location';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 
 /** The places where sessions and classes are held, kept for 30 minutes. */
 @Service()

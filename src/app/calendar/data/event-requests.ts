@@ -3,7 +3,7 @@ import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Reminder, TrainerSummary } from '#core/models/calendar/dashboard';
 import { Event } from '#core/models/calendar/event';
 import { Raw } from '#core/models/record';
-import { ApiActionResult, ApiReply, orNone, withMember } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply, orNone, withMember } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { asModels, newestFirst, soonestFirst } from './as-models';
 import { BookingParams } from './booking-rules';

@@ -1,4 +1,4 @@
-import { html, joinMarkup, Markup } from '#core/feedback/markup';
+import { html, joinMarkup, Markup } from '#core/format/markup';
 import { serverHtml } from '#core/format/server-html';
 import { Event } from '#core/models/calendar/event';
 import { getCancellationClassInfo, RefundableClient } from './cancel-rules';

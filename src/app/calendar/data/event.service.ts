@@ -2,13 +2,13 @@ import { inject, Service } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { DoubtsService } from '#core/feedback/doubts.service';
-import { joinMarkup } from '#core/feedback/markup';
+import { joinMarkup } from '#core/format/markup';
 import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
-import { PricePipe } from '#core/format/price.pipe';
+import { PricePipe } from '#core/ui/display/price.pipe';
 import { serverHtml } from '#core/format/server-html';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
-import { judge } from '#core/remote/api-reply';
+import { judge } from '#core/models/api-reply';
 import {
   bookingChoice,
   BookingParams,

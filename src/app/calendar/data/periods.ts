@@ -12,7 +12,7 @@ import {
   startOfMonth,
   startOfWeek,
 } from 'date-fns';
-import { DateTime } from '#core/format/date-time.pipe';
+import { DateTime } from '#core/ui/display/date-time.pipe';
 
 export type Mode = 'day' | 'week' | 'month';
 /** The first day of the week: Sunday or Monday. */

@@ -2,9 +2,9 @@ import { Service } from '@angular/core';
 import { modelsOf } from '#core/format/lists';
 import { ClassTemplate } from '#core/models/calendar/class-template';
 import { SessionTemplate } from '#core/models/calendar/session-template';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { asModels } from './as-models';
 
 interface TemplateModel<T> {

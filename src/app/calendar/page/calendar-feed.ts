@@ -1,10 +1,10 @@
 import { computed, inject, Signal, signal } from '@angular/core';
 import { addDays } from 'date-fns';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { Event } from '#core/models/calendar/event';
-import { Failed } from '#core/remote/api-reply';
-import { wait } from '#core/remote/wait';
+import { Failed } from '#core/models/api-reply';
+import { wait } from '#core/base/wait';
 import { rowsOf } from '#core/state/list-state';
 import { CalendarState } from '#core/state/slices/calendar';
 import { StateService } from '#core/state/state.service';

@@ -1,5 +1,5 @@
 import { Component, computed, input, viewChild } from '@angular/core';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { Calendar } from '#core/models/calendar/calendar';
 import { CalendarEventModel } from '#core/models/calendar/calendar-event';
 import { EventCategory } from '#core/models/calendar/event-category';

@@ -1,4 +1,4 @@
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 
 const TEXTS = {
   category: {

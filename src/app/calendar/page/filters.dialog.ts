@@ -4,7 +4,7 @@ import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { Client } from '#core/models/clients/client';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
 import { Frame } from '#core/ui/layout/frame';
 import { ClientSelectionComponent } from '#clients/widgets/client-selection.dialog';

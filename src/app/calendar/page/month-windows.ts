@@ -3,7 +3,7 @@ import { startOfMonth } from 'date-fns';
 import { Timeslot } from '#core/models/calendar/timeslot';
 import { ListState, listState, rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
 import { CalendarService } from '../data/calendar.service';
 import { dayKey, Period, period, Weekday } from '../data/periods';

@@ -1,10 +1,10 @@
 import { format, isValid, parse } from 'date-fns';
-import { findById, isSameId } from '#core/data/records-by-id';
-import { nameHtml, Text } from '#core/feedback/markup';
+import { findById, isSameId } from '#core/base/records-by-id';
+import { nameHtml, Text } from '#core/format/markup';
 import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { DATE_TIME_PATTERN } from '#core/format/dates';
-import { DateTime } from '#core/format/date-time.pipe';
+import { DateTime } from '#core/ui/display/date-time.pipe';
 import { counted, fullName } from '#core/format/words';
 import { ClientSettings } from '#core/models/settings/client-settings';
 import { Event, EventClient } from '#core/models/calendar/event';

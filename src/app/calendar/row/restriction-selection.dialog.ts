@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { html, joinMarkup, nameHtml } from '#core/feedback/markup';
+import { html, joinMarkup, nameHtml } from '#core/format/markup';
 import { serverHtml } from '#core/format/server-html';
 import { Picker, PickerResult, PickerRow } from '#core/ui/pickers/picker';
 import { RestrictionChoice } from '../data/event.service';

@@ -8,7 +8,7 @@ import { EventDisplay } from './event-display';
 import { EventItemPopoverComponent } from './event-item-popover.dialog';
 import { injectMessageAttendees } from './message-attendees';
 import { injectOpenPage } from './open-page';
-import { content } from '#core/remote/api-reply';
+import { content } from '#core/models/api-reply';
 
 const UNRECONCILE_DIALOG = lazyDialog(() =>
   import('./event-unreconcile.dialog').then((m) => m.EventUnreconcileComponent),

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { Event } from '#core/models/calendar/event';
 import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';

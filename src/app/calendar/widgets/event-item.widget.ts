@@ -3,7 +3,7 @@ import { booleanAttribute, Component, computed, DestroyRef, inject, input, outpu
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
-import { PricePipe } from '#core/format/price.pipe';
+import { PricePipe } from '#core/ui/display/price.pipe';
 import { Event } from '#core/models/calendar/event';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
@@ -15,7 +15,7 @@ import { mayHaveChanged } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';
 import { AvatarRandomComponent } from '#core/ui/display/avatar';
 import { Hint } from '#core/ui/display/hint.directive';
-import { joinMarkup, nameHtml } from '#core/feedback/markup';
+import { joinMarkup, nameHtml } from '#core/format/markup';
 import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 import { bookingArea } from '../row/booking-area';
 import { injectClientBooking } from '../row/client-booking';

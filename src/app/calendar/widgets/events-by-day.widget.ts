@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
-import { DateTime } from '#core/format/date-time.pipe';
+import { DateTime } from '#core/ui/display/date-time.pipe';
 import { formatDay, toDay } from '#core/format/day';
 import { Trainer } from '#core/models/account/trainer';
 import { Event } from '#core/models/calendar/event';

@@ -6,7 +6,7 @@ import { NotifyClientsService } from '#core/data/notify-clients.service';
 import { AlertService, Question } from '#core/feedback/alert.service';
 import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
-import { html, joinMarkup } from '#core/feedback/markup';
+import { html, joinMarkup } from '#core/format/markup';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { Event, EventClient } from '#core/models/calendar/event';

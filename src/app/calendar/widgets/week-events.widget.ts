@@ -1,7 +1,7 @@
 import { Component, computed, effect, ElementRef, inject, input, output, signal, untracked } from '@angular/core';
 import { format } from 'date-fns';
 import { Observable } from 'rxjs';
-import { DateTime } from '#core/format/date-time.pipe';
+import { DateTime } from '#core/ui/display/date-time.pipe';
 import { Event } from '#core/models/calendar/event';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';

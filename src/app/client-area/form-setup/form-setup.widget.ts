@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { ClientAreaService } from '#core/data/client-area.service';
-import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { toBit } from '#core/format/checks';

@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { ClientAreaService } from '#core/data/client-area.service';
-import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { ClientAreaSettings } from '#core/models/settings/client-area-settings';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { dataOf } from '#core/state/loaded-state';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Choice, plainOptions } from '#core/ui/form/choice';

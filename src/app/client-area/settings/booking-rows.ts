@@ -1,4 +1,4 @@
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { ClientAreaSettings } from '#core/models/settings/client-area-settings';
 import { optionsOf } from '#core/ui/form/choice';
 import { Rows } from '#core/ui/settings/rows';

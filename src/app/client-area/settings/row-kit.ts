@@ -1,4 +1,4 @@
-import { nameHtml } from '#core/feedback/markup';
+import { nameHtml } from '#core/format/markup';
 import { Choices } from '#core/models/settings/client-area-settings';
 import { Accessor, rowsFor } from '#core/ui/settings/rows';
 import { SettingsForm, Switches } from './settings-form';

@@ -4,7 +4,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { copyText } from '#core/native/clipboard';
 import { openOutside } from '#core/native/open-outside';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { ListRow } from '#core/ui/display/list-row';
 import { Field } from '#core/ui/form/field';
 import { Switch } from '#core/ui/form/switch';

@@ -1,4 +1,4 @@
-import { html, Text } from '#core/feedback/markup';
+import { html, Text } from '#core/format/markup';
 import { TermsPlace } from '#core/models/services/terms-place';
 import { plainOptions } from '#core/ui/form/choice';
 import { Rows } from '#core/ui/settings/rows';

@@ -1,4 +1,4 @@
-import { html, nameHtml } from '#core/feedback/markup';
+import { html, nameHtml } from '#core/format/markup';
 import {
   generateDaysInTheMonth,
   generateDaysInTheYear,

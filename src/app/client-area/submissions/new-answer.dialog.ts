@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
 import { ClientFormsService } from '#core/data/client-forms.service';
-import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { withoutTags } from '#core/format/plain-text';

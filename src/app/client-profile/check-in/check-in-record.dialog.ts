@@ -4,7 +4,7 @@ import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { DATE_TIME_PATTERN, formatDate, parseDate } from '#core/format/dates';
 import { OnsiteCheckInRecord } from '#core/models/clients/onsite-check-in-record';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { ListState } from '#core/state/list-state';
 import { Field } from '#core/ui/form/field';
 import { injectMarks } from '#core/ui/form/rules';

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { Client } from '#core/models/clients/client';
 import { ClientNote } from '#core/models/clients/client-note';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
 /** The notes that trainers keep about a client. */

@@ -7,7 +7,7 @@ import { EventsByDay } from '#calendar/widgets/events-by-day.widget';
 import { ClientService } from '#core/data/client.service';
 import { toDay } from '#core/format/day';
 import { Event } from '#core/models/calendar/event';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { LoadPage, rowsOf } from '#core/state/list-state';

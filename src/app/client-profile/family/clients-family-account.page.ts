@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { ClientService } from '#core/data/client.service';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { Frame } from '#core/ui/layout/frame';
 import { FamilyList } from './family-list.widget';
 

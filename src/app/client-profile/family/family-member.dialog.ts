@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { ClientFamilyService, FamilyMember } from '#clients/data/client-family.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { ListState } from '#core/state/list-state';
 import { Field } from '#core/ui/form/field';
 import { injectMarks, required } from '#core/ui/form/rules';

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { injectClientDraft } from '#clients/data/client-draft';
 import { AvatarHeaderComponent } from '#clients/widgets/avatar-header.widget';
 import { ClientsDetailsComponent } from '#clients/widgets/clients-details.widget';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { Frame } from '#core/ui/layout/frame';
 

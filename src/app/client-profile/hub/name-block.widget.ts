@@ -2,11 +2,11 @@ import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { ClientBadges } from '#clients/widgets/client-badges.widget';
 import { ClientService } from '#core/data/client.service';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { LoaderService } from '#core/feedback/loader.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { FamilyMember } from '#core/models/clients/client';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 

@@ -6,7 +6,7 @@ import { businessNow } from '#core/format/business-time';
 import { DATE_TIME_PATTERN, formatDate } from '#core/format/dates';
 import { Client } from '#core/models/clients/client';
 import { OnsiteCheckInMethod } from '#core/models/clients/onsite-check-in-record';
-import { wait } from '#core/remote/wait';
+import { wait } from '#core/base/wait';
 import { UserService } from '#session/data/user.service';
 import { KioskCheckedInComponent } from './kiosk-checked-in.dialog';
 

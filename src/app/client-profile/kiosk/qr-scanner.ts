@@ -1,5 +1,5 @@
 import { decodeQR } from 'qr/decode.js';
-import { wait } from '#core/remote/wait';
+import { wait } from '#core/base/wait';
 
 const SCAN_INTERVAL = 150;
 /** Frames are scaled down to this size: decoding runs on the main thread. */

@@ -11,7 +11,7 @@ import { onAppResume } from '#core/native/app-resume';
 import { openAppSettings } from '#core/native/app-settings';
 import { canLeave, CanLeave } from '#core/page/can-leave';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';

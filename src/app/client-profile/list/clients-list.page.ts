@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { ClientFamilyService, FamilyMember } from '#clients/data/client-family.service';
 import { ClientsByGroupComponent } from '#clients/widgets/clients-by-group.dialog';
 import { ClientService } from '#core/data/client.service';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { VaccineService } from '#core/data/vaccine.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { formatDate } from '#core/format/dates';
 import { ClientNote } from '#core/models/clients/client-note';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { ListState } from '#core/state/list-state';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { ClientService } from '#core/data/client.service';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { StateService } from '#core/state/state.service';

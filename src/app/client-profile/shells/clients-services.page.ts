@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { Frame } from '#core/ui/layout/frame';
 import { RoutedTabs } from '#core/ui/layout/routed-tabs';

@@ -5,7 +5,7 @@ import { MembershipScheduleComponent } from '#client-services/widgets/credit-sch
 import { HoldingCredits } from '#client-services/widgets/holding-credits.widget';
 import { HoldingMark } from '#client-services/widgets/holding-mark.widget';
 import { DialogService } from '#core/feedback/dialog.service';
-import { PricePipe } from '#core/format/price.pipe';
+import { PricePipe } from '#core/ui/display/price.pipe';
 import { serverHtml } from '#core/format/server-html';
 import { SummaryHolding, SummaryMembership, SummaryPackage } from '#core/models/clients/summary-report';
 import { ClientMembership } from '#core/models/services/client-membership';

@@ -1,4 +1,4 @@
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { listOf } from '#core/format/lists';
 
 type Shares = readonly string[] | string | null | undefined;

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
-import { AppConstants } from '#core/feedback/app-constants';
-import { html } from '#core/feedback/markup';
+import { AppConstants } from '#core/base/app-constants';
+import { html } from '#core/format/markup';
 import { injectRun } from '#core/feedback/run';
 import { serverHtml } from '#core/format/server-html';
 import { Flag } from '#core/models/record';

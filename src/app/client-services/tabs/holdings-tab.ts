@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { ServiceCateService } from '#core/data/service-cate.service';
 import { Trainer } from '#core/models/account/trainer';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { BusinessService } from '#core/rules/business.service';
 
 export const LIST_TABS = [

@@ -1,6 +1,6 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { Routes } from '@angular/router';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { rowsOf } from '#core/state/list-state';
 import { Frame } from '#core/ui/layout/frame';

@@ -1,9 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { Routes } from '@angular/router';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { injectRun } from '#core/feedback/run';
 import { Product } from '#core/models/services/product';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { rowsOf } from '#core/state/list-state';
 import { Frame } from '#core/ui/layout/frame';
 import { injectMenu } from '#core/ui/layout/menu';

@@ -3,7 +3,7 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { isTrue } from '#core/format/checks';
 import { Event } from '#core/models/calendar/event';
 import { ClientMembership } from '#core/models/services/client-membership';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
 import { ListRow } from '#core/ui/display/list-row';

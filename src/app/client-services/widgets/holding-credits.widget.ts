@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { Text } from '#core/feedback/markup';
+import { Text } from '#core/format/markup';
 import { ServerPipe } from '#core/ui/display/name.pipe';
 import { NO_CREDITS } from '../data/package-rules';
 

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
 import { ClientPackage } from '#core/models/services/client-package';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { DateDialog } from '#core/ui/form/date.dialog';
 import { PackageService } from '#services/data/package.service';
 import { ListMode } from '../data/changes';

@@ -6,7 +6,7 @@ import { isNull, toBit } from '#core/format/checks';
 import { formatDay, toDay } from '#core/format/day';
 import { Event } from '#core/models/calendar/event';
 import { ClientPackage } from '#core/models/services/client-package';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { ListState } from '#core/state/list-state';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';

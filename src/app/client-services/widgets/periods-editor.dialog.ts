@@ -2,13 +2,13 @@ import { Component, computed, inject, input, signal, viewChild } from '@angular/
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { joinMarkup } from '#core/feedback/markup';
+import { joinMarkup } from '#core/format/markup';
 import { isEmpty } from '#core/format/checks';
 import { formatDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { ClientMembership, ClientMembershipDetail } from '#core/models/services/client-membership';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { BusinessService } from '#core/rules/business.service';
 import { ListState } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';

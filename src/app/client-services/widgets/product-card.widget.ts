@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { withoutTags } from '#core/format/plain-text';
-import { PricePipe } from '#core/format/price.pipe';
+import { PricePipe } from '#core/ui/display/price.pipe';
 import { serverHtml } from '#core/format/server-html';
 import { Product } from '#core/models/services/product';
 import { Hint } from '#core/ui/display/hint.directive';

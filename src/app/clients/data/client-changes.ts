@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { Client } from '#core/models/clients/client';
 import { StateService } from '#core/state/state.service';
 

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { Client } from '#core/models/clients/client';
-import { Draft, injectDraft } from '#core/page/draft';
+import { Draft, injectDraft } from '#core/feedback/draft';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { ClientRecord } from './client-record';

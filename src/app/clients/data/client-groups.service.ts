@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { Client } from '#core/models/clients/client';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
 export interface ClientsGroup {

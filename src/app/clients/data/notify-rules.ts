@@ -1,4 +1,4 @@
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { Deed } from '#core/feedback/doubts.service';
 import { EventClient } from '#core/models/calendar/event';
 import { Client } from '#core/models/clients/client';

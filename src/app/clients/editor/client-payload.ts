@@ -1,10 +1,10 @@
 import { FUTURE_BIRTHDAY_MESSAGE, isFutureBirthday, isYearUnknown, splitBirthday } from '#core/format/birthday';
 import { isEmail } from '#core/format/checks';
 import { ClientBody } from '#core/data/client-actions';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { pick } from '#core/format/objects';
 import { CustomField } from '#core/models/clients/client';
-import { changedFields } from '#core/page/draft';
+import { changedFields } from '#core/feedback/draft';
 import { Rule } from '#core/ui/form/rules';
 import { ClientRecord, GOAL_FIELDS, hasNoTrainer, TEXT_FIELDS } from '../data/client-record';
 

@@ -1,5 +1,5 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { listState, rowsOf } from '#core/state/list-state';
 import { Tick } from '#core/ui/form/tick';

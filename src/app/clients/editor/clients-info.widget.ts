@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, model, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { withoutRecord, withRecord } from '#core/data/records-by-id';
+import { withoutRecord, withRecord } from '#core/base/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { isEmail } from '#core/format/checks';
 import { formatDay } from '#core/format/day';

@@ -1,7 +1,7 @@
 import { Component, inject, input, output, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { isTrue } from '#core/format/checks';
 import { CustomField } from '#core/models/clients/client';
 import { PlainPipe } from '#core/ui/display/name.pipe';

@@ -3,8 +3,8 @@ import { booleanAttribute, Component, computed, inject, input, TemplateRef } fro
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { ClientService } from '#core/data/client.service';
-import { FileService } from '#core/data/file.service';
-import { isSameId } from '#core/data/records-by-id';
+import { FileService } from '#core/ui/pickers/file.service';
+import { isSameId } from '#core/base/records-by-id';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { Client } from '#core/models/clients/client';
 import { StateService } from '#core/state/state.service';

@@ -17,7 +17,7 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { isTrainer, Trainer } from '#core/models/account/trainer';
 import { Client, CustomField } from '#core/models/clients/client';
-import { Draft } from '#core/page/draft';
+import { Draft } from '#core/feedback/draft';
 import { StateService } from '#core/state/state.service';
 import { injectMarks } from '#core/ui/form/rules';
 import { injectClientChanges } from '../data/client-changes';

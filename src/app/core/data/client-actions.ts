@@ -1,7 +1,7 @@
 import type { BirthdayParts } from '../format/birthday';
 import { Client, CustomField } from '../models/clients/client';
 import { SummaryReport } from '../models/clients/summary-report';
-import { ApiActionResult } from '../remote/api-reply';
+import { ApiActionResult } from '../models/api-reply';
 import { ApiService } from '../remote/api.service';
 
 export interface SavedClient extends ApiActionResult {

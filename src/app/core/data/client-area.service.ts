@@ -3,7 +3,7 @@ import { isSet } from '../format/checks';
 import { FormQuestion } from '../models/forms/form-question';
 import { Raw } from '../models/record';
 import { ClientAreaFields, ClientAreaSettings } from '../models/settings/client-area-settings';
-import { ApiActionResult } from '../remote/api-reply';
+import { ApiActionResult } from '../models/api-reply';
 import { ApiService } from '../remote/api.service';
 
 export interface CustomSignupFields {

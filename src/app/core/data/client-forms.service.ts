@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { ClientForm, ClientFormAnswer, ClientFormsAction } from '../models/forms/client-forms';
-import { ApiActionResult } from '../remote/api-reply';
+import { ApiActionResult } from '../models/api-reply';
 import { ApiService } from '../remote/api.service';
 
 interface FormDraft {

@@ -1,7 +1,7 @@
 import { Client } from '../models/clients/client';
 import { PaymentGateway } from '../models/payments/payment-gateway';
 import { Raw } from '../models/record';
-import { isSameId } from './records-by-id';
+import { isSameId } from '../base/records-by-id';
 
 export interface ClientView {
   /** Leaves out the clients of other trainers. */

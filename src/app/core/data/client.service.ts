@@ -13,10 +13,10 @@ import { BusinessService } from '../rules/business.service';
 import { rowsOf } from '../state/list-state';
 import { dataOf } from '../state/loaded-state';
 import { managedClientSlices } from '../state/slices/clients';
-import { StorageKeys } from '../storage/storage-keys';
+import { StorageKeys } from '../base/storage-keys';
 import { ClientActions } from './client-actions';
 import { clientsFor, ClientView, PaymentTab, paymentTab, payType } from './client-rules';
-import { findById, isSameId, withoutRecord, withRecord } from './records-by-id';
+import { findById, isSameId, withoutRecord, withRecord } from '../base/records-by-id';
 
 const storedClients = (isForced: boolean) => [Client.CODE, StorageKeys.TIME_REFRESH_15MINS, {}, isForced] as const;
 

@@ -1,10 +1,10 @@
 import { Service } from '@angular/core';
 import { modelsOf } from '../format/lists';
 import { EventCategory } from '../models/calendar/event-category';
-import { ApiActionResult } from '../remote/api-reply';
+import { ApiActionResult } from '../models/api-reply';
 import { ApiService } from '../remote/api.service';
-import { StorageKeys } from '../storage/storage-keys';
-import { findById, withoutRecord, withRecord } from './records-by-id';
+import { StorageKeys } from '../base/storage-keys';
+import { findById, withoutRecord, withRecord } from '../base/records-by-id';
 
 /** The categories of classes and of sessions, kept for 30 minutes. */
 @Service()

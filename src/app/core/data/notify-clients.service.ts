@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
 import { NotifyClients } from '../models/clients/notify-clients';
-import { ApiActionResult, withMember } from '../remote/api-reply';
+import { ApiActionResult, withMember } from '../models/api-reply';
 import { ApiService } from '../remote/api.service';
-import { StorageKeys } from '../storage/storage-keys';
+import { StorageKeys } from '../base/storage-keys';
 
 /** Whether clients are notified of a booking unless the trainer says otherwise. */
 @Service()

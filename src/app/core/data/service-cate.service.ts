@@ -6,7 +6,7 @@ import { Product } from '../models/services/product';
 import { ServicePackage } from '../models/services/service-package';
 import { Services } from '../models/services/services';
 import { NavParamsService } from '../page/nav-params.service';
-import { ApiActionResult } from '../remote/api-reply';
+import { ApiActionResult } from '../models/api-reply';
 import { ApiService } from '../remote/api.service';
 
 /** The kinds that clients hold, and that are sorted into categories. */

@@ -3,7 +3,7 @@ import { ClientFormAnswer } from '../models/forms/client-forms';
 import { NotificationSettings } from '../models/settings/notification-settings';
 import { Flag, Raw } from '../models/record';
 import { Setting } from '../models/settings/setting';
-import { ApiActionResult, ApiReply, judge } from '../remote/api-reply';
+import { ApiActionResult, ApiReply, judge } from '../models/api-reply';
 import { ApiService } from '../remote/api.service';
 import { notificationPayload } from './notification-payload';
 

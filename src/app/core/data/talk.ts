@@ -1,5 +1,5 @@
 import { loadScript } from '../native/load-script';
-import { Environment } from '../remote/environment';
+import { Environment } from '../base/environment';
 
 /** What the app uses of TalkJS. */
 export interface TalkLibrary {

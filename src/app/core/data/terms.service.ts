@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { ClientAreaSettings } from '../models/settings/client-area-settings';
 import { SignupClientData } from '../models/account/signup-client-data';
-import { ApiReply } from '../remote/api-reply';
+import { ApiReply } from '../models/api-reply';
 import { ApiService } from '../remote/api.service';
 
 export interface Terms {

@@ -3,11 +3,11 @@ import { listOf, modelsOf } from '../format/lists';
 import { Raw } from '../models/record';
 import { Trainer, TrainerRate } from '../models/account/trainer';
 import { User } from '../models/account/user';
-import { ApiActionResult } from '../remote/api-reply';
+import { ApiActionResult } from '../models/api-reply';
 import { ApiService } from '../remote/api.service';
 import { dataOf } from '../state/loaded-state';
-import { StorageKeys } from '../storage/storage-keys';
-import { findById, isSameId } from './records-by-id';
+import { StorageKeys } from '../base/storage-keys';
+import { findById, isSameId } from '../base/records-by-id';
 
 interface StaffOptions {
   readonly get_params?: Raw;

@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
 import { isTrue } from '../format/checks';
-import { extensionOf, uploadName } from '../format/file-names';
+import { extensionOf, uploadName } from './file-names';
 import { VaccineSettings, VaccineVerificationAction } from '../models/clients/vaccine-verification';
-import { ApiActionResult } from '../remote/api-reply';
+import { ApiActionResult } from '../models/api-reply';
 import { ApiService } from '../remote/api.service';
 
 /** Whether clients are vaccinated, and their proofs. */

@@ -2,7 +2,7 @@ import { inject, Injector, SecurityContext, Service } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { AlertButton, AlertInput, IonicSafeString } from '@ionic/core/components';
 import { OverlayKeeper } from './overlay-keeper';
-import { lines, Text } from './markup';
+import { lines, Text } from '../format/markup';
 import { submitOnEnter } from './submit-on-enter';
 import { ToastService } from './toast.service';
 import { plainText } from '../format/plain-text';

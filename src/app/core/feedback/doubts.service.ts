@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { StorageKeys } from '../storage/storage-keys';
+import { StorageKeys } from '../base/storage-keys';
 import { StorageService } from '../storage/storage.service';
 
 const ONE_DAY = 24 * 60 * 60 * 1000;

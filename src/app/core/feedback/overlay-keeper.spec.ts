@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Route, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { wait } from '../remote/wait';
+import { wait } from '../base/wait';
 import { OverlayKeeper } from './overlay-keeper';
 
 test('a dialog whose code comes after its page was left is not shown', async () => {

@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Unanswered, ApiReply } from '../remote/api-reply';
+import { Unanswered, ApiReply } from '../models/api-reply';
 import { User } from '../models/account/user';
 import { StateService } from '../state/state.service';
 import { StorageService } from '../storage/storage.service';
 import { AlertService, Question } from './alert.service';
-import { AppConstants } from './app-constants';
+import { AppConstants } from '../base/app-constants';
 import { injectRun, Step } from './run';
 import { ToastService } from './toast.service';
 

@@ -1,16 +1,16 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
-import { anything, ApiReply, Expectation, judge, Refused, Unanswered, Verdict } from '../remote/api-reply';
-import { AuthenticationService } from '../remote/authentication.service';
+import { anything, ApiReply, Expectation, judge, Refused, Unanswered, Verdict } from '../models/api-reply';
+import { AuthenticationService } from '../page/authentication.service';
 import { StateService } from '../state/state.service';
 import { Topic } from '../state/topics';
 import { StorageService } from '../storage/storage.service';
 import { AlertService, Question } from './alert.service';
-import { AppConstants } from './app-constants';
+import { AppConstants } from '../base/app-constants';
 import { Deed, DoubtsService } from './doubts.service';
 import { formatDate } from '../format/dates';
 import { serverHtml } from '../format/server-html';
 import { LoaderService } from './loader.service';
-import { Text } from './markup';
+import { Text } from '../format/markup';
 import { ToastService } from './toast.service';
 
 export interface Step<T> {

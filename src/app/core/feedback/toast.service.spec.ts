@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Unanswered } from '../remote/api-reply';
-import { Markup } from './markup';
+import { Unanswered } from '../models/api-reply';
+import { Markup } from '../format/markup';
 import { ToastService } from './toast.service';
 
 let toast: ToastService;

@@ -1,8 +1,8 @@
 import { inject, SecurityContext, Service } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
-import { Failed, Unanswered } from '../remote/api-reply';
-import { AppConstants } from './app-constants';
-import { lines, Text } from './markup';
+import { Failed, Unanswered } from '../models/api-reply';
+import { AppConstants } from '../base/app-constants';
+import { lines, Text } from '../format/markup';
 
 type Kind = typeof AppConstants.INFO_COLOR | typeof AppConstants.DANGER_COLOR | 'loading';
 

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { StateService } from '../state/state.service';
 import { DateService } from './date.service';
 import { DATE_TIME_PATTERN, reformat, TIME_PATTERN } from './dates';
-import { DateTime, DateTimeKind, DateTimePipe } from './date-time.pipe';
+import { DateTime, DateTimeKind, DateTimePipe } from '../ui/display/date-time.pipe';
 
 const date = new DateService();
 const written = (value: Date) => date.format(DATE_TIME_PATTERN, value);

@@ -1,4 +1,4 @@
-import { html, joinMarkup, lines, Markup } from '../feedback/markup';
+import { html, joinMarkup, lines, Markup } from './markup';
 
 /** After "www." the match runs to the next whitespace, without trailing punctuation. */
 const WEB_ADDRESS = /\b(?:https?|ftp):\/\/[-a-z0-9+&@#/%?=~_|!:,.;]*[-a-z0-9+&@#/%=~_|]|www\.(?:\S+$|\S+\b)/gim;

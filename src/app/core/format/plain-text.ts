@@ -1,4 +1,4 @@
-import { nameHtml, Text } from '../feedback/markup';
+import { nameHtml, Text } from './markup';
 import { parseInline } from './parse-html';
 
 /** The words that `nameHtml` shows, for places that take no markup: headers, labels, search, sorting. */

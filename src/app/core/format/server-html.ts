@@ -1,4 +1,4 @@
-import { html, joinMarkup, lines, Markup, Text } from '../feedback/markup';
+import { html, joinMarkup, lines, Markup, Text } from './markup';
 import { parseInline } from './parse-html';
 
 const FORMATS: Readonly<Record<string, (words: Markup) => Markup>> = {

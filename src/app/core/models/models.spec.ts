@@ -3,7 +3,7 @@ import { Client } from './clients/client';
 import { ClientMembership, ClientMembershipDetail } from './services/client-membership';
 import { ClientPaymentMethod } from './payments/client-payment-method';
 import { ClientSettings } from './settings/client-settings';
-import { Environment } from '../remote/environment';
+import { Environment } from '../base/environment';
 import { Event } from './calendar/event';
 import { EventCategory } from './calendar/event-category';
 import { KioskSettings } from './clients/kiosk-settings';

@@ -1,5 +1,5 @@
 import { isObject } from '../format/objects';
-import { Environment } from '../remote/environment';
+import { Environment } from '../base/environment';
 import { RecurringPeriod } from './payments/recurring-period';
 
 export { toBoolean } from '../format/checks';

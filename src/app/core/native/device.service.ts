@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { isPlatform } from '@ionic/core/components';
 import { Capacitor } from '@capacitor/core';
-import { StorageKeys } from '../storage/storage-keys';
+import { StorageKeys } from '../base/storage-keys';
 import { StorageService } from '../storage/storage.service';
 
 export interface DeviceInfo {

@@ -1,5 +1,5 @@
 import { Capacitor, CapacitorHttp } from '@capacitor/core';
-import { Environment } from '../remote/environment';
+import { Environment } from '../base/environment';
 import { newTab } from './open-outside';
 
 /** `no-viewer`: the file is saved, but no app opens it. `blocked`: the browser may not read from that server. */

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { wait } from '../remote/wait';
+import { wait } from '../base/wait';
 
 /** Called with each URL that loads; true when it ends the flow. */
 type IsLast = (address: string) => boolean;

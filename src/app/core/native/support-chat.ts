@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { Environment } from '../remote/environment';
+import { Environment } from '../base/environment';
 import { loadScript } from './load-script';
 
 type Messenger = (command: string, options?: object) => void;

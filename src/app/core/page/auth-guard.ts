@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { isAuthenticateRoute } from '../format/route-kinds';
-import { AuthenticationService } from '../remote/authentication.service';
-import { StorageKeys } from '../storage/storage-keys';
+import { AuthenticationService } from './authentication.service';
+import { StorageKeys } from '../base/storage-keys';
 import { StorageService } from '../storage/storage.service';
 import type { Access, Mode } from './pages';
 

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanDeactivateFn, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { wait } from '../remote/wait';
+import { wait } from '../base/wait';
 import { isAuthenticateRoute } from '../format/route-kinds';
 
 /** A page that may hold unsaved changes. */

@@ -3,13 +3,13 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { serve } from '../../../testing/service';
 import { notice } from '../../../testing/words';
-import { AppConstants } from '../feedback/app-constants';
+import { AppConstants } from '../base/app-constants';
 import { LoaderService } from '../feedback/loader.service';
 import { itemState } from '../state/item-state';
 import { StateService } from '../state/state.service';
-import { StorageKeys } from '../storage/storage-keys';
+import { StorageKeys } from '../base/storage-keys';
 import { StorageService } from '../storage/storage.service';
-import { judge, Unanswered } from './api-reply';
+import { judge, Unanswered } from '../models/api-reply';
 import { ApiService, SESSION_EXPIRED_MESSAGE } from './api.service';
 
 @Service()

@@ -4,11 +4,11 @@ import { LoaderService } from '../feedback/loader.service';
 import { ToastService } from '../feedback/toast.service';
 import { StateService } from '../state/state.service';
 import { changesOf } from '../state/topics';
-import { StorageKeys } from '../storage/storage-keys';
+import { StorageKeys } from '../base/storage-keys';
 import { StorageService } from '../storage/storage.service';
-import { anything, ApiReply, judge, mapData, Refused, Unanswered } from './api-reply';
-import { AuthenticationService } from './authentication.service';
-import { Environment } from './environment';
+import { anything, ApiReply, judge, mapData, Refused, Unanswered } from '../models/api-reply';
+import { AuthenticationService } from '../page/authentication.service';
+import { Environment } from '../base/environment';
 
 export const SESSION_EXPIRED_MESSAGE = 'Login session has expired. Please log in again.';
 

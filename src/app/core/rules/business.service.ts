@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { isBefore } from 'date-fns';
-import { isSameId } from '../data/records-by-id';
+import { isSameId } from '../base/records-by-id';
 import { businessNow } from '../format/business-time';
 import { DATE_TIME_PATTERN, parseDate } from '../format/dates';
 import { Client } from '../models/clients/client';

@@ -1,4 +1,4 @@
-import { Unanswered, Refused } from '../remote/api-reply';
+import { Unanswered, Refused } from '../models/api-reply';
 import { listState, LoadPage, PageMark, rowsOf } from './list-state';
 
 interface Row {

@@ -1,5 +1,5 @@
 import { listOf } from '../format/lists';
-import { ApiReply, Refused } from '../remote/api-reply';
+import { ApiReply, Refused } from '../models/api-reply';
 import { live } from './live';
 import { dataOf, LoadedState } from './loaded-state';
 

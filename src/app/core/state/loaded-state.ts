@@ -1,6 +1,6 @@
 import { untracked } from '@angular/core';
-import { anything, ApiReply, Failed, judge, Refused, Unanswered } from '../remote/api-reply';
-import { StorageKeys } from '../storage/storage-keys';
+import { anything, ApiReply, Failed, judge, Refused, Unanswered } from '../models/api-reply';
+import { StorageKeys } from '../base/storage-keys';
 import { changesOf, Topic } from './topics';
 
 /** So old that the next visit loads. 0 would reload immediately, and endlessly while offline. */

@@ -1,5 +1,5 @@
-import { idle, wait } from '../remote/wait';
-import { StorageKeys } from './storage-keys';
+import { idle, wait } from '../base/wait';
+import { StorageKeys } from '../base/storage-keys';
 
 const NAME = '__korvanedb';
 const TABLE = 'keyvaluepairs';

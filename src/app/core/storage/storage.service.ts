@@ -1,9 +1,9 @@
 import { computed, inject, Service, signal, WritableSignal } from '@angular/core';
 import { followTimezone } from '../format/business-time';
 import { User } from '../models/account/user';
-import { CredentialStore } from '../native/credential-store';
+import { CredentialStore } from './credential-store';
 import { KeyValueStore } from './key-value-store';
-import { StorageKeys } from './storage-keys';
+import { StorageKeys } from '../base/storage-keys';
 
 const STAMP = '_lastest_update_time';
 

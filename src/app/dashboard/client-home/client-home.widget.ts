@@ -3,7 +3,7 @@ import { StoreSummary } from '#calendar/data/event-answers';
 import { EventService } from '#calendar/data/event.service';
 import { ClientService } from '#core/data/client.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { ClientPackage } from '#core/models/services/client-package';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { onEnter } from '#core/page/on-enter';

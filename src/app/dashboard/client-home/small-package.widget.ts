@@ -6,7 +6,7 @@ import { HoldingCredits } from '#client-services/widgets/holding-credits.widget'
 import { HoldingMark } from '#client-services/widgets/holding-mark.widget';
 import { DialogService } from '#core/feedback/dialog.service';
 import { formatDay } from '#core/format/day';
-import { PricePipe } from '#core/format/price.pipe';
+import { PricePipe } from '#core/ui/display/price.pipe';
 import { ClientPackage } from '#core/models/services/client-package';
 import { ListRow } from '#core/ui/display/list-row';
 

@@ -8,7 +8,7 @@ import { DialogService, lazyDialog } from '#core/feedback/dialog.service';
 import { Event } from '#core/models/calendar/event';
 import { LoadPage, rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 
 const TRAINERS_DIALOG = lazyDialog(() =>
   import('#core/ui/pickers/trainer-selection').then((m) => m.TrainerSelectionComponent),

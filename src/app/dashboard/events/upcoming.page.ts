@@ -5,7 +5,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { EventService } from '#calendar/data/event.service';
 import { EventsByDay } from '#calendar/widgets/events-by-day.widget';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { Trainer } from '#core/models/account/trainer';

@@ -4,7 +4,7 @@ import { EventService } from '#calendar/data/event.service';
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Reminder } from '#core/models/calendar/dashboard';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { StateService } from '#core/state/state.service';

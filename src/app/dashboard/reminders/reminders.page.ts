@@ -6,7 +6,7 @@ import { EventService } from '#calendar/data/event.service';
 import { ClientService } from '#core/data/client.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { DateTime } from '#core/format/date-time.pipe';
+import { DateTime } from '#core/ui/display/date-time.pipe';
 import { formatDay } from '#core/format/day';
 import { Trainer } from '#core/models/account/trainer';
 import { Reminder } from '#core/models/calendar/dashboard';

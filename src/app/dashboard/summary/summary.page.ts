@@ -1,7 +1,7 @@
 import { Component, computed, ElementRef, inject, viewChild } from '@angular/core';
 import { Routes } from '@angular/router';
 import { EventService } from '#calendar/data/event.service';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
 import { NavParamsService } from '#core/page/nav-params.service';

@@ -1,5 +1,5 @@
 import { format, isValid } from 'date-fns';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { formatDay } from '#core/format/day';
 import { Amount } from '#core/format/money';
 import { withoutTags } from '#core/format/plain-text';

@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { Routes } from '@angular/router';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { dataOf } from '#core/state/loaded-state';
 import { GatewayPage, overlaid } from '#payment-methods/data/gateway-page';
 import { ClientGateway } from '#payment-methods/widgets/client-gateway.widget';

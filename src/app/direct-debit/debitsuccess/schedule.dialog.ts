@@ -4,7 +4,7 @@ import { injectRun } from '#core/feedback/run';
 import { isSet } from '#core/format/checks';
 import { isObject } from '#core/format/objects';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { live } from '#core/state/live';
 import { Choice } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';

@@ -1,5 +1,5 @@
 import { Component, computed, input, signal } from '@angular/core';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { DebitsuccessSubAccount } from '#core/models/payments/debitsuccess-record';
 import { Facts } from '#core/ui/display/facts';
 import { ListRow } from '#core/ui/display/list-row';

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DebitsuccessSetting } from '#core/models/payments/payment-integration-settings';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { Switch } from '#core/ui/form/switch';

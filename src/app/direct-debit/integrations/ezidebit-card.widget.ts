@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { EzidebitSetting } from '#core/models/payments/payment-integration-settings';
 import { Switch } from '#core/ui/form/switch';
 import { GatewayCard } from './gateway-card.widget';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { ToastService } from '#core/feedback/toast.service';
 import { GocardlessSetting } from '#core/models/payments/payment-integration-settings';
 import { Choice } from '#core/ui/form/choice';

@@ -10,7 +10,7 @@ import {
   PaypalSetting,
 } from '#core/models/payments/payment-integration-settings';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { ApiActionResult, content, Refused } from '#core/remote/api-reply';
+import { ApiActionResult, content, Refused } from '#core/models/api-reply';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';

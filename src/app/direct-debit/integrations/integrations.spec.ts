@@ -1,4 +1,4 @@
-import { judge } from '#core/remote/api-reply';
+import { judge } from '#core/models/api-reply';
 import { checkAvailableGateways, gatewayOf, isSavedAt, mergePaymentIntegrationData as merge } from './integrations';
 
 const ALLOWED = { is_allowed: '1', is_connected: '0' };

@@ -8,7 +8,7 @@ import {
 } from '#core/models/payments/payment-integration-settings';
 import { Raw } from '#core/models/record';
 import { toBoolean } from '#core/models/value-parsers';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 
 const { STRIPE, GOCARDLESS, STRIPE_GOCARDLESS } = PaymentGateway;
 

@@ -2,7 +2,7 @@ import { Component, computed, input, linkedSignal, output } from '@angular/core'
 import { IonButton } from '@ionic/angular/ion-button';
 import { isEmail, isTrue } from '#core/format/checks';
 import { PaypalSetting } from '#core/models/payments/payment-integration-settings';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { Field } from '#core/ui/form/field';
 import { injectMarks } from '#core/ui/form/rules';
 import { TextDirective } from '#core/ui/form/text.directive';

@@ -1,6 +1,6 @@
 import { Question } from '#core/feedback/alert.service';
-import { html } from '#core/feedback/markup';
-import { Environment } from '#core/remote/environment';
+import { html } from '#core/format/markup';
+import { Environment } from '#core/base/environment';
 
 export interface Provider {
   readonly title: string;

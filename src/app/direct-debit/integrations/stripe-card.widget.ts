@@ -4,7 +4,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { StripeSetting } from '#core/models/payments/payment-integration-settings';
 import { openOutside } from '#core/native/open-outside';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { GatewayCard } from './gateway-card.widget';
 import { STRIPE } from './providers';
 import { StripeDisconnectDialog } from './stripe-disconnect.dialog';

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { Routes } from '@angular/router';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { injectManagedClient } from '#core/page/managed-client';
-import { Refused } from '#core/remote/api-reply';
+import { injectManagedClient } from '#core/data/managed-client';
+import { Refused } from '#core/models/api-reply';
 import { dataOf } from '#core/state/loaded-state';
 import { GatewayPage, overlaid } from '#payment-methods/data/gateway-page';
 import { ClientGateway } from '#payment-methods/widgets/client-gateway.widget';

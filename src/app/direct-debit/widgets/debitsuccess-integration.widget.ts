@@ -2,13 +2,13 @@ import { booleanAttribute, Component, computed, inject, input, output } from '@a
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { MembershipRecurringPaymentScheduleComponent } from '#client-services/widgets/periods-editor.dialog';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { fullName } from '#core/format/words';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';

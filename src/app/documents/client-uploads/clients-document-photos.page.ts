@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { Client } from '#core/models/clients/client';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { rowsOf } from '#core/state/list-state';
 import { Frame } from '#core/ui/layout/frame';
 import { ClientFilesService } from '../data/client-files.service';

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { Client } from '#core/models/clients/client';
 import { SharedDocument } from '#core/models/clients/shared-document';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { toDocuments } from './documents';
 

@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
-import { uploadName } from '#core/format/file-names';
+import { uploadName } from '#core/data/file-names';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
-import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { PickedFile, UploadTarget } from './documents';
 

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { AlertService } from '#core/feedback/alert.service';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { SharedDocument } from '#core/models/clients/shared-document';
-import { judge } from '#core/remote/api-reply';
+import { judge } from '#core/models/api-reply';
 import { StorageService } from '#core/storage/storage.service';
 import { noNetwork, serve } from '../../../testing/service';
 import { DocumentRequestsService } from './document-requests.service';

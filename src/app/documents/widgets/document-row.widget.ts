@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
-import { lines } from '#core/feedback/markup';
+import { lines } from '#core/format/markup';
 import { getFileSize } from '#core/format/units';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { ListRow } from '#core/ui/display/list-row';

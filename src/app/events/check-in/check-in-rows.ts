@@ -1,5 +1,5 @@
 import { CheckInRow } from '#calendar/data/event.service';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { EventClient } from '#core/models/calendar/event';
 import { withFlags } from '#core/models/record';
 

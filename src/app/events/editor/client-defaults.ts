@@ -1,5 +1,5 @@
 import { hasNoTrainer } from '#clients/data/client-record';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { Client } from '#core/models/clients/client';
 import { Trainer } from '#core/models/account/trainer';
 import { EventForm } from './event-form';

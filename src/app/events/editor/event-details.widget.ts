@@ -6,7 +6,7 @@ import { ManageRoomComponent } from '#calendar/widgets/manage-room.dialog';
 import type { LoadClients } from '#clients/widgets/client-picker.widget';
 import { ClientSelectionComponent } from '#clients/widgets/client-selection.dialog';
 import { NotifyClientsWidget } from '#clients/widgets/notify-clients.widget';
-import { findById, isSameId } from '#core/data/records-by-id';
+import { findById, isSameId } from '#core/base/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { businessNow } from '#core/format/business-time';
 import { parseDate } from '#core/format/dates';

@@ -1,6 +1,6 @@
 import { NotifyClient } from '#clients/data/notify-rules';
 import { BookingRestrictions, ClientSpecify } from '#calendar/data/event.service';
-import { Text } from '#core/feedback/markup';
+import { Text } from '#core/format/markup';
 import { Event } from '#core/models/calendar/event';
 import { Flag } from '#core/models/record';
 import { Trainer } from '#core/models/account/trainer';

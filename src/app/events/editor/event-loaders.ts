@@ -5,7 +5,7 @@ import { ToastService } from '#core/feedback/toast.service';
 import { serverHtml } from '#core/format/server-html';
 import { withFlags } from '#core/models/record';
 import { Workout } from '#core/models/training/workout';
-import { ApiReply } from '#core/remote/api-reply';
+import { ApiReply } from '#core/models/api-reply';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { ClientServices, EventForm, ReconciledRow, WaitingListEntry } from './event-form';

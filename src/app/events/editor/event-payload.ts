@@ -4,7 +4,7 @@ import { businessNow } from '#core/format/business-time';
 import { DAY_PATTERN, reformat, TIME_PATTERN } from '#core/format/dates';
 import { Event } from '#core/models/calendar/event';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
-import { tickedDays } from '#core/rules/repeat';
+import { tickedDays } from '#core/models/payments/repeat';
 import { EventForm } from './event-form';
 import { isNobody } from './event-start';
 import { ratesOf } from './trainer-rates';

@@ -1,5 +1,5 @@
 import { addHours, format } from 'date-fns';
-import { findById, isSameId } from '#core/data/records-by-id';
+import { findById, isSameId } from '#core/base/records-by-id';
 import { businessNow } from '#core/format/business-time';
 import { DAY_PATTERN, TIME_PATTERN } from '#core/format/dates';
 import { toDay } from '#core/format/day';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { ToastService } from '#core/feedback/toast.service';
 import { businessNow } from '#core/format/business-time';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
@@ -20,7 +20,7 @@ import {
   REPEAT_TYPES,
   tickedDays,
   WEEKDAYS,
-} from '#core/rules/repeat';
+} from '#core/models/payments/repeat';
 import { LetterPipe } from '#core/ui/display/letter.pipe';
 import { Card } from '#core/ui/layout/card';
 import { Switch } from '#core/ui/form/switch';

@@ -1,4 +1,4 @@
-import { html, Markup } from '#core/feedback/markup';
+import { html, Markup } from '#core/format/markup';
 import { EventForm } from './event-form';
 
 /** For one event, and for a series. */

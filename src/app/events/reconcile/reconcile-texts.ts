@@ -1,6 +1,6 @@
 import { BookingRestrictions } from '#calendar/data/event.service';
 import { Question } from '#core/feedback/alert.service';
-import { html, joinMarkup } from '#core/feedback/markup';
+import { html, joinMarkup } from '#core/format/markup';
 import { isSet } from '#core/format/checks';
 import { listOf } from '#core/format/lists';
 import { plainText } from '#core/format/plain-text';

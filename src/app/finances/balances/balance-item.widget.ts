@@ -1,6 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import { ClientBadges } from '#clients/widgets/client-badges.widget';
-import { html, joinMarkup } from '#core/feedback/markup';
+import { html, joinMarkup } from '#core/format/markup';
 import { serverHtml } from '#core/format/server-html';
 import { Balance } from '#core/models/payments/balance';
 import { Badge } from '#core/ui/display/badge';

@@ -1,11 +1,11 @@
 import { Service } from '@angular/core';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { modelsOf } from '#core/format/lists';
 import { ExpensesCategory } from '#core/models/payments/expenses-category';
-import { ApiActionResult, mapData, Refused } from '#core/remote/api-reply';
+import { ApiActionResult, mapData, Refused } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { dataOf } from '#core/state/loaded-state';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 
 const { CODE } = ExpensesCategory;
 

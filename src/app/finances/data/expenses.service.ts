@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { TrainerService } from '#core/data/trainer.service';
 import { Expense } from '#core/models/payments/expense';
-import { ApiActionResult, withMember } from '#core/remote/api-reply';
+import { ApiActionResult, withMember } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { rowsOf } from '#core/state/list-state';
 import { ExpensesCategoryService } from './expenses-category.service';

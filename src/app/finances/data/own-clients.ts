@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { injectPickClients, PickOptions } from '#clients/widgets/pick-clients';
 import { ClientService } from '#core/data/client.service';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { Trainer } from '#core/models/account/trainer';
 import { Client } from '#core/models/clients/client';
 import { BusinessService } from '#core/rules/business.service';

@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { TrainerService } from '#core/data/trainer.service';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Expense } from '#core/models/payments/expense';
 import { ExpensesCategory } from '#core/models/payments/expenses-category';
-import { injectDraft } from '#core/page/draft';
-import { MONTH_DAYS, REPEAT_TYPES, WEEKDAYS } from '#core/rules/repeat';
+import { injectDraft } from '#core/feedback/draft';
+import { MONTH_DAYS, REPEAT_TYPES, WEEKDAYS } from '#core/models/payments/repeat';
 import { ListState } from '#core/state/list-state';
 import { Choice, optionsOf } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';

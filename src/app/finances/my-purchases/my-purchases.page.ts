@@ -4,7 +4,7 @@ import { EventService } from '#calendar/data/event.service';
 import { MembershipClientItemComponent } from '#client-services/widgets/membership-card.widget';
 import { PackageClientItemComponent } from '#client-services/widgets/package-card.widget';
 import { ProductClientItemComponent } from '#client-services/widgets/product-card.widget';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { Client } from '#core/models/clients/client';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';

@@ -6,7 +6,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Trainer } from '#core/models/account/trainer';
 import { Payment } from '#core/models/payments/payment';
-import { orEmpty } from '#core/remote/api-reply';
+import { orEmpty } from '#core/models/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { listState, LoadPage } from '#core/state/list-state';
 import { Frame } from '#core/ui/layout/frame';

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { Client } from '#core/models/clients/client';
 import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { listState, LoadPage } from '#core/state/list-state';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { Routes } from '@angular/router';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { Frame } from '#core/ui/layout/frame';
 import { ClientStatement } from './client-statement.widget';
 

@@ -3,7 +3,7 @@ import { AnswerDraft } from '#core/data/client-forms.service';
 import { Client } from '#core/models/clients/client';
 import { CommunicationPreferences } from '#core/models/clients/client-notifications';
 import { ClientFormAnswer } from '#core/models/forms/client-forms';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
 /** What a client has answered in the business's forms and in the grid of communication preferences. */

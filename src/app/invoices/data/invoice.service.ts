@@ -3,7 +3,7 @@ import { formatDay } from '#core/format/day';
 import { Invoice, InvoiceCharge, InvoiceHistoryView } from '#core/models/payments/invoice';
 import { InvoiceSettings } from '#core/models/payments/invoice-settings';
 import { toBoolean } from '#core/models/value-parsers';
-import { ApiActionResult, withMember } from '#core/remote/api-reply';
+import { ApiActionResult, withMember } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';

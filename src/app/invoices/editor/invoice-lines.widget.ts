@@ -1,7 +1,7 @@
 import { Component, computed, ElementRef, input, model, viewChildren } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { toAmount } from '#core/format/money';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { Invoice, InvoiceCharge } from '#core/models/payments/invoice';
 import { Facts } from '#core/ui/display/facts';
 import { NamePipe } from '#core/ui/display/name.pipe';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { Invoice } from '#core/models/payments/invoice';
 import { listState, LoadPage } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';

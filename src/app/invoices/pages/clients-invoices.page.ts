@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { Frame } from '#core/ui/layout/frame';
 import { InvoiceService } from '../data/invoice.service';
 import { InvoiceListComponent } from '../widgets/invoice-list.widget';

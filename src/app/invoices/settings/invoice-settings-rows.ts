@@ -1,4 +1,4 @@
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { InvoiceSettings } from '#core/models/payments/invoice-settings';
 import { FieldOf, rowsFor } from '#core/ui/settings/rows';
 

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { InvoiceSettings } from '#core/models/payments/invoice-settings';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';

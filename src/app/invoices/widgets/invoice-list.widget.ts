@@ -3,7 +3,7 @@ import { ClientService } from '#core/data/client.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { ToastService } from '#core/feedback/toast.service';
-import { PricePipe } from '#core/format/price.pipe';
+import { PricePipe } from '#core/ui/display/price.pipe';
 import { Client } from '#core/models/clients/client';
 import { Invoice } from '#core/models/payments/invoice';
 import { listState, LoadPage } from '#core/state/list-state';

@@ -16,7 +16,7 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { ChatIdentity } from '#core/models/messaging/chat';
 import { onEnter } from '#core/page/on-enter';
-import { ApiReply, content } from '#core/remote/api-reply';
+import { ApiReply, content } from '#core/models/api-reply';
 import { Face } from '#core/ui/layout/face';
 
 type AskIdentity = () => Promise<ApiReply<ChatIdentity> | undefined>;

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { TrainerService } from '#core/data/trainer.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Trainer } from '#core/models/account/trainer';
-import { Refused } from '#core/remote/api-reply';
+import { Refused } from '#core/models/api-reply';
 import { listState } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { Frame } from '#core/ui/layout/frame';

@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import { Client } from '#core/models/clients/client';
 import { ReminderKind, ReminderText } from '#core/models/clients/client-notifications';
 import { Flag } from '#core/models/record';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
 /** An e-mail has a `subject`, an SMS may have `unicode_enabled`. */

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { ClientView } from '#core/data/client-rules';
 import { ClientService } from '#core/data/client.service';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { LoaderService } from '#core/feedback/loader.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
-import { Refused } from '#core/remote/api-reply';
+import { Refused } from '#core/models/api-reply';
 
 /**
  * Loads the clients for the composer, bypassing the cache, so that clients who have just unsubscribed are left out.

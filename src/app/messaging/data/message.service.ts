@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { Message, MessageReplyRequest } from '#core/models/messaging/message';
 import { Flag, Raw } from '#core/models/record';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
 export interface MessageFilters {

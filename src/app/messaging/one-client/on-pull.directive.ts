@@ -1,5 +1,5 @@
 import { afterNextRender, Directive, inject, input } from '@angular/core';
-import { Refreshable } from '#core/ui/lists/refreshable';
+import { Refreshable } from '#core/page/refreshable';
 
 /** Gives the slide around it a pull to refresh, where no list or loaded record does. */
 @Directive({ selector: '[appOnPull]' })

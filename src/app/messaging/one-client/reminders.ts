@@ -1,4 +1,4 @@
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { isNonZero } from '#core/format/checks';
 import { ReminderForm, ReminderKind, ReminderText } from '#core/models/clients/client-notifications';
 import { NotificationSettings } from '#core/models/settings/notification-settings';

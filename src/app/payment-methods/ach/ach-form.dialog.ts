@@ -4,7 +4,7 @@ import { DialogRef } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { live } from '#core/state/live';
 import { StorageService } from '#core/storage/storage.service';
 import { Field } from '#core/ui/form/field';

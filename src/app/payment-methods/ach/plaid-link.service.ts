@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { loadScript } from '#core/native/load-script';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 
 export interface PlaidMetadata {
   readonly accounts?: readonly unknown[];

@@ -2,10 +2,10 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { isEmail } from '#core/format/checks';
 import { fullName } from '#core/format/words';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { StateService } from '#core/state/state.service';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Field } from '#core/ui/form/field';

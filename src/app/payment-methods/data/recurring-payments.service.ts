@@ -2,10 +2,10 @@ import { Service } from '@angular/core';
 import { RecurringPayment, RecurringPaymentRecord } from '#core/models/payments/recurring-payment';
 import { toRecurringPaymentRow } from './recurring-payment-row';
 import { Question } from '#core/feedback/alert.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
 /** Between which days a schedule can be paused: texts of dates by the keys that a pause sends. */

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, signal, viewChildren } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { DateTime, DateTimePipe } from '#core/format/date-time.pipe';
+import { DateTime, DateTimePipe } from '#core/ui/display/date-time.pipe';
 import { toDay } from '#core/format/day';
-import { PricePipe } from '#core/format/price.pipe';
+import { PricePipe } from '#core/ui/display/price.pipe';
 import { Trainer } from '#core/models/account/trainer';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';

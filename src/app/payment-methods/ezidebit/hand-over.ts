@@ -1,5 +1,5 @@
 import { loadScript } from '#core/native/load-script';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { EzidebitSettings } from '#payments/data/gateway-forms';
 import { bankBody, cardBody, Method } from '../fields/method-details';
 

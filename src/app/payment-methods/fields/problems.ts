@@ -1,5 +1,5 @@
-import { AppConstants } from '#core/feedback/app-constants';
-import { Text } from '#core/feedback/markup';
+import { AppConstants } from '#core/base/app-constants';
+import { Text } from '#core/format/markup';
 import { isEmpty } from '#core/format/checks';
 import { injectMarks } from '#core/ui/form/rules';
 

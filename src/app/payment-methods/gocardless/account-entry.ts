@@ -1,4 +1,4 @@
-import { lines } from '#core/feedback/markup';
+import { lines } from '#core/format/markup';
 import { businessNow } from '#core/format/business-time';
 import { formatDate } from '#core/format/dates';
 import { GocardlessSettings } from '#core/models/payments/gateway-records';

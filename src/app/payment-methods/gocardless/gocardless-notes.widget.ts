@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { GocardlessSettings } from '#core/models/payments/gateway-records';
 import { toBoolean } from '#core/models/value-parsers';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { Hint } from '#core/ui/display/hint.directive';
 import { schemeOf } from './account-entry';
 

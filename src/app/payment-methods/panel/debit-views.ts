@@ -1,4 +1,4 @@
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { listOf } from '#core/format/lists';
 import { withoutTags } from '#core/format/plain-text';
 import { linkedHtml } from '#core/format/server-html';

@@ -1,10 +1,10 @@
 import { Question } from '#core/feedback/alert.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { Step } from '#core/feedback/run';
 import { fullName } from '#core/format/words';
 import { GatewayRecord, MethodKind } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { preClientDebitsuccessSettings, preClientEziDebitSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { Payer } from '#payments/data/add-payment-method';

@@ -1,4 +1,4 @@
-import { Text } from '#core/feedback/markup';
+import { Text } from '#core/format/markup';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Fact } from '#core/ui/display/facts';
 

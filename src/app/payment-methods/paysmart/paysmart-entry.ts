@@ -1,4 +1,4 @@
-import { joinMarkup } from '#core/feedback/markup';
+import { joinMarkup } from '#core/format/markup';
 import { FUTURE_BIRTHDAY_MESSAGE } from '#core/format/birthday';
 import { formatDate } from '#core/format/dates';
 import { toAmount } from '#core/format/money';

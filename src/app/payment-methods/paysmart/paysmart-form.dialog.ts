@@ -2,7 +2,7 @@ import { afterNextRender, Component, computed, inject, input, linkedSignal, sign
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { withoutTags } from '#core/format/plain-text';
-import { PricePipe } from '#core/format/price.pipe';
+import { PricePipe } from '#core/ui/display/price.pipe';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { Trainer } from '#core/models/account/trainer';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Transaction } from '#core/models/payments/transaction';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { BusinessService } from '#core/rules/business.service';
 import { LoadPage, rowsOf } from '#core/state/list-state';
 import { Frame } from '#core/ui/layout/frame';

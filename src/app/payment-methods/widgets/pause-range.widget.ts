@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { ToastService } from '#core/feedback/toast.service';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';

@@ -2,12 +2,12 @@ import { Component, computed, DestroyRef, inject, input, model, signal } from '@
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { injectRun, Step } from '#core/feedback/run';
 import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { roundMoney, toCents } from '#core/format/money';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { injectCurrency } from '#payments/data/currency';
 import { getSubAmountPeriod, Period, periodButtons, periodDuration, savedAmountOf } from '../data/period-rules';

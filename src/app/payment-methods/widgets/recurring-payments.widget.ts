@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Trainer } from '#core/models/account/trainer';
 import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { BusinessService } from '#core/rules/business.service';
 import { LoadPage, rowsOf } from '#core/state/list-state';
 import { injectMenu } from '#core/ui/layout/menu';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal, untracked } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { isSet } from '#core/format/checks';
@@ -11,7 +11,7 @@ import { Client } from '#core/models/clients/client';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { RecurringPaymentRow } from '#core/models/payments/recurring-payment';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { mayHaveChanged } from '#core/state/topics';

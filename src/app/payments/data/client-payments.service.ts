@@ -5,7 +5,7 @@ import { ClientPaymentMethod } from '#core/models/payments/client-payment-method
 import { PayMethodRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { Raw, take } from '#core/models/record';
-import { ApiActionResult, withMember } from '#core/remote/api-reply';
+import { ApiActionResult, withMember } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
 interface ClientScheduleRecord extends Raw {

@@ -1,5 +1,5 @@
 import { computed, inject } from '@angular/core';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { plainText } from '#core/format/plain-text';
 import { StateService } from '#core/state/state.service';
 

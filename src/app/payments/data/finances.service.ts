@@ -1,11 +1,11 @@
 import { inject, linkedSignal, Service } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { Balance } from '#core/models/payments/balance';
 import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
 import { Raw } from '#core/models/record';
-import { ApiActionResult, ApiReply, Refused, withMember } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply, Refused, withMember } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { dataOf } from '#core/state/loaded-state';
 import { PaymentRecord, PaymentService, unknownClient } from './payment.service';

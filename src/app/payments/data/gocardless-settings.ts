@@ -1,7 +1,7 @@
 import { GocardlessMandate, GocardlessRecord, GocardlessSettings } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean } from '#core/models/value-parsers';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { isPresent } from './stored-method';
 
 const { AUSTRALIA, NEW_ZEALAND, UK } = PaymentGateway.GOCARDLESS_SCHEME;

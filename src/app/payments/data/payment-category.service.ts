@@ -1,12 +1,12 @@
 import { Service } from '@angular/core';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { modelsOf } from '#core/format/lists';
 import { InvoiceAssignPayment } from '#core/models/payments/invoice-assign-payment';
 import { PaymentCategory } from '#core/models/payments/payment-category';
-import { ApiActionResult, withMember } from '#core/remote/api-reply';
+import { ApiActionResult, withMember } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { rowsOf } from '#core/state/list-state';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 
 const ASSIGN_PAYMENTS = 'invoice_assign_payments';
 

@@ -21,7 +21,7 @@ import {
   PaypalSetting,
   PaysmartSetting,
 } from '#core/models/payments/payment-integration-settings';
-import { ApiActionResult, orNone, withMember } from '#core/remote/api-reply';
+import { ApiActionResult, orNone, withMember } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { BusinessService } from '#core/rules/business.service';
 import {

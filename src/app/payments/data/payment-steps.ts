@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { html, Markup } from '#core/feedback/markup';
+import { html, Markup } from '#core/format/markup';
 import { injectRun, Step } from '#core/feedback/run';
 import { Amount, toCents } from '#core/format/money';
 import { Payment } from '#core/models/payments/payment';

@@ -3,7 +3,7 @@ import { modelsOf } from '#core/format/lists';
 import { User } from '#core/models/account/user';
 import { PaymentType } from '#core/models/payments/payment-type';
 import { ApiService } from '#core/remote/api.service';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { TypeOptions, typesFor } from './payment-type-rules';
 
 /** The business's payment types, kept for 10 minutes. */

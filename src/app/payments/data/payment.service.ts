@@ -1,12 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { Client } from '#core/models/clients/client';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { Payment } from '#core/models/payments/payment';
-import { ApiActionResult, withMember } from '#core/remote/api-reply';
+import { ApiActionResult, withMember } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { rowsOf } from '#core/state/list-state';
 import { PaymentCategoryService } from './payment-category.service';
 import { PaymentTypeService } from './payment-type.service';

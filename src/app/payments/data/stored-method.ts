@@ -1,7 +1,7 @@
 import { PayMethodRecord, StripeRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean } from '#core/models/value-parsers';
-import { content } from '#core/remote/api-reply';
+import { content } from '#core/models/api-reply';
 
 /** An empty list or record is no stored method. */
 export const isPresent = content;

@@ -1,4 +1,4 @@
-import { html, nameHtml, Text } from '#core/feedback/markup';
+import { html, nameHtml, Text } from '#core/format/markup';
 import { Amount, sumMoney } from '#core/format/money';
 import { withoutTags } from '#core/format/plain-text';
 import { serverHtml } from '#core/format/server-html';

@@ -9,7 +9,7 @@ import { isEmpty } from '#core/format/checks';
 import { roundMoney, toCents } from '#core/format/money';
 import { Client } from '#core/models/clients/client';
 import { Transaction } from '#core/models/payments/transaction';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { ListState } from '#core/state/list-state';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { injectRun } from '#core/feedback/run';
 import { roundMoney } from '#core/format/money';
 import { Trainer } from '#core/models/account/trainer';

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { joinMarkup } from '#core/feedback/markup';
+import { joinMarkup } from '#core/format/markup';
 import { Transaction } from '#core/models/payments/transaction';
 import { BusinessService } from '#core/rules/business.service';
 import { Badge } from '#core/ui/display/badge';

@@ -3,7 +3,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { withoutTags } from '#core/format/plain-text';
 import { Transaction } from '#core/models/payments/transaction';
-import { content } from '#core/remote/api-reply';
+import { content } from '#core/models/api-reply';
 import { ListState } from '#core/state/list-state';
 import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
 import { injectCurrency } from '../data/currency';

@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { injectRun } from '#core/feedback/run';
 import { formatDate } from '#core/format/dates';
 import { Client } from '#core/models/clients/client';

@@ -11,7 +11,7 @@ import { ListRow } from '#core/ui/display/list-row';
 import { Card } from '#core/ui/layout/card';
 import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
-import { keepFresh } from '#core/ui/lists/keep-fresh';
+import { keepFresh } from '#core/page/keep-fresh';
 import { Placeholder } from '#core/ui/lists/placeholder';
 import { PullDown } from '#core/ui/lists/pull-down';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { ServiceCategory, ServiceCateService, ServiceType } from '#core/data/service-cate.service';
 import { Product } from '#core/models/services/product';
 import { ServiceMembership } from '#core/models/services/service-membership';

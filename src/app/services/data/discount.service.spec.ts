@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, test } from 'vitest';
-import { judge } from '#core/remote/api-reply';
+import { judge } from '#core/models/api-reply';
 import { serve } from '../../../testing/service';
 import { DiscountService } from './discount.service';
 

@@ -3,7 +3,7 @@ import { ServiceType } from '#core/data/service-cate.service';
 import { Flag } from '#core/models/record';
 import { DiscountAction } from '#core/models/services/promo-code';
 import { ServiceDiscount } from '#core/models/services/purchasing';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
 /** Numbers and flags may arrive as text. */

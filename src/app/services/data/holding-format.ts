@@ -1,7 +1,7 @@
 import { format, isValid, parseISO } from 'date-fns';
 import { businessNow } from '#core/format/business-time';
 import { DAY_PATTERN, parseDate } from '#core/format/dates';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { modelsOf } from '#core/format/lists';
 import { getIntDecimalPrice, toAmount } from '#core/format/money';
 import { serverHtml } from '#core/format/server-html';

@@ -4,7 +4,7 @@ import { Flag, Raw } from '#core/models/record';
 import { Membership } from '#core/models/services/membership';
 import { MembershipPaymentPeriod } from '#core/models/services/membership-payment-period';
 import { MembershipRenewPeriod } from '#core/models/services/membership-renew-period';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { eventType, TemplateRecord } from './answers';
 import { MembershipAssignment, MembershipBody } from './service-bodies';

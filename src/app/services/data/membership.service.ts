@@ -1,15 +1,15 @@
 import { inject, Service } from '@angular/core';
 import { AlertService } from '#core/feedback/alert.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
 import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { Client } from '#core/models/clients/client';
 import { ClientMembership } from '#core/models/services/client-membership';
 import { MembershipPaymentPeriod } from '#core/models/services/membership-payment-period';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { formatMemberships } from './holding-format';
 import { MembershipRequests } from './membership-requests';

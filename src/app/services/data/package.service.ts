@@ -1,11 +1,11 @@
 import { Service } from '@angular/core';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { injectRun } from '#core/feedback/run';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { Raw } from '#core/models/record';
 import { ClientPackage } from '#core/models/services/client-package';
 import { Package } from '#core/models/services/package';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { mayHaveChanged } from '#core/state/topics';
 import { eventType, TemplateRecord } from './answers';

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { Product } from '#core/models/services/product';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { TemplateRecord } from './answers';
 import { ProductAssignment, ProductBody } from './service-bodies';

@@ -1,4 +1,4 @@
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { toBit } from '#core/format/checks';
 import { applyDiscount } from '#core/format/money';
 import { Trainer } from '#core/models/account/trainer';

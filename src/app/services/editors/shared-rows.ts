@@ -1,4 +1,4 @@
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { rowsFor, Rows, SettingRow } from '#core/ui/settings/rows';
 import { ServiceEditor } from './service-editor';

@@ -7,7 +7,7 @@ import { EventCategoryService } from '#core/data/event-category.service';
 import { ServiceCateService } from '#core/data/service-cate.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { ClassTemplate } from '#core/models/calendar/class-template';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';

@@ -1,4 +1,4 @@
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { isSet } from '#core/format/checks';
 import { Event } from '#core/models/calendar/event';
 import { Product } from '#core/models/services/product';

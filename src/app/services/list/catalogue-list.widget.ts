@@ -5,7 +5,7 @@ import { IonReorder } from '@ionic/angular/ion-reorder';
 import { catalogueHandOver, ServiceCateService, ServiceType } from '#core/data/service-cate.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
-import { injectPrice } from '#core/format/price.pipe';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { Client } from '#core/models/clients/client';
 import { Services } from '#core/models/services/services';
 import { NavParamsService } from '#core/page/nav-params.service';

@@ -1,12 +1,12 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { ServiceType } from '#core/data/service-cate.service';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { isTrue, toBit } from '#core/format/checks';
 import { ServiceDiscount } from '#core/models/services/purchasing';
-import { ApiReply, orEmpty } from '#core/remote/api-reply';
+import { ApiReply, orEmpty } from '#core/models/api-reply';
 import { StateService } from '#core/state/state.service';
 import { Tick } from '#core/ui/form/tick';
 import { Card } from '#core/ui/layout/card';

@@ -1,8 +1,8 @@
-import { ApiActionResult, orEmpty } from '#core/remote/api-reply';
+import { ApiActionResult, orEmpty } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { plainText } from '#core/format/plain-text';
 import { ClientFormOptions } from '#core/models/forms/client-forms';
 import { ClientSettings } from '#core/models/settings/client-settings';

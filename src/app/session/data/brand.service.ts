@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { installedPackageId } from '#core/native/installed-app';
 import { ApiService } from '#core/remote/api.service';
-import { wait } from '#core/remote/wait';
+import { wait } from '#core/base/wait';
 import { live } from '#core/state/live';
 import { BrandAnswer, brandNameOf, brandOf, brandVariables } from './brand';
 

@@ -1,5 +1,5 @@
 import { isSet } from '#core/format/checks';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { Brand } from '#core/state/slices/brand';
 
 /** The look of a branded edition, as the service keeps it. */

@@ -1,13 +1,13 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { isEmail } from '#core/format/checks';
 import { Country } from '#core/models/account/country';
 import { User } from '#core/models/account/user';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { StateService } from '#core/state/state.service';
 import { Hint } from '#core/ui/display/hint.directive';
 import { Field } from '#core/ui/form/field';

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { Field } from '#core/ui/form/field';
 import { injectMarks } from '#core/ui/form/rules';

@@ -3,11 +3,11 @@ import { isEmpty } from '#core/format/checks';
 import { pick } from '#core/format/objects';
 import { ProfileChoices } from '#core/models/account/user-profile';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { Refused } from '#core/remote/api-reply';
+import { Refused } from '#core/models/api-reply';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { Rule } from '#core/ui/form/rules';
-import { Draft } from '#core/page/draft';
+import { Draft } from '#core/feedback/draft';
 import { UserService } from '#session/data/user.service';
 import { OwnUserService } from '#session/data/own-user.service';
 

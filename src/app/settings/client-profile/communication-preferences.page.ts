@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
-import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
 import { plainText } from '#core/format/plain-text';
 import { CommunicationPreferences } from '#core/models/clients/client-notifications';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
-import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
 import { PersonalInfo } from '#core/models/clients/personal-info';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { Refused } from '#core/remote/api-reply';
+import { Refused } from '#core/models/api-reply';
 import { UserService } from '#session/data/user.service';
 
 /** The record that "Personal Info" and "My Profile" both load and save whole. */

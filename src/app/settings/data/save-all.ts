@@ -1,4 +1,4 @@
-import { ApiReply, judge, Expectation } from '#core/remote/api-reply';
+import { ApiReply, judge, Expectation } from '#core/models/api-reply';
 
 type Request = readonly [reply: Promise<ApiReply | undefined>, expected?: Expectation];
 

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { ToastService } from '#core/feedback/toast.service';
 import { StateService } from '#core/state/state.service';
 import { Choice } from '#core/ui/form/choice';

@@ -5,7 +5,7 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isSet } from '#core/format/checks';
-import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
+import { ApiActionResult, ApiReply } from '#core/models/api-reply';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';

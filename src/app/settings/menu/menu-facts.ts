@@ -3,7 +3,7 @@ import { SettingService } from '#core/data/setting.service';
 import { VaccineService } from '#core/data/vaccine.service';
 import { KioskSettings } from '#core/models/clients/kiosk-settings';
 import { LiveUpdateService } from '#core/native/live-update.service';
-import { Failed } from '#core/remote/api-reply';
+import { Failed } from '#core/models/api-reply';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
 import { dataOf } from '#core/state/loaded-state';

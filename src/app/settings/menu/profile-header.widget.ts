@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { PersonHeader } from '#clients/widgets/person-header.widget';
-import { FileService } from '#core/data/file.service';
+import { FileService } from '#core/ui/pickers/file.service';
 import { fullName } from '#core/format/words';
 import { PhotoAction } from '#core/models/account/photo-action';
 import { StateService } from '#core/state/state.service';

@@ -21,7 +21,7 @@ import { Hint } from '#core/ui/display/hint.directive';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Frame } from '#core/ui/layout/frame';
 import { LinkMenu } from '#core/ui/layout/link-menu';
-import { keepFresh } from '#core/ui/lists/keep-fresh';
+import { keepFresh } from '#core/page/keep-fresh';
 import { UserService } from '#session/data/user.service';
 import { DeployComponent } from '#session/widgets/deploy.dialog';
 import { version } from '../../../../package.json';

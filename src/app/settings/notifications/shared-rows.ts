@@ -1,4 +1,4 @@
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { NotificationSettings } from '#core/models/settings/notification-settings';
 import { RowOptions, rowsFor } from '#core/ui/settings/rows';
 

@@ -4,7 +4,7 @@ import { EventCategoryService } from '#core/data/event-category.service';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
 import { PaymentCategory } from '#core/models/payments/payment-category';
-import { ApiReply, Expectation } from '#core/remote/api-reply';
+import { ApiReply, Expectation } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { rowsOf } from '#core/state/list-state';
 import { ExpensesCategoryService } from '#finances/data/expenses-category.service';

@@ -4,7 +4,7 @@ import { NotifyClientsService } from '#core/data/notify-clients.service';
 import { SettingService } from '#core/data/setting.service';
 import { VaccineService } from '#core/data/vaccine.service';
 import { Setting } from '#core/models/settings/setting';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { listState } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';

@@ -11,7 +11,7 @@ import { injectMenu } from '#core/ui/layout/menu';
 import { CategoryModalComponent, SaveEntry } from './category.dialog';
 import { CategorySample } from './category-sample.widget';
 import { ListEntry, ListKind } from './list-kinds';
-import { keepFresh } from '#core/ui/lists/keep-fresh';
+import { keepFresh } from '#core/page/keep-fresh';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { Stale } from '#core/ui/lists/stale.directive';
 

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { SettingService } from '#core/data/setting.service';
 import { DEFAULT_REMINDER_MINUTES, PushSetting, readPushSetting } from '#core/models/settings/push-setting';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { dataOf } from '#core/state/loaded-state';

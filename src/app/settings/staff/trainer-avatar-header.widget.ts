@@ -2,8 +2,8 @@ import { Component, computed, inject, input, linkedSignal, output, signal } from
 import { IonButton } from '@ionic/angular/ion-button';
 import { PersonHeader } from '#clients/widgets/person-header.widget';
 import { StatusSelect } from '#clients/widgets/status-select.widget';
-import { FileService } from '#core/data/file.service';
-import { isSameId } from '#core/data/records-by-id';
+import { FileService } from '#core/ui/pickers/file.service';
+import { isSameId } from '#core/base/records-by-id';
 import { TrainerService } from '#core/data/trainer.service';
 import { injectRun } from '#core/feedback/run';
 import { PhotoAction } from '#core/models/account/photo-action';

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { ToastService } from '#core/feedback/toast.service';
 import { rowsOf } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';

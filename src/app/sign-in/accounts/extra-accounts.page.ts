@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { AlertService } from '#core/feedback/alert.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { injectHandOver } from '#core/page/hand-over';
 import { AccountRow, extraAccountRows } from '../data/account-choices';
 import { AccountList } from '../widgets/account-list.widget';

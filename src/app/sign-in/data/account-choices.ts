@@ -1,5 +1,5 @@
 import { compare } from '#core/format/objects';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { plainText } from '#core/format/plain-text';
 import { Account } from '#core/models/account/account';
 import { toPhotoUrl } from '#core/models/value-parsers';

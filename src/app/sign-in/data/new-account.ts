@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Deed, DoubtsService } from '#core/feedback/doubts.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { injectPasswordSignIn } from './password-sign-in';
 
 interface NewAccount extends Step<ApiActionResult> {

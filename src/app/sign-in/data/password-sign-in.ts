@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { UserSignIn } from '#core/models/account/user-sign-in';
-import { judge } from '#core/remote/api-reply';
+import { judge } from '#core/models/api-reply';
 import { AfterLogin, LoginExtra, UserService } from '#session/data/user.service';
 
 const REFUSED = 'Sorry, your email & password was incorrect or your account is not active. Please try again.';

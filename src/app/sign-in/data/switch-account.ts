@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoaderService } from '#core/feedback/loader.service';
 import { User } from '#core/models/account/user';
-import { AuthenticationService } from '#core/remote/authentication.service';
+import { AuthenticationService } from '#core/page/authentication.service';
 import { StorageService } from '#core/storage/storage.service';
 import { LoginExtra, UserService } from '#session/data/user.service';
 

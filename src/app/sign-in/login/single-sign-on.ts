@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { LoaderService } from '#core/feedback/loader.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { SignOnWindow } from '#core/native/sign-on-window';
-import { judge } from '#core/remote/api-reply';
+import { judge } from '#core/models/api-reply';
 import { UserService } from '#session/data/user.service';
 
 const MARK = 'authtoken';

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { injectRun } from '#core/feedback/run';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { live } from '#core/state/live';

@@ -1,4 +1,4 @@
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { Country } from '#core/models/account/country';
 import { SignupUser } from '#core/models/account/signup-user';
 import { REGISTER_RULES, webAddressOf } from './register-rules';

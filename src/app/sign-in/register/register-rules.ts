@@ -1,5 +1,5 @@
-import { isSameId } from '#core/data/records-by-id';
-import { AppConstants } from '#core/feedback/app-constants';
+import { isSameId } from '#core/base/records-by-id';
+import { AppConstants } from '#core/base/app-constants';
 import { SignupUser } from '#core/models/account/signup-user';
 import { User } from '#core/models/account/user';
 import { required, Rule } from '#core/ui/form/rules';

@@ -1,14 +1,14 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { findById, isSameId } from '#core/data/records-by-id';
+import { findById, isSameId } from '#core/base/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { Country, Currency } from '#core/models/account/country';
 import { SignupUser } from '#core/models/account/signup-user';
 import { User } from '#core/models/account/user';
-import { ApiActionResult, ApiReply } from '#core/remote/api-reply';
-import { Environment } from '#core/remote/environment';
+import { ApiActionResult, ApiReply } from '#core/models/api-reply';
+import { Environment } from '#core/base/environment';
 import { live } from '#core/state/live';
 import { StateService } from '#core/state/state.service';
 import { CountrySingleSelectionComponent } from '#core/ui/pickers/country-selection';

@@ -7,7 +7,7 @@ import { ToastService } from '#core/feedback/toast.service';
 import { SignupClientData } from '#core/models/account/signup-client-data';
 import { VaccineSettings } from '#core/models/clients/vaccine-verification';
 import { User } from '#core/models/account/user';
-import { anything, ApiActionResult, ApiReply, Expectation, orEmpty } from '#core/remote/api-reply';
+import { anything, ApiActionResult, ApiReply, Expectation, orEmpty } from '#core/models/api-reply';
 import { signupAnswers } from '#core/rules/questions';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';

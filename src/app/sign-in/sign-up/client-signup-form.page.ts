@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { isSameId } from '#core/data/records-by-id';
-import { AppConstants } from '#core/feedback/app-constants';
+import { isSameId } from '#core/base/records-by-id';
+import { AppConstants } from '#core/base/app-constants';
 import { Frame } from '#core/ui/layout/frame';
 import { ClientSignUpService } from './client-sign-up.service';
 import { FormQuestions } from '#forms/widgets/form-questions.widget';

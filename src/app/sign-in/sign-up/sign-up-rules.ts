@@ -1,6 +1,6 @@
 import { isFuture, parseISO } from 'date-fns';
-import { isSameId } from '#core/data/records-by-id';
-import { AppConstants } from '#core/feedback/app-constants';
+import { isSameId } from '#core/base/records-by-id';
+import { AppConstants } from '#core/base/app-constants';
 import { fullName } from '#core/format/words';
 import { SignupClientData, SignupField } from '#core/models/account/signup-client-data';
 import { User } from '#core/models/account/user';

@@ -1,7 +1,7 @@
 import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { isSet } from '#core/format/checks';
-import { html, Markup } from '#core/feedback/markup';
+import { html, Markup } from '#core/format/markup';
 import { withoutTags } from '#core/format/plain-text';
 import { StoreItem, StoreMembership, StorePackage } from '#core/models/services/store-item';
 import { Purchase } from './purchase';

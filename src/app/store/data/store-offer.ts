@@ -1,5 +1,5 @@
 import type { StoreTrip } from '#bookings/data/store-trip';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { isSet, isTrue } from '#core/format/checks';
 import { modelsOf } from '#core/format/lists';
 import { withFlags } from '#core/models/record';

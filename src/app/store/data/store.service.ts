@@ -5,7 +5,7 @@ import { Services } from '#core/models/services/services';
 import { AppliedCode, StoreItem } from '#core/models/services/store-item';
 import { StoreKindKey, StoreSetting } from '#core/models/services/store-setting';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { orNone } from '#core/remote/api-reply';
+import { orNone } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';

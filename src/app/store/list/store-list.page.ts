@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { Routes } from '@angular/router';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { Services } from '#core/models/services/services';
 import { StoreItem } from '#core/models/services/store-item';
 import { injectHandOver } from '#core/page/hand-over';

@@ -5,7 +5,7 @@ import { RouteEnterPage } from '#core/page/route-enter-page';
 import { StateService } from '#core/state/state.service';
 import { Face } from '#core/ui/layout/face';
 import { Link, LinkMenu } from '#core/ui/layout/link-menu';
-import { keepFresh } from '#core/ui/lists/keep-fresh';
+import { keepFresh } from '#core/page/keep-fresh';
 import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { UserService } from '#session/data/user.service';
 import { KIND_KEYS, STORE_KINDS } from '../data/store-kinds';

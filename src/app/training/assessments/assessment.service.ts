@@ -6,9 +6,9 @@ import {
   AssessmentMeasurement,
   Measure,
 } from '#core/models/training/assessment';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 
 interface Saved extends ApiActionResult {
   readonly new_id?: string;

@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject, linkedSignal } from '@angular/core';
 import { Router, Routes } from '@angular/router';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { Frame } from '#core/ui/layout/frame';
 import { Pane, Tabbed } from '#core/ui/layout/tabs';
 import { ClientsNutritionsComponent } from './nutritions.widget';

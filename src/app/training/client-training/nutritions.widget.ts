@@ -1,7 +1,7 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { Frame } from '#core/ui/layout/frame';
 import { SERVER_TEXT_OR_TRY_AGAIN } from '#workouts/data/plan-labels';
 import { injectTrainingDialogs } from '#workouts/widgets/training-dialogs';

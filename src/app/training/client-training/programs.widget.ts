@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { DialogService } from '#core/feedback/dialog.service';
 import { formatDay, toDay } from '#core/format/day';
 import { WorkoutProgram } from '#core/models/training/workout-program';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { listState, rowsOf } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { Frame } from '#core/ui/layout/frame';

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { DateDialog } from '#core/ui/form/date.dialog';
 import { injectMenu } from '#core/ui/layout/menu';
 import { RestDay } from '#workouts/data/assigned-workouts';

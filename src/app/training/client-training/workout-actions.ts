@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { formatDay, toDay } from '#core/format/day';
 import { Workout } from '#core/models/training/workout';
-import { injectManagedClient } from '#core/page/managed-client';
+import { injectManagedClient } from '#core/data/managed-client';
 import { StateService } from '#core/state/state.service';
 import { isRecorded } from '#workouts/data/assigned-workouts';
 import { ClientWorkoutsService } from '#workouts/data/client-workouts.service';

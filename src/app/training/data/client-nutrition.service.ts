@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { Client } from '#core/models/clients/client';
 import { Raw } from '#core/models/record';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
 /** The nutrition plans assigned to a client. */

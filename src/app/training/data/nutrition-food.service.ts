@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { Raw } from '#core/models/record';
 import { FoodItem, Ingredient } from '#core/models/training/nutrition';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { Quantity } from './food-amounts';
 

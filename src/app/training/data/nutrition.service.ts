@@ -4,11 +4,11 @@ import { plainText } from '#core/format/plain-text';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { Raw } from '#core/models/record';
 import { NutritionPlan } from '#core/models/training/nutrition';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { rowsOf } from '#core/state/list-state';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { TrainingRecurrence } from '#workouts/data/training-recurrence';
 import { NutritionPlanRequest } from './nutrition-form';
 

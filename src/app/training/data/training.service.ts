@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
 type RemovedItem = ({ readonly workout_id: string } | { readonly nutrition_id: string }) & {

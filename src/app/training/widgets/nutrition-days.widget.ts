@@ -2,7 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { ClockService } from '#core/data/clock.service';
 import { formatDay } from '#core/format/day';
 import { Raw } from '#core/models/record';
-import { ApiReply } from '#core/remote/api-reply';
+import { ApiReply } from '#core/models/api-reply';
 import { listState, rowsOf } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { List } from '#core/ui/lists/list';

@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { injectRun, Step } from '#core/feedback/run';
-import { anything } from '#core/remote/api-reply';
+import { anything } from '#core/models/api-reply';
 import { WorkoutService } from './workout.service';
 
 /** The text of the e-mail that goes out with an assigned plan: the service's own, until the trainer has typed another. */

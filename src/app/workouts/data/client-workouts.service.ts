@@ -3,7 +3,7 @@ import { WorkoutHistoryDetail, WorkoutHistoryList } from './workout-history';
 import { Client } from '#core/models/clients/client';
 import { Raw } from '#core/models/record';
 import { Setting } from '#core/models/settings/setting';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 
 interface WorkoutQuestion {

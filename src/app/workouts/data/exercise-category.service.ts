@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import { modelsOf } from '#core/format/lists';
 import { ExerciseCategory } from '#core/models/training/exercise';
 import { ApiService } from '#core/remote/api.service';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 
 @Service()
 export class ExerciseCategoryService extends ApiService {

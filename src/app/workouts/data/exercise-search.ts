@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { searchable, searchFormat } from '#core/format/string.service';
 import { Exercise } from '#core/models/training/exercise';
-import { ApiReply } from '#core/remote/api-reply';
+import { ApiReply } from '#core/models/api-reply';
 import { listState, LoadPage, rowsOf } from '#core/state/list-state';
 import { ExerciseService } from './exercise.service';
 

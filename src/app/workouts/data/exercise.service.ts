@@ -1,11 +1,11 @@
 import { linkedSignal, Service } from '@angular/core';
 import { Raw } from '#core/models/record';
 import { Exercise, ExerciseDetails, ExerciseSets, ExerciseStaticData } from '#core/models/training/exercise';
-import { ApiActionResult, Failed, Refused } from '#core/remote/api-reply';
+import { ApiActionResult, Failed, Refused } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { rowsOf } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { StaticData } from './static-data';
 
 interface Page {

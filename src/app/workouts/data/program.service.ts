@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { WorkoutProgram } from '#core/models/training/workout-program';
-import { ApiActionResult } from '#core/remote/api-reply';
+import { ApiActionResult } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { LoadedProgramDay, SavedProgramDay } from './program-days';
 

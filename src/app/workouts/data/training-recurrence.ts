@@ -1,7 +1,7 @@
 import { getDate, getISODay } from 'date-fns';
 import { toBit } from '#core/format/checks';
 import { parseDate } from '#core/format/dates';
-import { getRepeatEnd, REPEAT_TYPES } from '#core/rules/repeat';
+import { getRepeatEnd, REPEAT_TYPES } from '#core/models/payments/repeat';
 
 export type TrainingKind = 'workout' | 'nutrition';
 export type TrainingRepeatType = (typeof REPEAT_TYPES)[number]['id'];

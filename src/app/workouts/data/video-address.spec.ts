@@ -1,4 +1,4 @@
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 import { toEmbedVideoUrl, toWatchUrl } from './video-address';
 
 const VIMEO = 'https://player.vimeo.com/video/42?byline=0&portrait=0&title=0&loop=1';

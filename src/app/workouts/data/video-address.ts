@@ -1,5 +1,5 @@
 import { plainText } from '#core/format/plain-text';
-import { Environment } from '#core/remote/environment';
+import { Environment } from '#core/base/environment';
 
 const VIMEO = /https?:\/\/(?:www\.)?(?:player\.)?vimeo.com\/(?:video\/)?(\d+)(?:$|\/)/;
 const BRIGHTEON = /https?:\/\/(?:www.)?brighteon.com\/(?:embed\/)?(.*)$/;

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { WEEKDAYS } from '#core/rules/repeat';
+import { WEEKDAYS } from '#core/models/payments/repeat';
 import { OptionTiles } from '#core/ui/form/option-tiles';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { WorkoutProgram } from '#core/models/training/workout-program';
-import { ApiReply } from '#core/remote/api-reply';
+import { ApiReply } from '#core/models/api-reply';
 import { injectMenu } from '#core/ui/layout/menu';
 import { ProgramService } from '../data/program.service';
 

@@ -1,10 +1,17 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
-import { ApiReply } from '#core/remote/api-reply';
+import { ApiReply } from '#core/models/api-reply';
 import { Letter } from '#core/format/letter';
-import { END_DATE_TYPES, hasFrequency, LONG_WEEKDAYS, MONTH_DAYS, REPEAT_TYPES, WEEKDAYS } from '#core/rules/repeat';
+import {
+  END_DATE_TYPES,
+  hasFrequency,
+  LONG_WEEKDAYS,
+  MONTH_DAYS,
+  REPEAT_TYPES,
+  WEEKDAYS,
+} from '#core/models/payments/repeat';
 import { LetterPipe } from '#core/ui/display/letter.pipe';
 import { Choice } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';

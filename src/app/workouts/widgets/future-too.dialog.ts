@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { Client } from '#core/models/clients/client';
 import { NamePipe } from '#core/ui/display/name.pipe';
 import { Switch } from '#core/ui/form/switch';

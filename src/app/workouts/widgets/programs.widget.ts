@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { WorkoutProgram } from '#core/models/training/workout-program';
-import { content } from '#core/remote/api-reply';
+import { content } from '#core/models/api-reply';
 import { listState } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { ListRow } from '#core/ui/display/list-row';

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { AppConstants } from '#core/feedback/app-constants';
+import { AppConstants } from '#core/base/app-constants';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { toDay } from '#core/format/day';

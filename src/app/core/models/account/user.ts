@@ -1,5 +1,5 @@
 import { isSet } from '../../format/checks';
-import { StorageKeys } from '../../storage/storage-keys';
+import { StorageKeys } from '../../base/storage-keys';
 import { Country } from './country';
 import { take } from '../record';
 

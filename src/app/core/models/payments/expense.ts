@@ -1,6 +1,6 @@
 import { formatDay } from '../../format/day';
 import type { Amount } from '../../format/money';
-import { ordinal } from '../../rules/repeat';
+import { ordinal } from './repeat';
 import type { Trainer } from '../account/trainer';
 import { take } from '../record';
 import type { ExpensesCategory } from './expenses-category';

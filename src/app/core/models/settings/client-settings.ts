@@ -1,4 +1,4 @@
-import { StorageKeys } from '../../storage/storage-keys';
+import { StorageKeys } from '../../base/storage-keys';
 import { Flag, take, withFlags } from '../record';
 
 /** What the business lets its clients see and do. Before the first answer every switch is unset, which reads as off. */

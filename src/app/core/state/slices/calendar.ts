@@ -1,7 +1,7 @@
 import { businessNow } from '../../format/business-time';
 import { Calendar } from '../../models/calendar/calendar';
 import { Event } from '../../models/calendar/event';
-import { StorageKeys } from '../../storage/storage-keys';
+import { StorageKeys } from '../../base/storage-keys';
 import { listState } from '../list-state';
 
 export class CalendarState extends Calendar {

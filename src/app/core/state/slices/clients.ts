@@ -9,7 +9,7 @@ import type { Flag } from '../../models/record';
 import type { ClientMembershipDetail } from '../../models/services/client-membership';
 import type { ClientPackage } from '../../models/services/client-package';
 import type { Product } from '../../models/services/product';
-import { StorageKeys } from '../../storage/storage-keys';
+import { StorageKeys } from '../../base/storage-keys';
 import { itemState } from '../item-state';
 import { ListState, listState } from '../list-state';
 import { live } from '../live';

@@ -1,5 +1,5 @@
 import { Message } from '../../models/messaging/message';
-import { StorageKeys } from '../../storage/storage-keys';
+import { StorageKeys } from '../../base/storage-keys';
 import { listState } from '../list-state';
 
 /** Messages, e-mails and SMS are numbered separately, and a short page need not be the last. */

@@ -4,7 +4,7 @@ import type { GatewayRecord } from '../../models/payments/gateway-records';
 import type { InvoiceSettings } from '../../models/payments/invoice-settings';
 import { NotificationSettings } from '../../models/settings/notification-settings';
 import { PushSetting } from '../../models/settings/push-setting';
-import { StorageKeys } from '../../storage/storage-keys';
+import { StorageKeys } from '../../base/storage-keys';
 import { itemState } from '../item-state';
 import { listState } from '../list-state';
 

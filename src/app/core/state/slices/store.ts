@@ -1,6 +1,6 @@
 import type { StoreChoices } from '../../models/services/store-item';
 import { StoreSetting } from '../../models/services/store-setting';
-import { StorageKeys } from '../../storage/storage-keys';
+import { StorageKeys } from '../../base/storage-keys';
 import { ItemState, itemState } from '../item-state';
 
 const categories = () => itemState<readonly { readonly id: string; readonly name: string }[]>({ setting: [] });

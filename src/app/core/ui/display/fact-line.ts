@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { splitMarkup, Text } from '../../feedback/markup';
+import { splitMarkup, Text } from '../../format/markup';
 import { NamePipe } from './name.pipe';
 
 /** Facts between bars, as in "Main studio | 60 mins": a line ends between facts, and the bar there does not show. */

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { Text } from '../../feedback/markup';
+import { Text } from '../../format/markup';
 import { Tone } from './badge';
 import { Hint } from './hint.directive';
 import { NamePipe, PlainPipe } from './name.pipe';

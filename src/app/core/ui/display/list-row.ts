@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { Text } from '../../feedback/markup';
+import { Text } from '../../format/markup';
 import { Client } from '../../models/clients/client';
 import { AvatarRandomComponent } from './avatar';
 import { Tone } from './badge';

@@ -1,5 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { lines, Text } from '../../feedback/markup';
+import { lines, Text } from '../../format/markup';
 
 /** For `[innerHTML]`: a string is shown as the text it is, markup with its formatting. */
 @Pipe({ name: 'markup' })

@@ -1,5 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { nameHtml, Text } from '../../feedback/markup';
+import { nameHtml, Text } from '../../format/markup';
 import { plainText } from '../../format/plain-text';
 import { serverHtml } from '../../format/server-html';
 

@@ -1,6 +1,6 @@
 import { afterNextRender, booleanAttribute, Component, computed, inject, Injector, input, output } from '@angular/core';
-import { isSameId } from '../../data/records-by-id';
-import { nameHtml, Text } from '../../feedback/markup';
+import { isSameId } from '../../base/records-by-id';
+import { nameHtml, Text } from '../../format/markup';
 import { NamePipe } from '../display/name.pipe';
 
 export interface Option {

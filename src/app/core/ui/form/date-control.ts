@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, inject, input, linkedSignal, OnInit, output, signal } from '@angular/core';
 import { ToastService } from '../../feedback/toast.service';
-import { DateTime, DateTimePipe } from '../../format/date-time.pipe';
+import { DateTime, DateTimePipe } from '../display/date-time.pipe';
 import { toDay } from '../../format/day';
 
 /**

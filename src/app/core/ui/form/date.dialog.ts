@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { DialogRef } from '../../feedback/dialog.service';
-import { Text } from '../../feedback/markup';
+import { Text } from '../../format/markup';
 import { ToastService } from '../../feedback/toast.service';
 import { toDay } from '../../format/day';
 import { Card } from '../layout/card';

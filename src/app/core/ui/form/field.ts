@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, input } from '@angular/core';
-import { Text } from '../../feedback/markup';
+import { Text } from '../../format/markup';
 import { describeControls } from './describe-controls';
 import { NamePipe } from '../display/name.pipe';
 

@@ -11,7 +11,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { Text } from '../../feedback/markup';
+import { Text } from '../../format/markup';
 import { ServerPipe } from '../display/name.pipe';
 import { clamp, numberText, readNumber } from './number-rules';
 import { OnlyNumberDirective } from './only-number.directive';

@@ -1,5 +1,5 @@
 import { afterNextRender, booleanAttribute, Directive, inject, Injector, input, output } from '@angular/core';
-import { Text } from '../../feedback/markup';
+import { Text } from '../../format/markup';
 
 /** The base of switch and checkbox. Both are controlled by `checked`, so a change that is not applied is reverted. */
 @Directive({ host: { class: 'on-off', '[class.has-error]': 'isWrong()' } })

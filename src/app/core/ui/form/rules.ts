@@ -1,6 +1,6 @@
 import { computed, inject, Signal, signal } from '@angular/core';
-import { AppConstants } from '../../feedback/app-constants';
-import { joinMarkup, Text } from '../../feedback/markup';
+import { AppConstants } from '../../base/app-constants';
+import { joinMarkup, Text } from '../../format/markup';
 import { ToastService } from '../../feedback/toast.service';
 import { isEmpty } from '../../format/checks';
 import { injectReveal } from '../layout/reveal';

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { Text } from '../../feedback/markup';
+import { Text } from '../../format/markup';
 import { NamePipe } from '../display/name.pipe';
 
 /** A row of a form that shows a choice and opens its picker, or a dialog with further settings. */

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, model, OnInit, signal } from '@angular/core';
 import { Terms, TermsService } from '../../data/terms.service';
-import { AppConstants } from '../../feedback/app-constants';
+import { AppConstants } from '../../base/app-constants';
 import { DialogService } from '../../feedback/dialog.service';
 import { injectRun } from '../../feedback/run';
 import { TermsPlace } from '../../models/services/terms-place';

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, input } from '@angular/core';
-import { Text } from '../../feedback/markup';
+import { Text } from '../../format/markup';
 import { NamePipe, PlainPipe } from '../display/name.pipe';
 
 /** A section of a page: heading, a card of fields or rows, and a note under it. A button beside the heading carries `end`. */

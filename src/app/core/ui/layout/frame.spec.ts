@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { DialogRef } from '../../feedback/dialog.service';
-import { Refused } from '../../remote/api-reply';
+import { Refused } from '../../models/api-reply';
 import { itemState } from '../../state/item-state';
 import { StateService } from '../../state/state.service';
 import { Frame } from './frame';

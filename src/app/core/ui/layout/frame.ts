@@ -16,7 +16,7 @@ import { LoadedState } from '../../state/loaded-state';
 import { StateService } from '../../state/state.service';
 import { Hint } from '../display/hint.directive';
 import { PullDown } from '../lists/pull-down';
-import { Refreshable } from '../lists/refreshable';
+import { Refreshable } from '../../page/refreshable';
 import { Stale } from '../lists/stale.directive';
 import { PlainPipe } from '../display/name.pipe';
 

@@ -20,7 +20,7 @@ import {
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PullDown } from '../lists/pull-down';
-import { Refreshable } from '../lists/refreshable';
+import { Refreshable } from '../../page/refreshable';
 import { Tab, TabStrip } from './tab-strip';
 
 export type { Tab };

@@ -3,7 +3,7 @@ import { booleanAttribute, Component, contentChild, input, TemplateRef } from '@
 import { IonButton } from '@ionic/angular/ion-button';
 import { ItemState } from '../../state/item-state';
 import { Face } from '../layout/face';
-import { keepFresh } from './keep-fresh';
+import { keepFresh } from '../../page/keep-fresh';
 import { Placeholder } from './placeholder';
 import { ReloadFailed } from './reload-failed';
 import { Stale } from './stale.directive';

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '../../feedback/dialog.service';
-import { nameHtml } from '../../feedback/markup';
+import { nameHtml } from '../../format/markup';
 import { listState } from '../../state/list-state';
 import { ListRow } from '../display/list-row';
 import { Frame } from '../layout/frame';

@@ -1,4 +1,4 @@
-import { ApiReply } from '../../remote/api-reply';
+import { ApiReply } from '../../models/api-reply';
 
 export interface Named {
   readonly id: string;

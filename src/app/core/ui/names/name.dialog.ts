@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '../../feedback/dialog.service';
-import { html } from '../../feedback/markup';
+import { html } from '../../format/markup';
 import { injectRun, Step } from '../../feedback/run';
 import { plainText } from '../../format/plain-text';
 import { Field } from '../form/field';

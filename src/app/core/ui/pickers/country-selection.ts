@@ -3,7 +3,7 @@ import { DialogRef } from '../../feedback/dialog.service';
 import { plainText } from '../../format/plain-text';
 import { Country } from '../../models/account/country';
 import { Picker, PickerResult, PickerRow } from './picker';
-import { nameHtml } from '../../feedback/markup';
+import { nameHtml } from '../../format/markup';
 
 /** Chooses a country, or the one of a phone number. Left without a new choice, it gives the one it was opened with. */
 @Component({

@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { Text } from '../../feedback/markup';
+import { Text } from '../../format/markup';
 import { searchable, searchFormat } from '../../format/string.service';
 import { AvatarRandomComponent } from '../display/avatar';
 import { Person } from '../display/list-row';

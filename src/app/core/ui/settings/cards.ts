@@ -1,4 +1,4 @@
-import { Text } from '../../feedback/markup';
+import { Text } from '../../format/markup';
 import { isTrue } from '../../format/checks';
 import { plainText, withoutTags } from '../../format/plain-text';
 import { Label, Rows, SettingRow } from './rows';

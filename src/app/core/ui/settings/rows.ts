@@ -1,4 +1,4 @@
-import { Text } from '../../feedback/markup';
+import { Text } from '../../format/markup';
 
 /** The fields of a record that take every value of the type `V`. */
 export type FieldOf<T, V> = { [K in keyof T & string]-?: [V] extends [T[K]] ? K : never }[keyof T & string];

@@ -11,7 +11,7 @@ import {
   TemplateRef,
 } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { Text } from '../../feedback/markup';
+import { Text } from '../../format/markup';
 import { Hint } from '../display/hint.directive';
 import { MarkupPipe } from '../display/markup.pipe';
 import { PlainPipe } from '../display/name.pipe';

@@ -8,7 +8,7 @@ import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
 import { NumberControlComponent } from '#core/ui/form/number-control';
 import { TextDirective } from '#core/ui/form/text.directive';
-import { tickedDays, WEEKDAYS } from '#core/rules/repeat';
+import { tickedDays, WEEKDAYS } from '#core/models/payments/repeat';
 import { Card } from '#core/ui/layout/card';
 import { Switch } from '#core/ui/form/switch';
 import { OptionTiles } from '#core/ui/form/option-tiles';

@@ -1,5 +1,5 @@
 import { ClientSpecify } from '#calendar/data/event.service';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { Client } from '#core/models/clients/client';
 import { ClientServices, EventForm } from '../event-form';
 

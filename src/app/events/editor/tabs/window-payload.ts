@@ -1,4 +1,4 @@
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { DAY_PATTERN, reformat, TIME_PATTERN } from '#core/format/dates';
 import { Raw } from '#core/models/record';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
@@ -7,7 +7,7 @@ import { Trainer } from '#core/models/account/trainer';
 import { toBoolean, toInt } from '#core/models/value-parsers';
 import { live } from '#core/state/live';
 import { required, Rule } from '#core/ui/form/rules';
-import { tickedDays } from '#core/rules/repeat';
+import { tickedDays } from '#core/models/payments/repeat';
 
 const { WEEKLY_NUM_TYPE, FORTNIGHT_NUM_TYPE, MONTHLY_NUM_TYPE, RANGE_TYPE } = RecurringPeriod;
 

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { Workout } from '#core/models/training/workout';
 import { Picker, PickerResult, PickerRow } from '#core/ui/pickers/picker';
-import { nameHtml } from '#core/feedback/markup';
+import { nameHtml } from '#core/format/markup';
 import { injectWorkoutMenu } from './workout-menu';
 
 /** Chooses the workout plans of an event. */

@@ -2,7 +2,7 @@ import { Component, inject, input, model } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
 import { isFuture } from '#core/format/dates';
-import { PricePipe } from '#core/format/price.pipe';
+import { PricePipe } from '#core/ui/display/price.pipe';
 import { ListRow } from '#core/ui/display/list-row';
 import { Card } from '#core/ui/layout/card';
 import { PreviewPeriod } from './period-preview';

@@ -1,4 +1,4 @@
-import { html } from '#core/feedback/markup';
+import { html } from '#core/format/markup';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { toPeriodName } from '#core/models/value-parsers';

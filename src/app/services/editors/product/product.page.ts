@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { PersonHeader } from '#clients/widgets/person-header.widget';
-import { FileService } from '#core/data/file.service';
+import { FileService } from '#core/ui/pickers/file.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { isTrue } from '#core/format/checks';
 import { PhotoAction } from '#core/models/account/photo-action';

@@ -5,7 +5,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
 import { Assessment, BODY_FAT_TYPES } from '#core/models/training/assessment';
-import { content } from '#core/remote/api-reply';
+import { content } from '#core/models/api-reply';
 import { Hint } from '#core/ui/display/hint.directive';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Choice, plainOptions } from '#core/ui/form/choice';

@@ -5,7 +5,7 @@ import { ClientService } from '#core/data/client.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { FUTURE_BIRTHDAY_MESSAGE, isFutureBirthday, isYearUnknown, splitBirthday } from '#core/format/birthday';
 import { Client } from '#core/models/clients/client';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { StorageService } from '#core/storage/storage.service';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';

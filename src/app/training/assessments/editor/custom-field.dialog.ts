@@ -1,11 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { findById, isSameId } from '#core/data/records-by-id';
+import { findById, isSameId } from '#core/base/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { plainText } from '#core/format/plain-text';
 import { Assessment, AssessmentCustomField, AssessmentMeasurement } from '#core/models/training/assessment';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { dataOf } from '#core/state/loaded-state';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';

@@ -7,7 +7,7 @@ import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { Assessment, AssessmentMeasurement, BODY_FAT_TYPES } from '#core/models/training/assessment';
-import { Refused } from '#core/remote/api-reply';
+import { Refused } from '#core/models/api-reply';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, model, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { uploadName } from '#core/format/file-names';
+import { uploadName } from '#core/data/file-names';
 import { SharedDocument } from '#core/models/clients/shared-document';
 import { Assessment } from '#core/models/training/assessment';
 import { listState } from '#core/state/list-state';

@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { injectPickClients } from '#clients/widgets/pick-clients';
-import { DateTime } from '#core/format/date-time.pipe';
+import { DateTime } from '#core/ui/display/date-time.pipe';
 import { formatDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { Assessment } from '#core/models/training/assessment';

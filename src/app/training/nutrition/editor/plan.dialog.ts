@@ -6,7 +6,7 @@ import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
 import { FoodItem, NutritionPlan } from '#core/models/training/nutrition';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { dataOf } from '#core/state/loaded-state';
 import { mayHaveChanged } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { plainText } from '#core/format/plain-text';
 import { FoodItem } from '#core/models/training/nutrition';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { ListState } from '#core/state/list-state';
 import { Choice, plainOptions } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';

@@ -6,7 +6,7 @@ import { formatDate } from '#core/format/dates';
 import { toDay } from '#core/format/day';
 import { Exercise } from '#core/models/training/exercise';
 import { Workout } from '#core/models/training/workout';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { StorageService } from '#core/storage/storage.service';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';

@@ -3,7 +3,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { formatDay, toDay } from '#core/format/day';
 import { Workout } from '#core/models/training/workout';
-import { Refused } from '#core/remote/api-reply';
+import { Refused } from '#core/models/api-reply';
 import { listState } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { StorageService } from '#core/storage/storage.service';

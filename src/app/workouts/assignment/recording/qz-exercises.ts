@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { Exercise } from '#core/models/training/exercise';

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { listOf } from '#core/format/lists';
 import { Exercise } from '#core/models/training/exercise';
 import { Workout } from '#core/models/training/workout';
-import { StorageKeys } from '#core/storage/storage-keys';
+import { StorageKeys } from '#core/base/storage-keys';
 import { StorageService } from '#core/storage/storage.service';
 import { RecordNotes } from '../../data/record-request';
 import { ExerciseCompletion } from '../../data/workout.service';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
@@ -13,7 +13,7 @@ import { toDay } from '#core/format/day';
 import { Client } from '#core/models/clients/client';
 import { Exercise } from '#core/models/training/exercise';
 import { Workout } from '#core/models/training/workout';
-import { wait } from '#core/remote/wait';
+import { wait } from '#core/base/wait';
 import { StorageService } from '#core/storage/storage.service';
 import { DateDialog } from '#core/ui/form/date.dialog';
 import { Field } from '#core/ui/form/field';

@@ -1,4 +1,4 @@
-import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
 import { listOf } from '#core/format/lists';
 import { Exercise, SetValue } from '#core/models/training/exercise';
 import { convertNumberToAlphabet } from '../../data/plan-labels';

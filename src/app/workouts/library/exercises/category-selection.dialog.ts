@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { isSameId } from '#core/data/records-by-id';
+import { isSameId } from '#core/base/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { ExerciseCategory } from '#core/models/training/exercise';
 import { listState } from '#core/state/list-state';

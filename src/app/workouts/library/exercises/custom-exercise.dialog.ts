@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { plainText } from '#core/format/plain-text';
 import { Exercise, ExerciseCategory } from '#core/models/training/exercise';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { Field } from '#core/ui/form/field';
 import { injectMarks } from '#core/ui/form/rules';
 import { TapRow } from '#core/ui/form/tap-row';

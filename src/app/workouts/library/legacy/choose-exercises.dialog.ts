@@ -1,12 +1,12 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { findById, isSameId, withoutRecord } from '#core/data/records-by-id';
+import { findById, isSameId, withoutRecord } from '#core/base/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { isTrue } from '#core/format/checks';
 import { Exercise, ExerciseCategory } from '#core/models/training/exercise';
-import { Refused } from '#core/remote/api-reply';
+import { Refused } from '#core/models/api-reply';
 import { listState, LoadPage } from '#core/state/list-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { TapRow } from '#core/ui/form/tap-row';

@@ -5,7 +5,7 @@ import { AlertService, Question } from '#core/feedback/alert.service';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { Exercise, ExerciseSets } from '#core/models/training/exercise';
-import { Refused } from '#core/remote/api-reply';
+import { Refused } from '#core/models/api-reply';
 import { itemState } from '#core/state/item-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { Choice } from '#core/ui/form/choice';

@@ -8,7 +8,7 @@ import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { plainText } from '#core/format/plain-text';
 import { Exercise } from '#core/models/training/exercise';
 import { Workout } from '#core/models/training/workout';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { ListRow } from '#core/ui/display/list-row';
 import { Field } from '#core/ui/form/field';
 import { TextDirective } from '#core/ui/form/text.directive';

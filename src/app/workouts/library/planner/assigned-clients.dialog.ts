@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { ClientBadges } from '#clients/widgets/client-badges.widget';
 import { ClientService } from '#core/data/client.service';
-import { findById } from '#core/data/records-by-id';
+import { findById } from '#core/base/records-by-id';
 import { VaccineService } from '#core/data/vaccine.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';

@@ -1,14 +1,14 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { linkify } from '#core/format/links';
 import { plainText } from '#core/format/plain-text';
 import { Exercise } from '#core/models/training/exercise';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { mayHaveChanged } from '#core/state/topics';
 import { StorageService } from '#core/storage/storage.service';
 import { Facts } from '#core/ui/display/facts';

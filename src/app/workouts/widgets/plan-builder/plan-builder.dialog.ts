@@ -1,7 +1,7 @@
 import { Component, inject, input, OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
-import { DEFAULT_ERROR_MESSAGE } from '#core/feedback/app-constants';
+import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
@@ -9,7 +9,7 @@ import { plainText } from '#core/format/plain-text';
 import { Client } from '#core/models/clients/client';
 import { Exercise, ExerciseMode } from '#core/models/training/exercise';
 import { Workout } from '#core/models/training/workout';
-import { injectDraft } from '#core/page/draft';
+import { injectDraft } from '#core/feedback/draft';
 import { rowsOf } from '#core/state/list-state';
 import { Field } from '#core/ui/form/field';
 import { TextDirective } from '#core/ui/form/text.directive';

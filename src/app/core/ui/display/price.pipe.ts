@@ -1,7 +1,7 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
-import { StorageService } from '../storage/storage.service';
-import { Amount, formatPrice } from './money';
-import { plainText } from './plain-text';
+import { StorageService } from '../../storage/storage.service';
+import { Amount, formatPrice } from '../../format/money';
+import { plainText } from '../../format/plain-text';
 
 /** An amount with the currency sign of the signed-in user's business. */
 @Pipe({ name: 'price', pure: false })

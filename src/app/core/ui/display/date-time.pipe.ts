@@ -1,7 +1,7 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
 import { isValid } from 'date-fns';
-import { StateService } from '../state/state.service';
-import { DAY_PATTERN, formatDate, parseDate } from './dates';
+import { StateService } from '../../state/state.service';
+import { DAY_PATTERN, formatDate, parseDate } from '../../format/dates';
 
 export const DateTime = {
   FULL_DATE_PIPE: 'dd MMMM, EEEE',

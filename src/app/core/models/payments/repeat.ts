@@ -1,8 +1,8 @@
 import { addMonths, format } from 'date-fns';
-import { businessNow } from '../format/business-time';
-import { DAY_PATTERN } from '../format/dates';
-import { adjustWord, Letter } from '../format/letter';
-import { RecurringPeriod } from '../models/payments/recurring-period';
+import { businessNow } from '../../format/business-time';
+import { DAY_PATTERN } from '../../format/dates';
+import { adjustWord, Letter } from '../../format/letter';
+import { RecurringPeriod } from './recurring-period';
 
 const { DAILY_TYPE, WEEKLY_TYPE, FORTNIGHTLY_TYPE, MONTHLY_TYPE, YEARLY_TYPE } = RecurringPeriod;
 

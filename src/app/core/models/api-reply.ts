@@ -1,4 +1,4 @@
-import { AppConstants } from '../feedback/app-constants';
+import { AppConstants } from '../base/app-constants';
 import { withoutTags } from '../format/plain-text';
 
 /** What every remote action answers with. `data` is the member of `result` that `message` names. */

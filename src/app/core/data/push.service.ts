@@ -2,12 +2,12 @@ import { inject, Service } from '@angular/core';
 import { Capacitor, registerPlugin } from '@capacitor/core';
 import { User } from '../models/account/user';
 import { NavParamsService } from '../page/nav-params.service';
-import { Environment } from '../remote/environment';
-import { wait } from '../remote/wait';
+import { Environment } from '../base/environment';
+import { wait } from '../base/wait';
 import { StateService } from '../state/state.service';
 import { StorageService } from '../storage/storage.service';
-import { onAppResume } from './app-resume';
-import { notificationTarget, PushData } from './notification-target';
+import { onAppResume } from '../native/app-resume';
+import { notificationTarget, PushData } from '../native/notification-target';
 
 /** How long a sign-in waits for the push registration before it continues without it. */
 const PATIENCE = 5000;

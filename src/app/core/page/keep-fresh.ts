@@ -1,7 +1,7 @@
 import { afterNextRender, DestroyRef, effect, inject, untracked } from '@angular/core';
-import { onAppResume } from '../../native/app-resume';
-import { injectIsShown, onEnter } from '../../page/on-enter';
-import { LoadedState } from '../../state/loaded-state';
+import { onAppResume } from '../native/app-resume';
+import { injectIsShown, onEnter } from './on-enter';
+import { LoadedState } from '../state/loaded-state';
 import { Refreshable } from './refreshable';
 
 /**

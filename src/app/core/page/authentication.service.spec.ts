@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { User } from '../models/account/user';
 import { SupportChat } from '../native/support-chat';
 import { StateService } from '../state/state.service';
-import { StorageKeys } from '../storage/storage-keys';
+import { StorageKeys } from '../base/storage-keys';
 import { StorageService } from '../storage/storage.service';
 import { AuthenticationService } from './authentication.service';
 

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { User } from '../models/account/user';
 import { SupportChat } from '../native/support-chat';
-import { NavParamsService } from '../page/nav-params.service';
+import { NavParamsService } from './nav-params.service';
 import { StateService } from '../state/state.service';
-import { StorageKeys } from '../storage/storage-keys';
+import { StorageKeys } from '../base/storage-keys';
 import { StorageService } from '../storage/storage.service';
 
 const KEPT = [

@@ -1,10 +1,10 @@
 import { effect, linkedSignal, Signal, untracked } from '@angular/core';
-import { injectMayLeave } from '../feedback/may-leave';
-import { injectRun, Step } from '../feedback/run';
-import { ApiReply } from '../remote/api-reply';
+import { injectMayLeave } from './may-leave';
+import { injectRun, Step } from './run';
+import { ApiReply } from '../models/api-reply';
 import { itemState, ItemState } from '../state/item-state';
 import { live } from '../state/live';
-import { keepFresh } from '../ui/lists/keep-fresh';
+import { keepFresh } from '../page/keep-fresh';
 
 interface DraftSource<T> {
   /** Keeps the record between visits, so that the page shows it at once. Without one it lives with the page. */

@@ -1,9 +1,9 @@
 import { computed, inject, linkedSignal } from '@angular/core';
-import { ClientService } from '../data/client.service';
+import { ClientService } from './client.service';
 import { fullName } from '../format/words';
 import { Client } from '../models/clients/client';
 import { StateService } from '../state/state.service';
-import { keepFresh } from '../ui/lists/keep-fresh';
+import { keepFresh } from '../page/keep-fresh';
 
 /**
  * The client whose pages are open, for a page whose route says `needsClient`:

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { Refused, Unanswered } from '../remote/api-reply';
+import { Refused, Unanswered } from '../models/api-reply';
 import { injectDraft } from './draft';
 
 interface Invoicing {

@@ -1,7 +1,7 @@
 import { Service, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { User } from '../models/account/user';
-import { StorageKeys } from '../storage/storage-keys';
+import { StorageKeys } from '../base/storage-keys';
 
 /** The secrets: the session token, and the sessions of the remembered accounts. */
 const KEYS: readonly string[] = [StorageKeys.TOKEN_KEY, User.REMEMBER_USERS_REQUEST];

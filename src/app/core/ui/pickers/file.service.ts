@@ -1,14 +1,14 @@
 import { inject, Service } from '@angular/core';
 import { format } from 'date-fns';
-import { injectRun, MAY_BE_DONE, Outcome } from '../feedback/run';
-import { businessNow } from '../format/business-time';
-import { PhotoAction } from '../models/account/photo-action';
-import { toPhotoUrl } from '../models/value-parsers';
-import { CameraService, PictureSource } from '../native/camera.service';
-import { ApiReply } from '../remote/api-reply';
-import { ApiService } from '../remote/api.service';
-import { injectMenu, MenuEntry } from '../ui/layout/menu';
-import { photoTarget } from './photo-target';
+import { injectRun, MAY_BE_DONE, Outcome } from '../../feedback/run';
+import { businessNow } from '../../format/business-time';
+import { PhotoAction } from '../../models/account/photo-action';
+import { toPhotoUrl } from '../../models/value-parsers';
+import { CameraService, PictureSource } from '../../native/camera.service';
+import { ApiReply } from '../../models/api-reply';
+import { ApiService } from '../../remote/api.service';
+import { injectMenu, MenuEntry } from '../layout/menu';
+import { photoTarget } from '../../data/photo-target';
 
 /** Previews a photo, or none. Only a saved photo goes into the record and the cached lists. */
 type ShowPhoto = (photo: string | null, isSaved: boolean) => void;

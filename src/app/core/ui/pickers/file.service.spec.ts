@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import { serve } from '../../../testing/service';
-import { notice } from '../../../testing/words';
-import { AlertService } from '../feedback/alert.service';
-import { DialogService } from '../feedback/dialog.service';
-import { PhotoAction } from '../models/account/photo-action';
-import { CameraService } from '../native/camera.service';
-import { Environment } from '../remote/environment';
-import { StateService } from '../state/state.service';
+import { serve } from '../../../../testing/service';
+import { notice } from '../../../../testing/words';
+import { AlertService } from '../../feedback/alert.service';
+import { DialogService } from '../../feedback/dialog.service';
+import { PhotoAction } from '../../models/account/photo-action';
+import { CameraService } from '../../native/camera.service';
+import { Environment } from '../../base/environment';
+import { StateService } from '../../state/state.service';
 import { FileService } from './file.service';
 
 const picture = `data:image/jpeg;base64,${btoa('a picture')}`;

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { User } from '../models/account/user';
-import { StorageService } from '../storage/storage.service';
+import { User } from '../../models/account/user';
+import { StorageService } from '../../storage/storage.service';
 import { PricePipe } from './price.pipe';
 
 test.each([
