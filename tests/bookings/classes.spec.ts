@@ -1,3 +1,4 @@
+import { Event } from '#core/models/calendar/event';
 import { typeCard } from '../payment-methods/capture';
 import { holdRequest } from '../support/hold-request';
 import { laterOn } from '../support/later';
@@ -194,6 +195,22 @@ test('a client who goes back during a slow booking stays on the list, which show
   held.release();
   await expect(row(page, openGym.description).first()).toContainText('Booked In');
   await expect(page).toHaveURL(/classes/);
+});
+
+test('an answer that comes late opens nothing over the page that shows by then', async ({ app, page }) => {
+  await app.signIn('eli@northside.example');
+  await app.open('/tabs/stores');
+  await page.getByRole('button', { name: /^Packages/ }).waitFor();
+  await page.locator('ion-tab-button', { hasText: 'Bookings' }).click();
+  await page.locator('ion-segment-button', { hasText: 'Classes' }).click();
+  const permission = await holdRequest(page, Event.GET_BOOKING_PERMISSION_REQUEST);
+  await row(page, 'Evening Flow').first().locator('time').click();
+  await permission.sent;
+  await page.evaluate(() => history.back());
+  await expect(page).toHaveURL(/stores$/);
+  permission.release();
+  await expect(page.getByRole('status', { name: 'Please wait' })).toHaveCount(0);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
 test('one class of a series is booked with a credit and cancelled again', async ({ app, page, demo }) => {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { noNetwork, serve } from '../../../testing/service';
 import { wordsOf } from '../../../testing/words';
@@ -41,6 +42,7 @@ function show(module: string, record: object, inputs: object = {}, answers: obje
   const navigateForward = vi.fn();
   TestBed.configureTestingModule({
     providers: [
+      provideRouter([]),
       { provide: AlertService, useValue: { confirm } },
       { provide: DialogService, useValue: { open: openDialog } },
       { provide: NavController, useValue: { navigateForward } },

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
 import { Unanswered, ApiReply } from '../models/api-reply';
 import { User } from '../models/account/user';
 import { StateService } from '../state/state.service';
@@ -22,6 +23,7 @@ function open() {
   confirm.mockReset();
   TestBed.configureTestingModule({
     providers: [
+      provideRouter([]),
       { provide: AlertService, useValue: { confirm } },
       {
         provide: ToastService,
@@ -277,7 +279,7 @@ test('a load gives nothing when the session has ended meanwhile', async () => {
 
 test.each([
   ['a service', () => TestBed.runInInjectionContext(injectRun), []],
-  ['a page, which stays alive below', () => open().run, ['next']],
+  ['a dialog, which belongs to no page', () => open().run, ['next']],
 ])('what comes late for %s leads on only where the user still is', async (_, running, expected) => {
   const run = running();
   const state = TestBed.inject(StateService);

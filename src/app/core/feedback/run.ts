@@ -1,6 +1,7 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { anything, ApiReply, Expectation, judge, Refused, Unanswered, Verdict } from '../models/api-reply';
 import { AuthenticationService } from '../page/authentication.service';
+import { injectIsShown } from '../page/on-enter';
 import { StateService } from '../state/state.service';
 import { Topic } from '../state/topics';
 import { StorageService } from '../storage/storage.service';
@@ -47,7 +48,7 @@ export interface Step<T> {
   /** Changes of data that follow from success, still busy. They happen even when the page was left meanwhile. */
   readonly then?: (data: T) => void | Promise<void>;
   /**
-   * What the page does next: a navigation, a dialog. Only while it is not destroyed. After a lost answer too where the step
+   * What the page does next: a navigation, a dialog. Only while it shows. After a lost answer too where the step
    * `removes`: the lists that load again tell what became of it.
    */
   readonly next?: (data: T) => unknown;
@@ -89,6 +90,7 @@ export function injectRun(): Run {
   let isDestroyed = false;
   inject(DestroyRef).onDestroy(() => (isDestroyed = true));
   const isService = !inject(ElementRef, { optional: true });
+  const isShown = isService ? () => true : injectIsShown();
   let isSubmitting = false;
 
   async function send<T>(step: Step<T>): Promise<Verdict<T>> {
@@ -101,10 +103,10 @@ export function injectRun(): Run {
     }
   }
 
-  /** Tells later whether the page has been left. A service outlives its pages, and works for the one that shows now. */
+  /** Tells later whether the page has been left. A service belongs to none, and works for the one that shows now. */
   function watchPage(): () => boolean {
     const page = state.currentRoute;
-    return () => isDestroyed || (isService && page !== state.currentRoute);
+    return () => isDestroyed || !isShown() || (isService && page !== state.currentRoute);
   }
 
   async function perform<T>(step: Step<T>, isLeft: () => boolean): Promise<Outcome<T>> {
