@@ -75,7 +75,7 @@ test('an editor whose code did not load works after "Try again"', async ({ page,
   await page.goto('/setting-client-area');
   const again = button(page, 'Try again').first();
   await again.waitFor();
-  await page.unrouteAll();
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
   await again.click();
   const text = page.locator('app-rich-editor [contenteditable=true]').first();
   await text.fill('Thank you');
