@@ -18,13 +18,7 @@ import { UserService } from '#session/data/user.service';
       <p>{{ user.first | plain }} {{ user.last | plain }} must enter their password to continue...</p>
       <app-field label="Password" isLabelHidden isRequired [isWrong]="isSubmitted() && !password()">
         <!-- A browser must not fill in a stored password: anybody may stand at the kiosk. -->
-        <input
-          type="password"
-          placeholder="Enter password"
-          autocomplete="new-password"
-          [(text)]="password"
-          (keydown.enter)="onSubmit()"
-        />
+        <input type="password" placeholder="Enter password" autocomplete="new-password" [(text)]="password" />
       </app-field>
       <ion-button foot fill="outline" (click)="dialog.back()">Cancel</ion-button>
       <ion-button foot (click)="onSubmit()">Continue</ion-button>
