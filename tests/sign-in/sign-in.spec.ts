@@ -239,21 +239,25 @@ test.describe('switching accounts', () => {
   });
 });
 
-test('a trainer registers a business and is in', async ({ app, page, demo }) => {
-  await app.open('/');
-  await page.getByRole('button', { name: 'Sign up' }).click();
-  await page.getByRole('button', { name: 'Personal Trainer' }).click();
+async function fillInBusiness(page: Page, name: string, email: string, password: string): Promise<void> {
   const form = page.locator('app-authentication-register');
   for (const [label, text] of Object.entries({
     'First name': 'Ann',
     'Last name': 'Lee',
-    Email: 'ann@lee.com',
+    Email: email,
     Phone: '0400 123 456',
-    'Business name': 'North Side',
+    'Business name': name,
+    Password: password,
   })) {
     await field(form, label).fill(text);
   }
-  await field(form, 'Password').fill(NEW_PASSWORD);
+}
+
+test('a trainer registers a business and is in', async ({ app, page, demo }) => {
+  await app.open('/');
+  await page.getByRole('button', { name: 'Sign up' }).click();
+  await page.getByRole('button', { name: 'Personal Trainer' }).click();
+  await fillInBusiness(page, 'North Side', 'ann@lee.com', NEW_PASSWORD);
   await page.getByRole('button', { name: 'Country Australia' }).dblclick();
   await page.getByRole('searchbox').fill('new zea');
   await page.getByRole('button', { name: 'New Zealand' }).click();
@@ -276,6 +280,23 @@ test('a trainer registers a business and is in', async ({ app, page, demo }) => 
   expect(demo.db.businesses.where({ business_name: 'North Side' })).toMatchObject([
     { webaddr: 'annlee', country_id: Country.NEW_ZEALAND, currency: 'NZD', phone: '0400 123 456', state: '' },
   ]);
+});
+
+test('an owner registers a second business with the same password, also after a failure', async ({
+  app,
+  page,
+  demo,
+}) => {
+  await app.open('/authentication-register');
+  await fillInBusiness(page, 'South Side', 'owner@northside.example', PASSWORD);
+  await expect(page.getByRole('button', { name: 'Country Australia' })).toBeVisible();
+  demo.on(User.REGISTER_REQUEST, { fail: 503, times: 1 });
+  await page.getByRole('button', { name: 'Create account' }).click();
+  await expect(page.getByText('may have gone through')).toBeVisible();
+  await page.getByRole('button', { name: 'Create account' }).click();
+  await page.getByRole('button', { name: 'South Side' }).click();
+  await expect(page).toHaveURL(/tabs\/dashboard\/upcoming/);
+  expect(await signedIn(demo, page)).toBe('Ann of South Side');
 });
 
 test('a currency that was chosen stays when the country is guessed late', async ({ app, page }) => {

@@ -3,16 +3,18 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Deed, DoubtsService } from '#core/feedback/doubts.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
-import { ApiActionResult } from '#core/models/api-reply';
+import { ApiActionResult, ApiReply, judge } from '#core/models/api-reply';
 import { injectPasswordSignIn } from './password-sign-in';
 
 interface NewAccount extends Step<ApiActionResult> {
   readonly once: Deed;
+  /** Asks for the account itself, where a sign-in does not tell: the same login may open older ones. */
+  readonly find?: () => Promise<ApiReply<ApiActionResult> | undefined>;
 }
 
 /**
- * Makes an account and signs in to it. While an answer is missing, the page stays as it is, and the next try signs in
- * first: that tells whether the account is there, so nobody gets two, and nothing that was entered is lost.
+ * Makes an account and signs in to it. While an answer is missing, the page stays as it is, and the next try first
+ * finds out whether the account is there, so nobody gets two, and nothing that was entered is lost.
  */
 export function injectNewAccount() {
   const doubts = inject(DoubtsService);
@@ -22,10 +24,11 @@ export function injectNewAccount() {
   const toast = inject(ToastService);
 
   return async (account: NewAccount, ...login: Parameters<typeof signIn>): Promise<void> => {
-    const enter = async (lost?: string) => {
+    const enter = async ({ find, lost }: Pick<NewAccount, 'find' | 'lost'>) => {
       // Before the sign-in, after which the doubts are those of the new account.
       doubts.settle(account.once);
       const send = async () => {
+        if (find && judge(await find(), 'success').is !== 'done') return { error: true };
         const refusal = await signIn(...login);
         return refusal === undefined ? { result: true as const } : { error: refusal };
       };
@@ -33,9 +36,10 @@ export function injectNewAccount() {
       if (outcome.is === 'lost') doubts.note(account.once);
       return outcome;
     };
-    if (doubts.find(account.once) && (await enter()).is !== 'refused') return;
+    if (doubts.find(account.once) && (await enter({ find: account.find })).is !== 'refused') return;
     if (!(await run(account))) return;
-    const outcome = await enter('Your account is ready, but you are not signed in yet. Please try again.');
+    const lost = 'Your account is ready, but you are not signed in yet. Please try again.';
+    const outcome = await enter({ lost });
     if (outcome.is !== 'refused') return;
     // It takes the place of the news that the account was created.
     toast.danger(`Your account is ready, but you are not signed in yet:\n${outcome.error}`);

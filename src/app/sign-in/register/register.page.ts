@@ -129,6 +129,7 @@ export class AuthenticationRegisterPage {
     await this.newAccount(
       {
         once: ['new business'],
+        find: () => this.userService.getClientArea(user.webaddr),
         send: () => this.register(user),
         expect: 'success',
         done: 'Awesome, your account has been created! Signed in...',
