@@ -33,10 +33,14 @@ test('DebitSuccess disables the other providers, saves its fees, and removes the
   await tap(page, 'Debitsuccess', 'Options');
   await card(page, 'Debitsuccess').locator('ion-toggle').click();
   await page.locator('#debitsuccess-client-charge').fill('12.5');
+  // A colleague changes the other fee meanwhile.
+  const { options } = demo.db.gateway_settings.find({ gateway: 'debitsuccess' })!;
+  Object.assign(options, { clientpay_debitsuccess_late_fee: '7.00' });
   await tap(page, 'Debitsuccess', 'Save');
   await expect(notice(page)).toHaveText(SAVED);
   expect(demo.db.gateway_settings.find({ gateway: 'debitsuccess' })?.options).toMatchObject({
     clientpay_debitsuccess_client_charge: '12.50',
+    clientpay_debitsuccess_late_fee: '7.00',
   });
 
   await reopen(page);

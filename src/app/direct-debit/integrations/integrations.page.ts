@@ -1,9 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { ClientService } from '#core/data/client.service';
+import { changedFields } from '#core/feedback/draft';
 import { injectRun, Step } from '#core/feedback/run';
 import { User } from '#core/models/account/user';
 import {
+  DebitsuccessSetting,
   GocardlessSetting,
   MerchantStatus,
   PaymentIntegrationSettings,
@@ -128,7 +130,11 @@ export class SettingPaymentIntegrationPage {
   protected onDebitSettingChange(provider: DebitProvider, record: PaymentIntegrationSettings[DebitProvider]) {
     const { service } = this;
     const { save, enable } = {
-      debitsuccess: { save: service.saveDebitsuccessSetting, enable: service.enableDebitsuccessSetting },
+      debitsuccess: {
+        save: async (setting: DebitsuccessSetting) =>
+          service.saveDebitsuccessSetting(await this.renewed('debitsuccess', setting)),
+        enable: service.enableDebitsuccessSetting,
+      },
       ezidebit: { save: service.saveEzidebitSetting, enable: service.enableEzidebitSetting },
       paysmart: { save: service.savePaysmartSetting, enable: service.enablePaysmartSetting },
     }[provider];
@@ -165,11 +171,17 @@ export class SettingPaymentIntegrationPage {
 
   protected onPaypalSettingChange(paypal: PaypalSetting) {
     return this.change({
-      send: () => this.service.savePaypalSetting(paypal),
+      send: async () => this.service.savePaypalSetting(await this.renewed('paypal', paypal)),
       saved: { paypal },
       user: (settings) => ({ has_paypal_clientpay: !!settings.paypal.online_payments }),
       isReloaded: false,
     });
+  }
+
+  /** As it is by now, with what the card has edited: the request holds more than that. */
+  private async renewed<K extends 'debitsuccess' | 'paypal'>(provider: K, record: PaymentIntegrationSettings[K]) {
+    const edits = changedFields(record, this.gateways()[provider]);
+    return { ...(await this.getSetting())[provider], ...edits };
   }
 
   private async getGoCardlessSetting(): Promise<void> {
