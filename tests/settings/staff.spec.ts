@@ -117,9 +117,11 @@ test("the owner's trainer switch saves at once, and goes back when refused", asy
   await toggle(page, 'Is a trainer').click();
   await expect(notice(page)).toContainText('Not now');
   await expect(toggle(page, 'Is a trainer')).toBeChecked();
+  Object.assign(mara, { avatar_color: '#0B8043' });
   await toggle(page, 'Is a trainer').click();
   await expect(notice(page)).toContainText('Staff has been updated');
   expect(mara.permissions).not.toContain('IS_TRAINER');
+  expect(mara.avatar_color).toBe('#0B8043');
 });
 
 test("colleagues' pay, addresses and notes go only to those who manage staff", async ({ demo }) => {

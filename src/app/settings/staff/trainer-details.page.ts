@@ -95,7 +95,7 @@ export class TrainerDetailsPage {
   protected readonly ownerRows = [
     text('first_name', 'First name', { isRequired: true, off: () => true }),
     text('last_name', 'Last name', { isRequired: true, off: () => true }),
-    toggle({ get: this.isOwnerTrainer, set: (form, isOn) => void this.saveOwner(form, isOn) }, 'Is a trainer', {
+    toggle({ get: this.isOwnerTrainer, set: (_, isOn) => void this.saveOwner(isOn) }, 'Is a trainer', {
       tooltip: IS_TRAINER_TOOLTIP,
     }),
   ];
@@ -141,10 +141,15 @@ export class TrainerDetailsPage {
 
   private async patchTrainerInfo(): Promise<StaffForm> {
     if (!this.id) return staffForm();
-    const member = await this.trainerService.getTrainerById(this.id);
-    if (!member) throw new Refused('This staff member could not be found');
+    const member = await this.readMember();
     this.member.set(member);
     return staffForm(member);
+  }
+
+  private async readMember(): Promise<Trainer> {
+    const member = await this.trainerService.getTrainerById(this.parameter);
+    if (!member) throw new Refused('This staff member could not be found');
+    return member;
   }
 
   private async uploadPicture(clientId: string): Promise<void> {
@@ -154,16 +159,14 @@ export class TrainerDetailsPage {
     await this.fileService.uploadImage({ fileUri, action, clientId, triggerAvatarChange: () => undefined });
   }
 
-  private async saveOwner({ avatar_color }: StaffForm, isOn: boolean): Promise<void> {
+  private async saveOwner(isOn: boolean): Promise<void> {
     this.isOwnerTrainer.set(isOn);
     const isSaved = await this.run({
       ...this.change,
-      send: () =>
-        this.trainerService.updateTrainer({
-          id: this.id ?? null,
-          avatar_color,
-          permissions: { IS_TRAINER: isOn ? 1 : 0 },
-        }),
+      send: async () => {
+        const { id, avatar_color } = await this.readMember();
+        return this.trainerService.updateTrainer({ id, avatar_color, permissions: { IS_TRAINER: isOn ? 1 : 0 } });
+      },
       done: 'Staff has been updated',
       refused: (error) => error || STAFF_ERROR,
       then: () => this.draft.slice.markStale(),
