@@ -2,6 +2,7 @@ import { classDeed } from '#calendar/data/booking-rules';
 import { SessionBooking } from '#calendar/data/event-bodies';
 import { Deed } from '#core/feedback/doubts.service';
 import { Environment } from '#core/base/environment';
+import { StoreKindKey } from '#core/models/services/store-setting';
 
 export interface PaypalDiscount {
   readonly discount_id?: string | false | null;
@@ -18,6 +19,9 @@ export type PaypalOrderData = { readonly name?: string } & (
   | ({ readonly type: 'package'; readonly package_id: string } & PaypalDiscount)
 );
 
+/** Buying one item of the store, however it is paid for. */
+export const purchaseDeed = (type: StoreKindKey, id: string): Deed => [type, id];
+
 /** Equal for all payments for the same thing: with or without a discount, for a class alone or together with others. */
 export function deedOf(data: PaypalOrderData): Deed {
   switch (data.type) {
@@ -30,9 +34,9 @@ export function deedOf(data: PaypalOrderData): Deed {
       return ['session', `${trainer_id} ${date} ${time}`];
     }
     case 'package':
-      return ['package', data.package_id];
+      return purchaseDeed('package', data.package_id);
     case 'product':
-      return ['product', data.product_id];
+      return purchaseDeed('product', data.product_id);
     case 'paynow':
       return ['paynow'];
   }

@@ -13,6 +13,7 @@ import { NumberControlComponent } from '#core/ui/form/number-control';
 import { injectMarks } from '#core/ui/form/rules';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
+import { recurringDeed } from '#payment-methods/data/capture';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { SCHEDULE_RULES, scheduleBody, ScheduleForm } from '../data/debit-forms';
@@ -71,7 +72,7 @@ export class ClientsDebitsuccessRecurringPaymentComponent {
   protected onSave(): void {
     if (!this.marks.check(this.payment)) return;
     void this.run({
-      once: ['recurring payment', this.clientId()],
+      once: recurringDeed(this.clientId()),
       send: () => this.service.saveDebitsuccessRecurringPayment(scheduleBody(this.clientId(), this.payment)),
       // The outcome may be one level deeper.
       expect: ({ success }) => isSet(isObject(success) ? (success as ApiActionResult).success : success),

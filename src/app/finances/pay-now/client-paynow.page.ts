@@ -1,5 +1,6 @@
 import { Component, computed, DestroyRef, inject } from '@angular/core';
 import { Routes } from '@angular/router';
+import { deedOf } from '#bookings/data/paypal-order';
 import { PaypalService } from '#bookings/widgets/paypal.service';
 import { ClientAreaService } from '#core/data/client-area.service';
 import { AlertService } from '#core/feedback/alert.service';
@@ -162,7 +163,7 @@ export class ClientPaynowPage extends RouteEnterPage {
     const sum = html`You are about to process a payment of ${this.slice.setting.online.currsign}${amount}.`;
     const question = "This payment will be processed as soon as you click 'Yes'. Are you sure you want to proceed?";
     await this.run({
-      once: ['paynow'],
+      once: deedOf({ type: 'paynow', amount }),
       ask: { header: 'Payment confirmation', message: html`${sum}<br />${question}` },
       send: () => this.clientPayments.saveClientPayment({ amount, notes: notes || undefined }),
       expect: 'success',

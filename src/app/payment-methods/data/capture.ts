@@ -4,6 +4,9 @@ import type { MethodKind } from '#core/models/payments/gateway-records';
 /** A method was added. A US bank account that was typed in can't pay until its micro-deposits are confirmed. */
 export type Added = 'usable' | 'unverified';
 
+/** Setting up a client's recurring payment, from whichever form. */
+export const recurringDeed = (clientId: string): Deed => ['recurring payment', clientId];
+
 /** The store item for which a client registers a method. */
 export interface BuyItem {
   readonly id: string;

@@ -21,7 +21,7 @@ import { TabStrip } from '#core/ui/layout/tab-strip';
 import { DebitsuccessSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { injectRun } from '#core/feedback/run';
-import { BuyItem, PaidMembership } from '../data/capture';
+import { BuyItem, PaidMembership, recurringDeed } from '../data/capture';
 import { billingOf } from '../fields/billing';
 import { BillingFields } from '../fields/billing-fields.widget';
 import { FirstPayment, periodWord } from '../fields/first-payment';
@@ -103,7 +103,7 @@ export class PaymentGatewayDebitsuccessFormComponent {
     // Without a start date the form only stores the method, in place of the former one.
     const purchase = !!entry.buyItem?.startDate && entry.buyItem.deed;
     await this.run({
-      once: isSchedule ? ['recurring payment', entry.clientId] : purchase,
+      once: isSchedule ? recurringDeed(entry.clientId) : purchase,
       send: () => this.paymentGatewayService.saveDebitsuccessCard(debitsuccessBody(entry), this.isAdd()),
       expect: 'success',
       done: 'Debitsuccess payment details have been saved',

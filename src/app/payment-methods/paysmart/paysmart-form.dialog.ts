@@ -17,7 +17,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { PaysmartSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { BuyItem } from '../data/capture';
+import { BuyItem, recurringDeed } from '../data/capture';
 import { Agreement } from '../fields/agreement.widget';
 import { billingOf } from '../fields/billing';
 import { BillingFields } from '../fields/billing-fields.widget';
@@ -90,7 +90,7 @@ export class PaymentGatewayPaysmartFormComponent {
     if (!this.marks.check()) return;
     const { buyItem, clientId } = this.entry();
     await this.run({
-      once: buyItem?.deed ?? ['recurring payment', clientId],
+      once: buyItem?.deed ?? recurringDeed(clientId),
       send: () => this.paymentGatewayService.savePaysmartRecurringPayment(paysmartBody(this.entry())),
       expect: 'success',
       done: 'Paysmart payment details have been saved',

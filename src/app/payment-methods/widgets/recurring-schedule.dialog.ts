@@ -29,6 +29,7 @@ import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { Stale } from '#core/ui/lists/stale.directive';
 import { injectCurrency } from '#payments/data/currency';
 import { PaymentCategoryService } from '#payments/data/payment-category.service';
+import { recurringDeed } from '../data/capture';
 import { Period } from '../data/period-rules';
 import { RecurringPaymentsService } from '../data/recurring-payments.service';
 import { missingPayment, pastStart, paymentBody, periodWord } from '../fields/first-payment';
@@ -207,7 +208,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
     if (!this.marks.check()) return;
     const client = this.client();
     void this.run({
-      once: ['recurring payment', client.id],
+      once: recurringDeed(client.id),
       send: () =>
         this.requests.addRecurringPayment({
           client_id: client.id,

@@ -1,11 +1,11 @@
 import { DestroyRef, inject } from '@angular/core';
+import { purchaseDeed } from '#bookings/data/paypal-order';
 import { injectBackToBooking, StoreTrip } from '#bookings/data/store-trip';
 import { PaypalService } from '#bookings/widgets/paypal.service';
 import { EventService } from '#calendar/data/event.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { html } from '#core/format/markup';
-import { Deed } from '#core/feedback/doubts.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { isSet } from '#core/format/checks';
@@ -26,13 +26,11 @@ import { Purchase } from '../data/purchase';
 import { STORE_KINDS } from '../data/store-kinds';
 import { StoreService } from '../data/store.service';
 
-const deedOf = ({ type, item }: Purchase): Deed => [type, item.id];
-
 const buyItemOf = (purchase: Purchase): BuyItem => {
-  const { item, total, startDate, code } = purchase;
+  const { type, item, total, startDate, code } = purchase;
   return {
     id: item.id,
-    deed: deedOf(purchase),
+    deed: purchaseDeed(type, item.id),
     name: item.name,
     ...(item instanceof StoreMembership && {
       term_count: item.term_count,
@@ -131,7 +129,7 @@ export class BuyFlow {
 
   private async onBuyHandle(purchase: Purchase): Promise<void> {
     await this.run({
-      once: deedOf(purchase),
+      once: purchaseDeed(purchase.type, purchase.item.id),
       send: () => this.storeService.buyItem(buyBody(purchase)),
       expect: 'success',
       done: null,
