@@ -51,17 +51,22 @@ test('a ten-pack is shared with the family, discounted and paid', async ({ page,
   expect(balanceOf(db, ana.id)).toBe(balance);
 });
 
-test('a price that rises while a package is being assigned is the one that is charged', async ({ page, demo }) => {
+test('a client pays the price that shows when a package is assigned, also when the template has changed since', async ({
+  page,
+  demo,
+}) => {
   const { db, sample } = demo;
   await startAssigning(page, sample.kim, 'package', 'Other', '5 classes');
+  const template = db.packages.find({ name: '5 classes' })!;
+  const { total_cost } = template;
   await enter(page, { 'Number of classes': '6' });
-  db.packages.find({ name: '5 classes' })!.total_cost = '99.00';
+  template.total_cost = '99.00';
   await save(page);
   // The client has one already.
   await answer(page, 'Yes');
   await expect(page).toHaveURL('/clients-services/packages');
   const held = db.client_packages.where({ client_id: sample.kim.id, package_name: '5 classes' }).at(-1);
-  expect(held).toMatchObject({ owing: '99.00', count_classes: 6 });
+  expect(held).toMatchObject({ owing: total_cost, count_classes: 6 });
 });
 
 test('a package is split into payments that add up, and a second one is asked about', async ({ page, demo }) => {

@@ -26,9 +26,16 @@ it.each([
         'product',
         { client, isNew: false },
         { id: '1' },
-        { formOf: (item, opening) => ({ ...serviceForm(item, opening), price: 20, isMakePayment: false }) },
+        {
+          formOf: (item, opening) => ({
+            ...serviceForm(item, opening),
+            price: 20,
+            isMakePayment: !!opening.paysAtOnce,
+          }),
+        },
       ),
   );
+  TestBed.tick();
   const rows = cardsOf([makePaymentRow(editor)], editor.form);
-  expect([editor.paysAtOnce, rows.length > 0]).toEqual([isOffered, isOffered]);
+  expect([editor.form.isMakePayment, rows.length > 0]).toEqual([isOffered, isOffered]);
 });

@@ -18,7 +18,6 @@ import { NavParamsService } from '#core/page/nav-params.service';
 import { Raw } from '#core/models/record';
 import { ApiActionResult, ApiReply } from '#core/models/api-reply';
 import { BusinessService } from '#core/rules/business.service';
-import { itemState } from '#core/state/item-state';
 import { CatalogueItem } from '#core/state/slices/services';
 import { StateService } from '#core/state/state.service';
 import { injectCurrency } from '#payments/data/currency';
@@ -38,19 +37,20 @@ const SERVICES = { membership: MembershipService, package: PackageService, produ
 type TemplateService = Pick<ProductService, 'deleteService'>;
 type Send<Form> = (form: Form) => Promise<ApiReply<ApiActionResult & { readonly id?: string }> | undefined>;
 
-interface Source<Form, Item> {
-  readonly formOf: (item: Item, opening: Opening) => Form;
+interface Source<Form, Item, Settings> {
+  readonly formOf: (item: Item, opening: Opening, settings?: Settings) => Form;
   /** Reads what `formOf` needs besides the template. */
-  readonly prepare?: () => Promise<unknown>;
+  readonly prepare?: () => Promise<Settings | undefined>;
 }
 
 /**
- * The state and the steps that the editors of memberships, packages and products share. Needs an injection context. What
- * was not edited comes from the template as the server has it when it is saved or assigned, so no old price is sold.
+ * The state and the steps that the editors of memberships, packages and products share. Needs an injection context. A
+ * template is saved on top of what others have changed; a client gets the terms that show.
  */
 export class ServiceEditor<
   Form extends ServiceForm = ServiceForm,
   Item extends Partial<CatalogueItem> = Partial<CatalogueItem>,
+  Settings = unknown,
 > {
   private readonly alert = inject(AlertService);
   private readonly business = inject(BusinessService);
@@ -76,23 +76,29 @@ export class ServiceEditor<
   readonly trainers = signal<readonly Trainer[]>([]);
   readonly isDisabledPayment = !this.business.trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
 
-  constructor(type: ServiceType, { client, isNew }: Assigning, item: Item, { formOf, prepare }: Source<Form, Item>) {
+  constructor(
+    type: ServiceType,
+    { client, isNew }: Assigning,
+    item: Item,
+    { formOf, prepare }: Source<Form, Item, Settings>,
+  ) {
     this.type = type;
     this.service = inject<TemplateService>(SERVICES[type]);
     this.client = isNew ? undefined : client;
     const trainerId = this.state.globalState.user.account_owner_trainer_id ?? Trainer.NO_ASSIGNED_TRAINER.id;
-    const opening = { categoryId: this.slice.currentCategoryId, trainerId, client };
+    const paysAtOnce = !this.isDisabledPayment && !!this.client?.force_clientpay_type;
+    const opening = { categoryId: this.slice.currentCategoryId, trainerId, client, paysAtOnce };
     const load = async () => {
-      const [current, codes] = await Promise.all([
+      const [current, codes, settings] = await Promise.all([
         item.id ? this.slice.renew(item as CatalogueItem) : item,
         this.client ? this.promoCodeService.getByService() : [],
         prepare?.(),
       ]);
-      const form = formOf(current as Item, opening);
+      const form = formOf(current as Item, opening, settings);
       form.assignDiscountCodes = codes.filter(({ id }) => findById(form.discounts_ids, id));
       return form;
     };
-    this.draft = injectDraft({ slice: itemState({ isInit: true, setting: formOf(item, opening) }), load });
+    this.draft = injectDraft({ first: () => formOf(item, opening), load });
     void this.initialData();
   }
 
@@ -138,11 +144,6 @@ export class ServiceEditor<
     return this.client && this.canChargeStored
       ? `(use stored ${this.business.getMethodTypeByClient(this.client)})`
       : '';
-  }
-
-  /** Whether "Make a payment" starts on. */
-  get paysAtOnce(): boolean {
-    return !this.isDisabledPayment && !!this.client?.force_clientpay_type && !!this.form.price;
   }
 
   /** The select of a failed look-up stays empty and keeps its value. */
@@ -226,9 +227,9 @@ export class ServiceEditor<
   /** After success it runs `pay`, then opens the client's services, whether or not a payment was made. */
   async assign(send: Send<Form>, pay: (answer: ApiActionResult) => unknown): Promise<void> {
     const { assigned, notAssigned } = EDITOR_TEXTS[this.type];
-    await this.draft.save({
+    await this.run({
       once: [`assign ${this.type}`, this.client?.id],
-      send,
+      send: () => send(this.form),
       expect: 'success',
       done: assigned,
       refused: notAssigned,

@@ -41,6 +41,8 @@ export interface Opening {
   /** Who is credited with an assignment at first. */
   readonly trainerId: string;
   readonly client?: Assigning['client'];
+  /** "Make a payment" starts on, unless it costs nothing. */
+  readonly paysAtOnce?: boolean;
 }
 
 type Template = Partial<Omit<ServiceForm, 'price'>>;

@@ -88,10 +88,7 @@ export class ServicesMembershipPage {
     'membership',
     this.handOver,
     this.handOver.membership,
-    {
-      formOf: (template, opening) => membershipForm(template, opening, this.clientAreaSettingsData()),
-      prepare: () => this.getClientAreaSettings(),
-    },
+    { formOf: membershipForm, prepare: () => this.getClientAreaSettings() },
   );
   /** What the payment periods depend on. */
   private readonly terms = computed(() => {
@@ -125,10 +122,11 @@ export class ServicesMembershipPage {
     return this.editor.form;
   }
 
-  private async getClientAreaSettings(): Promise<void> {
-    if (this.editor.client) return;
+  private async getClientAreaSettings(): Promise<StartSettings | undefined> {
+    if (this.editor.client) return undefined;
     const settings = await this.run.load(() => this.clientAreaService.getClientAreaSettings<StartSettings>());
     if (settings) this.clientAreaSettingsData.set(settings);
+    return this.clientAreaSettingsData();
   }
 
   private onGenerateRecurringPeriods(terms: string): void {

@@ -53,7 +53,7 @@ export function packageForm(template: Template, opening: shared.Opening, today =
     // A period's id is its length in days.
     expiry_date_ts: count > 0 ? formatDate(addDays(today, count * parseInt(period))) : '',
     auto_renew: false,
-    isMakePayment: false,
+    isMakePayment: !!opening.paysAtOnce && !!template.total_cost,
     collect_pay_now_for_package: isTrue(template.collect_pay_now_for_package),
     collect_reccuring_payment_now_for_package: false,
     collect_pay_now_for_package_count: null,

@@ -66,8 +66,7 @@ export class ServicesPackagePage {
   });
 
   constructor() {
-    const { client, isDisabledPayment, paysAtOnce } = this.editor;
-    this.editor.form.isMakePayment = paysAtOnce;
+    const { client, isDisabledPayment } = this.editor;
     if (client && !isDisabledPayment && this.business.isIncludeDebitSuccess())
       void this.getClientDebitsuccess(client.id);
   }

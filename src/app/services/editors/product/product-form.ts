@@ -25,7 +25,7 @@ export const productForm = (product: Partial<Product>, opening: shared.Opening):
   stock_turned_on: product.stock_turned_on,
   stock_quantities: product.stock_quantities || 0,
   stock_alert: product.stock_alert,
-  isMakePayment: false,
+  isMakePayment: !!opening.paysAtOnce && !!product.product_price,
 });
 
 export const PRODUCT_RULES: readonly Rule<ProductForm>[] = [

@@ -63,10 +63,6 @@ export class ServicesProductPage {
   );
   protected readonly rows = computed(() => (this.editor.client ? assignmentRows : templateRows)(this.editor));
 
-  constructor() {
-    this.form.isMakePayment = this.editor.paysAtOnce;
-  }
-
   protected get form(): ProductForm {
     return this.editor.form;
   }
