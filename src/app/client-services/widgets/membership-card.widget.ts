@@ -103,10 +103,12 @@ export class MembershipClientItemComponent extends HoldingCard<ClientMembershipD
   }
 
   protected async openEditor(viewOnly: boolean): Promise<undefined> {
+    const memberships = this.list();
+    if (!memberships) return;
     const result = await this.dialogs.open(MembershipRecurringPaymentScheduleComponent, {
       ...membershipFlags(this.membership(), this.view()),
       membership: this.membership(),
-      memberships: this.list()!,
+      memberships,
       client: this.holder(),
       isDebitsuccessConnected: isCollected(this.membership(), this.view()),
       setLinkedStr: this.setLinkedStr(),

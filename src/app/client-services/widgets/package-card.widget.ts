@@ -55,13 +55,13 @@ export class PackageClientItemComponent extends HoldingCard<ClientPackage> {
   });
 
   protected async onClick(): Promise<void> {
-    if (this.isControlBluring()) return;
-    const [held, client] = [this.package(), this.client()];
+    const [held, client, packages] = [this.package(), this.client(), this.list()];
+    if (!packages || this.isControlBluring()) return;
     const entries = packageMenu(held, this.isActive(), this.isViewActiveClient());
     const action = await this.openMenu(this.title(), entries, this.isViewActiveClient() ? held.client : undefined);
     switch (action) {
       case 'edit': {
-        const result = await this.dialogs.open(PackageEditComponent, { package: held, packages: this.list()! });
+        const result = await this.dialogs.open(PackageEditComponent, { package: held, packages });
         return this.askRefresh(result && (result.isCancel ? 'all_mode' : 'active'));
       }
       case 'editExpiry':
