@@ -45,6 +45,13 @@ test('the owner lands on her own coming events, pages on, and keeps a filter for
   await tab(page, 'Past').click();
   await expect(page.locator('app-dashboard-past .add-count')).toHaveText('1');
   await expect(page.locator('app-dashboard-past h2').first()).toHaveText(/0[12] March|28 February/);
+
+  const read = page.locator('app-dashboard-past app-event-item-component').nth(15);
+  await read.scrollIntoViewIfNeeded();
+  await tab(page, 'Summary').click();
+  await expect(page).toHaveURL(/summary$/);
+  await tab(page, 'Past').click();
+  await expect(read).toBeInViewport();
 });
 
 test('a stored filter is ignored without the right to see all calendars', async ({ app, page, demo }) => {

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import {
   Component,
   computed,
@@ -89,7 +90,7 @@ export class SwipeArea {
       <app-tab-strip [tabs]="tabs()" [active]="marked()" (activeChange)="select($event)" />
     }
     <app-swipe-area [isOn]="isSwiped() && tabs().length > 1" (turn)="turn($event)">
-      <ion-router-outlet [animated]="false" [swipeGesture]="false" />
+      <ion-router-outlet tabs="true" [animated]="false" [swipeGesture]="false" />
     </app-swipe-area>
   `,
   styles: `
@@ -106,6 +107,7 @@ export class RoutedTabs {
   /** A swipe opens the neighbouring tab; after the last one comes the first. */
   readonly isSwiped = input(true);
 
+  private readonly location = inject(Location);
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
 
@@ -142,10 +144,18 @@ export class RoutedTabs {
     const open = this.tabs().find((tab) => tab.key === key)?.open;
     this.marked.set(key);
     try {
-      // Tabs share one entry of the history, so that Back leaves the host.
-      await (open ? open() : this.navigation.navigateRoot(`${this.base()}/${key}`, { replaceUrl: true }));
+      await (open ? open() : this.show(`${this.base()}/${key}`));
     } finally {
       if (this.marked() === key) this.marked.set(this.active());
     }
+  }
+
+  /**
+   * Tabs share one entry of the history, so that Back leaves the host. The router replaces an entry that has the new
+   * address; told to by `replaceUrl`, Ionic would also throw away the page of the last tab, and with it one's place in it.
+   */
+  private show(path: string): Promise<boolean> {
+    this.location.replaceState(path, '', this.location.getState());
+    return this.navigation.navigateRoot(path);
   }
 }
