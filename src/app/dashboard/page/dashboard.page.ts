@@ -45,8 +45,7 @@ export class DashboardPage extends RouteEnterPage {
   protected readonly isClientApp = inject(StorageService).isClientApp();
 
   ngOnEnter(): void {
-    // The header's enter hook runs after the page's, and fetches the expired count.
-    if (this.isClientApp || this.router.url === '/tabs/dashboard') this.state.messagingState.lastestUpdateUnread = 0;
+    if (this.isClientApp || this.router.url === '/tabs/dashboard') this.state.messagingState.unread.expire();
   }
 }
 

@@ -159,8 +159,7 @@ export class MessagingPage extends RouteEnterPage {
       done: null,
       refused: (error) => error || DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
-      // Reading lowers the unread count, which the header would otherwise keep for five minutes.
-      stale: () => message.is_read || (this.mailbox.lastestUpdateUnread = 0),
+      stale: message.is_read ? [] : [this.mailbox.unread],
       next: (details) => this.showDetails(message, details),
     });
   }

@@ -4,8 +4,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { ChatService } from '#core/data/chat.service';
 import { SettingService } from '#core/data/setting.service';
-import { DateService } from '#core/format/date.service';
 import { Trainer } from '#core/models/account/trainer';
+import { keepFresh } from '#core/page/keep-fresh';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { BusinessService } from '#core/rules/business.service';
@@ -35,8 +35,8 @@ import { UserService } from '../data/user.service';
       <ion-button (click)="gotoMessaging()">
         <ion-icon slot="icon-only" name="mail-outline" aria-hidden="true" />
         <span class="only-read">Messages</span>
-        @if (state.messagingState.unread) {
-          <span class="badge">{{ state.messagingState.unread }}</span>
+        @if (unread().setting; as count) {
+          <span class="badge">{{ count }}</span>
         }
       </ion-button>
     }
@@ -85,7 +85,6 @@ import { UserService } from '../data/user.service';
 export class HeaderComponent extends RouteEnterPage {
   private readonly business = inject(BusinessService);
   private readonly chatService = inject(ChatService);
-  private readonly date = inject(DateService);
   private readonly navParams = inject(NavParamsService);
   private readonly settingService = inject(SettingService);
   private readonly userService = inject(UserService);
@@ -95,6 +94,7 @@ export class HeaderComponent extends RouteEnterPage {
   /** Hidden until the business is known to want it. */
   protected readonly isChatShown = signal(false);
   protected readonly unreadChats = signal(0);
+  protected readonly unread = computed(() => this.state.messagingState.unread);
   protected readonly isMessagingShown = computed(
     () => this.storage.isClientApp() || this.business.trainerAllowed(Trainer.MESSAGING_PERMISSION),
   );
@@ -103,23 +103,20 @@ export class HeaderComponent extends RouteEnterPage {
 
   constructor() {
     super();
+    const countUnread = async () => (await this.userService.getUnreadMessage()) ?? 0;
+    keepFresh(
+      this.unread,
+      () => this.unread().load(countUnread),
+      () => false,
+    );
     inject(DestroyRef).onDestroy(() => this.chatListener()?.unsubscribe());
     // When the header is rendered after the navigation has ended, `ngOnEnter` is not called for this visit.
     if (!inject(Router).currentNavigation()) this.ngOnEnter();
   }
 
   ngOnEnter(): void {
-    void this.checkUnreadExpired();
     void this.openChat();
     void this.checkChat();
-  }
-
-  async checkUnreadExpired(isForced = false): Promise<void> {
-    const { messagingState } = this.state;
-    const { lastestUpdateUnread, timeUnreadRefresh } = messagingState;
-    if (!isForced && !this.date.isExpriedTime(lastestUpdateUnread, timeUnreadRefresh)) return;
-    messagingState.unread = (await this.userService.getUnreadMessage()) ?? 0;
-    messagingState.lastestUpdateUnread = Date.now();
   }
 
   protected readonly goToChat = () => this.navParams.open(this.storage.isClientApp() ? '/client-chat' : '/chat');

@@ -1,5 +1,5 @@
 import { Message } from '../../models/messaging/message';
-import { StorageKeys } from '../../base/storage-keys';
+import { itemState } from '../item-state';
 import { listState } from '../list-state';
 
 /** Messages, e-mails and SMS are numbered separately, and a short page need not be the last. */
@@ -15,7 +15,6 @@ export class MessagingState {
   sent = mailbox();
   activeTab: string = Message.INBOX_TYPE;
   filterId: string | null = null;
-  unread = 0;
-  lastestUpdateUnread = 0;
-  timeUnreadRefresh: number = StorageKeys.TIME_REFRESH_5MINS;
+  /** How many messages are unread. */
+  unread = itemState({ setting: 0 });
 }
