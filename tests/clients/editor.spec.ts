@@ -133,11 +133,10 @@ test('what a colleague changes while a client is edited stays', async ({ page, d
   expect(dana).toMatchObject({ ...theirs, emergency_contact: 'Rui' });
   expect(demo.db.group_members.find({ client_id: dana.id, group_id: masters.id })).toBeDefined();
 
-  // The profile shows it too once the phone is taken up again.
-  await laterOn(page, demo, '2026-03-06 08:00');
+  // The profile shows it too, and what changes later once the phone is taken up again.
   await expect(page.getByRole('combobox', { name: 'Status' })).toHaveValue('lead');
   Object.assign(dana, { status: 'active' });
-  await laterOn(page, demo, '2026-03-07 08:00');
+  await laterOn(page, demo, '2026-03-06 08:00');
   await expect(page.getByRole('combobox', { name: 'Status' })).toHaveValue('active');
 });
 

@@ -29,7 +29,8 @@ export function keepFresh(
   const visit = () => shown && loadIfOld();
   onEnter(visit);
   const isShown = injectIsShown();
-  onAppResume(() => isShown() && visit());
+  // Also what is loading: an answer that was on its way when the phone was put away may never come.
+  onAppResume(() => isShown() && shown && slice().isExpired() && void reload());
 
   const around = inject(Refreshable, { optional: true });
   if (!around) return;

@@ -123,13 +123,17 @@ test('loads again when marked stale, when another slice takes its place, and not
 });
 
 test('an old list loads again when the phone is taken up, and a fresh one does not', async () => {
-  answer.mockResolvedValueOnce(notes(1, 1)).mockResolvedValueOnce(notes(1, 2));
+  answer.mockResolvedValueOnce(notes(1, 1));
   const { page, words } = await open();
   await words();
   const wake = () => document.dispatchEvent(new Event('visibilitychange'));
   wake();
   expect(await words()).toBe('Monday Note 1');
   page.slice().lastestUpdateTime -= page.slice().timeRefresh;
+  // The phone is put away before this one comes.
+  answer.mockReturnValueOnce(new Promise(() => undefined));
+  wake();
+  answer.mockResolvedValueOnce(notes(1, 2));
   wake();
   expect(await words()).toBe('Monday Note 1 Note 2');
 });
