@@ -21,6 +21,11 @@ import { Hint } from '#core/ui/display/hint.directive';
       margin-block: calc(-1 * var(--space-1));
     }
 
+    /* Beside a row they have no room of their own around them, as a button has. */
+    :host([end]) {
+      margin-inline-end: var(--space-3);
+    }
+
     span {
       display: grid;
       place-items: center;
