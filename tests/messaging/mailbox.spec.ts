@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
 import { Message } from '#core/models/messaging/message';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, expectDialogs, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const rows = (page: Page) => page.locator('app-slide:not([inert]) app-message-item');
@@ -205,6 +205,28 @@ test.describe('a session request', () => {
       await expect(page.getByText('45 mins').first()).toBeVisible();
     });
   }
+
+  test('starts the session when the message is opened again, if nothing told before that it was approved', async ({
+    page,
+    demo,
+  }) => {
+    demo.on(Message.SEND_EMAIL, { lose: true, times: 1 });
+    demo.on(Message.GET_ONE_MESSAGE, { fail: 503, times: 1 });
+    await button(page, 'Send Email').click();
+    await expect(notice(page)).toContainText('may have gone through');
+    await tap(page, 'Back');
+    await expectDialogs(page, 1);
+    await tap(page, 'Back');
+    await expectDialogs(page, 0);
+    for (const isFirst of [true, false]) {
+      await openRow(page, 'my squat');
+      await expect(dialog(page)).toContainText('Request was approved.');
+      await tap(page, 'Back');
+      await expectDialogs(page, 0);
+      await expect(page).toHaveURL(isFirst ? /\/event$/ : /messaging/);
+      if (isFirst) await button(page, 'Close').click();
+    }
+  });
 
   test('is declined, once the server accepts it', async ({ page, demo }) => {
     await page.getByRole('switch', { name: 'Decline' }).click();

@@ -1,8 +1,9 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { Deed, DoubtsService } from '#core/feedback/doubts.service';
 import { injectRun } from '#core/feedback/run';
 import { fullName } from '#core/format/words';
 import { Message, MessageRequestStatus } from '#core/models/messaging/message';
@@ -27,6 +28,8 @@ const OUTCOMES: Readonly<Record<string, { text: string; look: string }>> = {
   [MessageRequestStatus.DECLINED]: { text: 'Request was declined.', look: 'notify-danger' },
   [MessageRequestStatus.OTHER_TIME_SUGGESTED]: { text: 'Other time suggested.', look: '' },
 };
+
+const isApproved = ({ request_status }: MessageDetails) => String(request_status) === MessageRequestStatus.APPROVED;
 
 interface DetailsResult {
   readonly isUpdate: boolean;
@@ -75,13 +78,14 @@ interface DetailsResult {
     }
   `,
 })
-export class MessageDetailsComponent {
+export class MessageDetailsComponent implements OnInit {
   readonly message = input.required<Message>();
   readonly details = input.required({ transform: (details: MessageDetails) => withFlags(details) });
   readonly photo = input<string | null>();
   readonly dialog = inject<DialogRef<DetailsResult>>(DialogRef);
 
   private readonly dialogs = inject(DialogService);
+  private readonly doubts = inject(DoubtsService);
   private readonly messageService = inject(MessageService);
   private readonly isClient = inject(StorageService).isClientApp();
   private readonly mailbox = inject(StateService).messagingState;
@@ -110,7 +114,17 @@ export class MessageDetailsComponent {
     ];
   });
 
-  protected readonly onBack = () => this.dialog.close({ isUpdate: !this.message().is_read });
+  /** To learn whether the request was approved. */
+  private readonly question = computed((): Deed => ['request approval', this.details().request_id]);
+
+  protected readonly onBack = () => this.dialog.close(this.dialog.kept ?? { isUpdate: !this.message().is_read });
+
+  ngOnInit(): void {
+    if (!isApproved(this.details()) || !this.doubts.find(this.question())) return;
+    // Nothing has told so until now, and the session is still to be booked.
+    this.doubts.settle(this.question());
+    this.dialog.kept = { isUpdate: true, sessionApproved: approvedRequestOf(this.details()) };
+  }
 
   protected readonly onDelete = () =>
     this.run({
@@ -141,17 +155,18 @@ export class MessageDetailsComponent {
           ...inputs,
           selectedClient: { id: details.client_id, name: this.name() },
         });
-    const isApproved = sent ? sent.is_session_request_approved : await this.isApprovedByNow();
-    if (!sent && !isApproved) return;
-    const sessionApproved = isApproved ? approvedRequestOf(details) : undefined;
+    const isToBook = sent ? sent.is_session_request_approved : await this.isApprovedByNow();
+    if (!sent && !isToBook) return;
+    const sessionApproved = isToBook ? approvedRequestOf(details) : undefined;
     this.dialog.close({ isUpdate: true, isNewMessage: true, sessionApproved });
   }
 
   /** A composer that was left may have sent the approval, and only its answer was lost. */
   private async isApprovedByNow(): Promise<boolean> {
     if (this.isClient || !this.details().request_id) return false;
-    const current = await this.run.load(() => this.messageService.getOneMessage(this.message()));
-    return String(current?.request_status) === MessageRequestStatus.APPROVED;
+    const ask = () => this.run.load(() => this.messageService.getOneMessage(this.message()));
+    const current = await this.doubts.during(this.question(), ask, (answer) => !!answer);
+    return !!current && isApproved(current);
   }
 
   private remove({ source_table, message_id }: Message) {
