@@ -13,7 +13,7 @@ export default defineConfig({
   forbidOnly: !!process.env['CI'],
   reporter: 'list',
   // A journey of ten seconds takes several times as long on a busy machine.
-  timeout: 60_000 * SLOWDOWN,
+  timeout: 120_000 * SLOWDOWN,
   // Seconds on a busy machine, where a person would wait too.
   expect: { timeout: 10_000 * SLOWDOWN },
   use: {

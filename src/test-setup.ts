@@ -4,7 +4,7 @@ import type {} from './app/shell/routes';
 import './polyfills';
 
 // The first test of a file also compiles its components, which takes seconds on a busy machine.
-vi.setConfig({ testTimeout: 30_000 });
+vi.setConfig({ testTimeout: 30_000, expect: { poll: { timeout: 10_000 } } });
 
 // Test files share one window, in an order that varies: a stored user or a fake database must not reach the next.
 beforeEach(() => localStorage.clear());

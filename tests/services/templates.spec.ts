@@ -1,14 +1,16 @@
 import type { Page } from '@playwright/test';
 import { Package } from '#core/models/services/package';
 import { DiscountAction } from '#core/models/services/promo-code';
+import type { Db } from '../../demo/records/db';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 import { control, enter, row, save, toggle } from './editors';
 
 const PIXEL = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==';
 
-async function openList(page: Page, kind: string, category: string): Promise<void> {
+async function openList(page: Page, kind: string, category?: string): Promise<void> {
   await button(page, kind).click();
+  if (!category) return;
   await row(page, category).getByRole('button').first().click();
   await page.waitForURL(/-list$/);
 }
@@ -110,30 +112,50 @@ test('a new product gets its photo after it is created, also when nobody hears o
   expect(demo.db.products.find({ name: 'Foam roller' })).toMatchObject({ stock_turned_on: 1, stock_quantities: 1 });
 });
 
-test('what a colleague changes while one text of a template is edited stays', async ({ page, demo }) => {
-  const { db } = demo;
-  const cases = [
-    ['Packages', 'Sessions', db.packages.find({ name: '10 sessions' })!, 'Package name', { total_cost: '640.00' }],
-    [
-      'Memberships',
-      'Classes',
-      db.memberships.find({ name: '2 classes a week' })!,
-      'Membership name',
-      { count_classes: 3 },
-    ],
-    ['Products', 'Gear', db.products.find({ name: 'Yoga mat' })!, 'Product name', { stock_quantities: 1 }],
-    ['Class Templates', '', db.class_templates.find({ name: 'Yoga Basics' })!, 'Class name', { max_number: 5 }],
-    ['Session Templates', '', db.session_templates.find({ name: 'Rehab' })!, 'Session name', { duration: 1200 }],
-  ] as const;
-  for (const [kind, category, template, field, theirs] of cases) {
-    if (category) await openList(page, kind, category);
-    else await button(page, kind).click();
+const EDITED = [
+  {
+    list: 'Packages',
+    category: 'Sessions',
+    find: ({ packages }: Db) => packages.find({ name: '10 sessions' }),
+    field: 'Package name',
+    theirs: { total_cost: '640.00' },
+  },
+  {
+    list: 'Memberships',
+    category: 'Classes',
+    find: ({ memberships }: Db) => memberships.find({ name: '2 classes a week' }),
+    field: 'Membership name',
+    theirs: { count_classes: 3 },
+  },
+  {
+    list: 'Products',
+    category: 'Gear',
+    find: ({ products }: Db) => products.find({ name: 'Yoga mat' }),
+    field: 'Product name',
+    theirs: { stock_quantities: 1 },
+  },
+  {
+    list: 'Class Templates',
+    find: ({ class_templates }: Db) => class_templates.find({ name: 'Yoga Basics' }),
+    field: 'Class name',
+    theirs: { max_number: 5 },
+  },
+  {
+    list: 'Session Templates',
+    find: ({ session_templates }: Db) => session_templates.find({ name: 'Rehab' }),
+    field: 'Session name',
+    theirs: { duration: 1200 },
+  },
+];
+for (const { list, category, find, field, theirs } of EDITED) {
+  test(`what a colleague changes while one text is edited stays: ${list}`, async ({ page, demo }) => {
+    const template = find(demo.db)!;
+    await openList(page, list, category);
     await row(page, template.name).first().getByRole('button', { name: 'Edit' }).click();
     await enter(page, { [field]: 'Renamed' });
     Object.assign(template, theirs);
     await save(page);
     await expect(row(page, 'Renamed')).toBeVisible();
     expect(template).toMatchObject({ name: 'Renamed', ...theirs });
-    await page.goto('/tabs/services');
-  }
-});
+  });
+}

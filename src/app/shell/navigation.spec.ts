@@ -22,6 +22,6 @@ it('says why a page does not open whose code could not be fetched', async () => 
   const router = TestBed.inject(Router);
   await router.navigateByUrl('/');
   await expect(router.navigateByUrl('/far')).rejects.toThrow();
-  await vi.waitFor(() => expect(danger).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('No connection')));
+  await expect.poll(() => danger).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('No connection'));
   vi.unstubAllGlobals();
 });

@@ -26,7 +26,7 @@ test('a late answer for the trainers chosen before is dropped', async () => {
   const first = feed.getEvents();
   slice.trainerIds = ['2'];
   feed.restart();
-  await vi.waitFor(() => expect(shown()).toEqual(['2']));
+  await expect.poll(() => shown()).toEqual(['2']);
   late.resolve(eventsOf(['1']));
   await first;
   expect(shown()).toEqual(['2']);
@@ -48,6 +48,6 @@ test('paging adds further days, and what is loaded stays as old as it is', async
   const { feed, slice } = open(({ trainer_ids }) => eventsOf(trainer_ids));
   await feed.getEvents();
   const loadedAt = (slice.events.lastestUpdateTime -= 1000);
-  await vi.waitFor(() => expect(slice.startTime).toEqual(new Date(2026, 2, 2)));
+  await expect.poll(() => slice.startTime).toEqual(new Date(2026, 2, 2));
   expect(slice.events.lastestUpdateTime).toBe(loadedAt);
 });

@@ -53,13 +53,13 @@ test.each([
   );
   expect([rooms(), asked]).toEqual([['Studio', 'Hall'], []]);
   click('ion-item ion-button');
-  await vi.waitFor(() => expect([rooms(), notice()]).toEqual([['Hall'], told]));
+  await expect.poll(() => [rooms(), notice()]).toEqual([['Hall'], told]);
   expect(asked[0]).toMatchObject({ path: '/hapi/data/delete/event_room/', body: { delete_id: '1' } });
 });
 
 test('rooms that did not load are not called none', async () => {
   const { screen } = await open(ManageRoomComponent, {}, { event_rooms: new Response('', { status: 503 }) });
-  await vi.waitFor(() => expect(wordsOf(screen)).toContain('Try again'));
+  await expect.poll(() => wordsOf(screen)).toContain('Try again');
   expect(wordsOf(screen)).not.toContain('No rooms yet');
 });
 
@@ -73,6 +73,6 @@ test.each([
   field.value = name;
   field.dispatchEvent(new Event('input'));
   click('.foot');
-  await vi.waitFor(() => expect([notice(), close.mock.calls]).toEqual([told, saved.length ? [[true]] : []]));
+  await expect.poll(() => [notice(), close.mock.calls]).toEqual([told, saved.length ? [[true]] : []]);
   expect(asked.map(({ body }) => body['event_room'])).toEqual(saved);
 });

@@ -109,7 +109,7 @@ describe('to a trainer', () => {
     const { row, opened } = asTrainer(yoga);
     choosing(action);
     row.click();
-    await vi.waitFor(() => expect(opened()).toMatchObject([page, params]));
+    await expect.poll(() => opened()).toMatchObject([page, params]);
   });
 
   it('fills a tile, and leaves the taps on it to the tile', async () => {
@@ -152,7 +152,7 @@ describe('to a trainer', () => {
     if (selectedIds.length)
       openDialog.mockResolvedValueOnce({ notify_clients_ids: ['31'], notify_sms_clients_ids: [] });
     await tap();
-    await vi.waitFor(() => expect(confirm).toHaveBeenCalled());
+    await expect.poll(() => confirm).toHaveBeenCalled();
     await new Promise((resolve) => setTimeout(resolve));
     expect(sent().filter((body) => 'client_ids' in Object(body))).toMatchObject(saved);
     expect(isListStale()).toBe(isChanged);

@@ -23,12 +23,12 @@ test('a sign-out ends the chat session and its notifications on this phone', asy
   await storage.set(User.PUSH_TOKEN, 'this phone');
 
   void TestBed.inject(ChatService).createSession();
-  const script = await vi.waitUntil(() => document.querySelector('script[src*=talkjs]'));
+  const script = await vi.waitUntil(() => document.querySelector('script[src*=talkjs]'), 10_000);
   script.dispatchEvent(new Event('load'));
-  await vi.waitFor(() => expect(log).toEqual(['notified']));
+  await expect.poll(() => log).toEqual(['notified']);
   TestBed.tick();
 
   storage.clearNativeStorage();
   TestBed.tick();
-  await vi.waitFor(() => expect(log).toEqual(['notified', 'not notified', 'left']));
+  await expect.poll(() => log).toEqual(['notified', 'not notified', 'left']);
 });

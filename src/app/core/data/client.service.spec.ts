@@ -65,7 +65,7 @@ it('does not keep a list that was asked for before a client changed', async () =
   const late = Promise.withResolvers<object[]>();
   const asked = serve({ clients: () => late.promise });
   const loading = service.getAll(false, undefined, undefined, true);
-  await vi.waitFor(() => expect(asked).toHaveLength(1));
+  await expect.poll(() => asked).toHaveLength(1);
   await service.refreshStorage();
   await service.updateInStorage(new Client({ id: '1', first: 'Anna' }));
   late.resolve(records);

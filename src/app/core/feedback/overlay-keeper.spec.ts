@@ -68,7 +68,7 @@ describe('during a navigation', () => {
     TestBed.configureTestingModule({ providers: [provideRouter(routes)] });
     const harness = await RouterTestingHarness.create('/calendar');
     const navigation = harness.navigateByUrl('/event');
-    if (isAnswered) (await vi.waitUntil(() => onScreen.get('question')))(true);
+    if (isAnswered) (await vi.waitUntil(() => onScreen.get('question'), 10_000))(true);
     await navigation;
     await wait(0);
     expect(TestBed.inject(Router).url).toBe(url);

@@ -31,7 +31,7 @@ it.each<[string, object, string, unknown, string[]]>([
   storage.setModule(module);
   storage.setUser(new User(user));
   const header = TestBed.createComponent(HeaderComponent);
-  await vi.waitFor(() => expect(asked).toHaveLength(3));
+  await expect.poll(() => asked).toHaveLength(3);
   await header.whenStable();
   const shown = [...(header.nativeElement as HTMLElement).querySelectorAll('ion-icon')];
   expect(shown.map((icon) => icon.getAttribute('name'))).toEqual(icons);
