@@ -314,6 +314,26 @@ test('an update keeps the recorded date, and a completion can be undone', async 
   await expect(tick).not.toBeChecked();
 });
 
+test('an update keeps what is recorded on another phone meanwhile', async ({ page, demo }) => {
+  const record = () => demo.db.workout_records.find({ assignment_id: demo.sample.qzToday.id })!;
+  const kilos = () => record().sets[0]!.values_of_set.data[0]!.value;
+  const tick = day(page, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' });
+  await tick.click();
+  await expect(tick).toBeChecked();
+  await openToday(page, 'Pull day');
+  await tap(page, 'Update workout');
+  await page.getByPlaceholder('Overall workout summary notes').fill('Easy');
+  record().sets = record().sets.map((set) => ({
+    ...set,
+    values_of_set: { data: set.values_of_set.data.map((cell) => ({ ...cell, value: '81' })) },
+  }));
+  await mark(page, 'Completed', 2);
+  await mark(page, 'Completed', 3);
+  await tap(page, 'Completed');
+  await expect(notice(page)).toContainText('Workout results saved');
+  expect([record().summary, kilos()]).toEqual(['Easy', '81']);
+});
+
 test('an entry of the history is corrected with its own summary, and removed', async ({ page, demo }) => {
   const record = () => demo.db.workout_records.find({ date: '2026-02-23' });
   const choose = async (action: string) => {

@@ -1,7 +1,7 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectMayLeave } from '#core/feedback/may-leave';
+import { injectDraft } from '#core/feedback/draft';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
 import { formatDate } from '#core/format/dates';
@@ -37,6 +37,15 @@ import { injectExerciseDetails } from './exercise-details';
 
 type PreviousRecord = Partial<Record<'result' | 'result_with_time' | 'sets_schedule', LegacyValues>>;
 
+function formOf(workout: Workout, stored?: WorkoutHistoryDetail) {
+  const tables = toTables(workout.exercises ?? []);
+  const values = storedValues(stored?.data ?? {});
+  return {
+    day: toDay(workout.date_history || stored?.date_history || workout.assigned_date) || formatDate(),
+    tables: Object.keys(values).length ? withValues(tables, values) : tables,
+  };
+}
+
 /** Records a first-generation workout on one page. */
 @Component({
   selector: 'app-workout-record',
@@ -45,14 +54,16 @@ type PreviousRecord = Partial<Record<'result' | 'result_with_time' | 'sets_sched
     <app-frame
       title="Record Workout"
       [action]="groups().length ? 'Save recorded workout' : undefined"
-      [slice]="stored"
+      [slice]="draft.slice"
       (confirm)="onSaveRecord()"
     >
-      <app-loaded [slice]="stored" [load]="load">
+      <app-loaded [slice]="draft.slice" [load]="draft.load">
         <ng-template>
           @if (groups().length) {
             <app-card>
-              <app-field label="Record Date" [isWrong]="!day()"><app-date-control [(model)]="day" /></app-field>
+              <app-field label="Record Date" [isWrong]="!draft.record().day"
+                ><app-date-control [(model)]="draft.record().day"
+              /></app-field>
             </app-card>
             @if (!isEdit() && isTrue(workout().has_previous_recorded_workout)) {
               <div class="buttons padded">
@@ -104,37 +115,23 @@ export class WorkoutRecordComponent {
   protected readonly DEFAULT_IMG = Exercise.DEFAULT_IMG;
   protected readonly isTrue = isTrue;
 
-  /** The result that an edit starts from. */
-  protected readonly stored = itemState<Partial<WorkoutHistoryDetail>>();
   private readonly owner = computed(() => this.clientId() ?? this.storage.getUser().id);
-  /** What was typed, which no later load replaces. */
-  private readonly typed = signal<readonly LegacyTable[] | undefined>(undefined);
-  private readonly tables = computed(() => {
-    const tables = toTables(this.workout().exercises ?? []);
-    const values = storedValues(this.stored.setting.data ?? {});
-    return this.typed() ?? (Object.keys(values).length ? withValues(tables, values) : tables);
+  protected readonly draft = injectDraft({
+    slice: itemState({ setting: { day: '', tables: [] as readonly LegacyTable[] } }),
+    load: async () => formOf(this.workout(), this.isEdit() ? await this.readStored() : undefined),
   });
-  protected readonly groups = computed(() => [...Map.groupBy(this.tables(), ({ group }) => group).values()]);
-  private readonly firstDay = computed(() => {
-    const { date_history, assigned_date } = this.workout();
-    return toDay(date_history || this.stored.setting.date_history || assigned_date) || formatDate();
-  });
-  protected readonly day = linkedSignal(() => this.firstDay());
-
-  protected readonly load = async () => {
-    if (!this.isEdit()) return {};
-    const { id, date_history, assigned_date, completed_record_date } = this.workout();
-    const day = toDay(date_history || assigned_date || completed_record_date);
-    return dataOf(await this.clientWorkouts.getClientWorkoutHistoryDetail(id, this.owner(), day));
-  };
+  protected readonly groups = computed(() => [
+    ...Map.groupBy(this.draft.record().tables, ({ group }) => group).values(),
+  ]);
 
   constructor() {
     // This form keeps no draft, so closing it asks first.
-    this.dialog.guard(injectMayLeave(() => !!this.typed()));
+    this.dialog.guard(() => this.draft.canLeave());
   }
 
   protected put(changed: LegacyTable): void {
-    this.typed.set(this.tables().map((table) => (table.key === changed.key ? changed : table)));
+    const form = this.draft.record();
+    form.tables = form.tables.map((table) => (table.key === changed.key ? changed : table));
   }
 
   protected async onUserPreviousRecord(): Promise<void> {
@@ -148,7 +145,8 @@ export class WorkoutRecordComponent {
       done: null,
       next: ({ result, result_with_time, sets_schedule }) => {
         const values = { ...result, ...result_with_time, ...sets_schedule };
-        if (Object.keys(values).length) this.typed.set(withValues(this.tables(), values));
+        const form = this.draft.record();
+        if (Object.keys(values).length) form.tables = withValues(form.tables, values);
       },
     });
   }
@@ -162,21 +160,28 @@ export class WorkoutRecordComponent {
   }
 
   protected async onSaveRecord(): Promise<void> {
-    if (!this.day()) return;
+    if (!this.draft.record().day) return;
     const { id, assign_id, date_history } = this.workout();
-    const record = {
-      workout_id: id,
-      workout_assign_id: assign_id,
-      client_id: this.owner(),
-      [this.isEdit() ? 'date-client-edit-workout' : 'date-client-record-workout']: this.day(),
-      ...toLegacyRecord(this.tables()),
-      ...(date_history && { date_history }),
-    };
-    await this.run({
+    await this.draft.save({
       once: !this.isEdit() && recordDeed(this.workout(), this.owner()),
-      send: () => this.workoutService.saveRecordWorkout(record),
+      send: ({ day, tables }) =>
+        this.workoutService.saveRecordWorkout({
+          workout_id: id,
+          workout_assign_id: assign_id,
+          client_id: this.owner(),
+          [this.isEdit() ? 'date-client-edit-workout' : 'date-client-record-workout']: day,
+          ...toLegacyRecord(tables),
+          ...(date_history && { date_history }),
+        }),
       ...RECORD_TOASTS,
       next: () => this.dialog.close({ isUpdate: true }),
     });
+  }
+
+  /** The result that an edit starts from. */
+  private async readStored(): Promise<WorkoutHistoryDetail> {
+    const { id, date_history, assigned_date, completed_record_date } = this.workout();
+    const day = toDay(date_history || assigned_date || completed_record_date);
+    return dataOf(await this.clientWorkouts.getClientWorkoutHistoryDetail(id, this.owner(), day));
   }
 }

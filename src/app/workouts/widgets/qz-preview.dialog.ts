@@ -23,7 +23,7 @@ import { BatchCard } from '../assignment/recording/batch-card.widget';
 import { injectQzExercises } from '../assignment/recording/qz-exercises';
 import { assignRecordId, RecordDraftsService } from '../assignment/recording/record-drafts.service';
 import { resumeDraft } from '../assignment/recording/resume-draft';
-import { QzClientWorkoutStepRecordComponent } from '../assignment/recording/step-record.dialog';
+import { QzClientWorkoutStepRecordComponent, StepValues } from '../assignment/recording/step-record.dialog';
 import { recordedSetsOf, toRecording, withRecord } from '../assignment/recording/workout-record';
 import { isRecorded } from '../data/assigned-workouts';
 import { ClientWorkoutsService } from '../data/client-workouts.service';
@@ -139,6 +139,11 @@ export class QzWorkoutPlanPreviewModalComponent {
       withRecord(toRecording(exercises), recordedSetsOf(record?.data), record?.record_notes)
     );
   });
+  private readonly values = computed((): StepValues => ({
+    values: this.recording(),
+    completeExData: this.completions(),
+    recordDate: this.draft()?.record_date ?? this.recordDate(),
+  }));
   protected readonly doneIds = computed(() => {
     const done = this.completions().filter(({ status }) => status === 'completed');
     return this.isCompleted() ? new Set(done.map(({ exercise_id }) => String(exercise_id))) : undefined;
@@ -223,11 +228,13 @@ export class QzWorkoutPlanPreviewModalComponent {
       exercises: this.content.setting.exercises,
       qzExerciseDetails,
       client: this.client(),
-      values: this.recording(),
-      completeExData: this.completions(),
+      ...this.values(),
+      renew: async () => {
+        this.content.hold(await this.load());
+        return this.values();
+      },
       isCompleted: this.isCompleted(),
       recordId: this.recordId(),
-      recordDate: this.draft()?.record_date ?? this.recordDate(),
     };
     const result = await this.dialogs.open(QzClientWorkoutStepRecordComponent, inputs, { isLocked: true });
     if (result?.saved) this.dialog.close({ isUpdate: true });

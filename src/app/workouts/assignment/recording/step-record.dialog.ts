@@ -1,8 +1,9 @@
-import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { findById } from '#core/base/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { Draft, injectDraft } from '#core/feedback/draft';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
@@ -43,10 +44,22 @@ import {
 type Status = ExerciseCompletion['status'];
 
 interface StoredRecord {
-  readonly body: string;
   readonly day: string;
   readonly id?: string;
 }
+
+/** What the recorder starts from: the inputs of these names. */
+export interface StepValues {
+  readonly values: Recording;
+  readonly completeExData: readonly ExerciseCompletion[];
+  readonly recordDate?: string;
+}
+
+const formOf = ({ values, completeExData, recordDate }: StepValues) => ({
+  ...values,
+  marks: byExercise(completeExData),
+  chosenDay: recordDate ?? '',
+});
 
 /** Long enough to see the button light up, and to swallow a double tap that would mark the next batch too. */
 const MARK_PAUSE = 500;
@@ -73,14 +86,16 @@ export class QzClientWorkoutStepRecordComponent {
   /** The same, with a draft or a stored record laid over them. */
   readonly values = input.required<Recording>();
   readonly completeExData = input<readonly ExerciseCompletion[]>([]);
+  /** The date of the stored record, or the one chosen for the draft. */
+  readonly recordDate = input<string>();
+  /** Reads a stored record anew. */
+  readonly renew = input.required<() => Promise<StepValues>>();
   readonly qzExerciseDetails = input<readonly Exercise[]>([]);
   /** For whom a trainer records. */
   readonly client = input<Pick<Client, 'id'>>();
   /** The stored record that is updated. */
   readonly recordId = input<string>();
   readonly isCompleted = input(false);
-  /** The date of the stored record, or the one chosen for the draft. */
-  readonly recordDate = input<string>();
   readonly dialog = inject<DialogRef<{ readonly saved: boolean }>>(DialogRef);
 
   private readonly clientWorkouts = inject(ClientWorkoutsService);
@@ -99,14 +114,19 @@ export class QzClientWorkoutStepRecordComponent {
   protected readonly formatDate = formatDate;
   protected readonly supersetLetter = supersetLetter;
 
-  protected readonly recording = linkedSignal(() => this.values());
-  private readonly chosenDay = linkedSignal(() => this.recordDate());
-  protected readonly day = computed(() => toDay(this.chosenDay() || this.workout().assigned_date) || formatDate());
+  private readonly draft: Draft<ReturnType<typeof formOf>> = injectDraft({
+    first: () =>
+      formOf({ values: this.values(), completeExData: this.completeExData(), recordDate: this.recordDate() }),
+    // What is not stored yet lies on this device alone.
+    load: async () => (this.isCompleted() ? formOf(await this.renew()()) : this.draft.slice.setting),
+  });
+  protected readonly recording = computed((): Recording => this.draft.record());
+  protected readonly day = computed(
+    () => toDay(this.draft.record().chosenDay || this.workout().assigned_date) || formatDate(),
+  );
   protected readonly step = signal(0);
   protected readonly folded = signal<Readonly<Record<string, boolean>>>({});
-  private readonly completeData = linkedSignal(() => byExercise(this.completeExData()));
   private readonly haveUsePreviousRecord = signal(false);
-  private readonly isChanged = signal(false);
   /** The record that the server has taken while its completion list is still to be sent. */
   private readonly stored = signal<StoredRecord | undefined>(undefined);
 
@@ -116,14 +136,14 @@ export class QzClientWorkoutStepRecordComponent {
   protected readonly isLast = computed(() => this.step() + 1 >= this.recording().batches.length);
   protected readonly title = computed(() => `Exercise ${this.step() + 1} of ${this.recording().batches.length}`);
   protected readonly status = computed(
-    () => this.completeData()[this.batch()?.exercises.at(-1)?.qz_exercise_record_id ?? '']?.status,
+    () => this.draft.record().marks[this.batch()?.exercises.at(-1)?.qz_exercise_record_id ?? '']?.status,
   );
   protected readonly hasPrevious = computed(
     () => isTrue(this.workout().has_previous_recorded_workout) || this.haveUsePreviousRecord(),
   );
 
   /** Once the server has a record, the preview shows that instead of the draft. */
-  private readonly mayLeave = injectMayLeave(() => this.isChanged() && (this.isCompleted() || !!this.stored()));
+  private readonly mayLeave = injectMayLeave(() => !!this.stored() || (this.isCompleted() && this.draft.isChanged()));
 
   protected readonly onBackEx = () => (this.step() ? this.show(this.step() - 1) : void this.leave());
 
@@ -145,16 +165,15 @@ export class QzClientWorkoutStepRecordComponent {
   }
 
   protected enterSets(exercise: Exercise, sets: Sets): void {
-    this.change(withSets(this.recording(), exercise, sets));
+    this.change({ batches: withSets(this.recording(), exercise, sets).batches });
   }
 
   protected enterNote(note: string): void {
-    const { batches, summary } = this.recording();
-    this.change({ summary, batches: batches.with(this.step(), { ...this.batch()!, note }) });
+    this.change({ batches: this.recording().batches.with(this.step(), { ...this.batch()!, note }) });
   }
 
   protected enterSummary(summary: string): void {
-    this.change({ ...this.recording(), summary });
+    this.change({ summary });
   }
 
   protected async openRecordDateModal(): Promise<void> {
@@ -166,8 +185,7 @@ export class QzClientWorkoutStepRecordComponent {
     if (!day) return;
     const first = toDay(this.workout().first_recorded_workout_date);
     this.haveUsePreviousRecord.set(!!first && day > first);
-    this.chosenDay.set(day);
-    this.change();
+    this.change({ chosenDay: day });
   }
 
   protected async onUserPreviousRecord(): Promise<void> {
@@ -183,7 +201,10 @@ export class QzClientWorkoutStepRecordComponent {
           date,
         }),
       done: null,
-      next: ({ record, notes }) => this.change(withRecord(this.recording(), recordedSetsOf(record), notes)),
+      next: ({ record, notes }) => {
+        const { batches, summary } = withRecord(this.recording(), recordedSetsOf(record), notes);
+        this.change({ batches, summary });
+      },
     });
   }
 
@@ -194,8 +215,7 @@ export class QzClientWorkoutStepRecordComponent {
       exercise_id: qz_exercise_record_id,
       batch_id: batch.id,
     }));
-    this.completeData.update((known) => ({ ...known, ...byExercise(marks ?? []) }));
-    this.change();
+    this.change({ marks: { ...this.draft.record().marks, ...byExercise(marks ?? []) } });
     await this.loader.hold(() => wait(MARK_PAUSE));
     if (isLast) await this.onSaveRecord();
     else this.show(step + 1);
@@ -205,7 +225,7 @@ export class QzClientWorkoutStepRecordComponent {
     if (!(await this.sendRecord())) return;
     await this.run({
       send: () =>
-        this.workoutService.setCompleteExData(this.workout().assign_id ?? '', Object.values(this.completeData())),
+        this.workoutService.setCompleteExData(this.workout().assign_id ?? '', Object.values(this.draft.record().marks)),
       ...RECORD_TOASTS,
       then: () => this.drafts.set(this.draftId()),
       next: () => this.dialog.close({ saved: true }),
@@ -215,20 +235,8 @@ export class QzClientWorkoutStepRecordComponent {
   /** A record that the server has is sent again only when it has changed since, and then as an edit. */
   private async sendRecord(): Promise<boolean> {
     const workout = this.workout();
-    const recording = this.recording();
     const stored = this.stored();
-    const sets = toSentSets(recording);
-    const record = {
-      workout_id: workout.id,
-      workout_assign_id: workout.assign_id,
-      record_date: this.day(),
-      qzworkout_record: Object.keys(sets).length ? sets : undefined,
-      record_notes: recording.summary,
-      record_exercises_notes: toBatchNotes(recording),
-      client_id: this.client()?.id,
-    };
-    const body = JSON.stringify(record);
-    if (stored?.body === body) return true;
+    if (stored && !this.draft.isChanged()) return true;
     let id = this.recordId() || stored?.id;
     if (stored && !id) {
       const idIn = ({ data }: WorkoutHistoryDetail) => recordedSetsOf(data)[0]?.record_id;
@@ -239,31 +247,38 @@ export class QzClientWorkoutStepRecordComponent {
       if (!found) return false;
       id = idIn(found);
     }
-    return !!(await this.run({
+    return !!(await this.draft.save({
       once: !id && recordDeed(workout, this.owner()),
-      send: () => this.workoutService.saveRecordWorkout({ ...record, edit_record_id: id }),
+      send: (form) => {
+        const sets = toSentSets(form);
+        return this.workoutService.saveRecordWorkout({
+          workout_id: workout.id,
+          workout_assign_id: workout.assign_id,
+          record_date: this.day(),
+          qzworkout_record: Object.keys(sets).length ? sets : undefined,
+          record_notes: form.summary,
+          record_exercises_notes: toBatchNotes(form),
+          client_id: this.client()?.id,
+          edit_record_id: id,
+        });
+      },
       ...RECORD_TOASTS,
       done: null,
       // `success` is the record's id, or a mere flag.
       then: ({ success }) => {
-        this.stored.set({
-          body,
-          day: record.record_date,
-          id: id ?? (Number(success) > 1 ? String(success) : undefined),
-        });
+        this.stored.set({ day: this.day(), id: id ?? (Number(success) > 1 ? String(success) : undefined) });
         this.dialog.kept = { saved: true };
       },
     }));
   }
 
-  private change(recording = this.recording()): void {
-    this.isChanged.set(true);
-    this.recording.set(recording);
-    if (!this.isCompleted()) this.writeDraft(recording);
+  private change(entered: Partial<ReturnType<typeof formOf>>): void {
+    Object.assign(this.draft.record(), entered);
+    if (!this.isCompleted()) this.writeDraft(this.recording());
   }
 
   private writeDraft(recording: Recording): void {
-    const completeData = this.completeData();
+    const { marks: completeData, chosenDay } = this.draft.record();
     this.drafts.set(this.draftId(), {
       data: toRecordedSets(recording, this.day()),
       plan: this.exercises().map(({ qz_exercise_record_id, exercise_id, name, batch_id, exercise_sets }) => ({
@@ -275,7 +290,7 @@ export class QzClientWorkoutStepRecordComponent {
       })),
       workout_id: this.workout().id,
       client_id: this.client()?.id ?? '',
-      record_date: this.chosenDay(),
+      record_date: chosenDay || undefined,
       record_notes: { workout_notes: recording.summary, record_exercises_notes: toBatchNotes(recording) },
       ...(Object.keys(completeData).length > 0 && { completeData }),
     });
