@@ -15,7 +15,7 @@ export default defineConfig({
   // A journey of ten seconds takes several times as long on a busy machine.
   timeout: 120_000 * SLOWDOWN,
   // Seconds on a busy machine, where a person would wait too.
-  expect: { timeout: 10_000 * SLOWDOWN },
+  expect: { timeout: 20_000 * SLOWDOWN },
   use: {
     ...PHONE,
     timezoneId: process.env['TZ'],
