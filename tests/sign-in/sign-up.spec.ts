@@ -137,6 +137,27 @@ test.describe('a new client', () => {
     });
   }
 
+  test('is not asked to accept terms that do not show yet', async ({ page }) => {
+    const next = page.getByRole('button', { name: 'Next step' });
+    const terms = Promise.withResolvers<void>();
+    let count = 0;
+    // The first request is for the fields, the second one for the terms.
+    await page.route('**/signup_client_data/', async (route) => {
+      if (++count !== 2) return route.fallback();
+      await terms.promise;
+      return route.fulfill({ status: 503 });
+    });
+    await page.reload();
+    await expect(field(page, 'First name')).toBeVisible();
+    await expect(next).toBeDisabled();
+    terms.resolve();
+    await expect(page.getByText('Terms & Conditions: ')).toBeVisible();
+    await expect(next).toBeDisabled();
+    await press(page, 'Try again');
+    await fillInPerson(page);
+    await expect(next).toBeEnabled();
+  });
+
   test('is asked about the vaccination also when its settings failed at first', async ({ page, demo }) => {
     demo.on(VaccineVerificationAction.GET_SETTINGS_BY_WEBADDR, { fail: 503, times: 1 });
     await page.reload();

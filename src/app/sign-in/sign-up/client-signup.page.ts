@@ -70,6 +70,7 @@ export class ClientSignupPage {
 
   protected readonly TermsPlace = TermsPlace;
   protected readonly GENDERS = ['Not applicable', 'Male', 'Female'];
+  protected readonly terms = viewChild(TcControlComponent);
   protected readonly acceptTerm = linkedSignal({ source: this.businessId, computation: () => false });
   protected readonly vaccineVerified = signal(false);
   protected readonly vaccineFile = signal<File | undefined>(undefined);

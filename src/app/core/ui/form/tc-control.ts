@@ -80,6 +80,8 @@ export class TcControlComponent implements OnInit {
   protected readonly message = signal<string | undefined>(undefined);
   protected readonly failure = signal('');
   readonly isShown = computed(() => !!this.failure() || this.message() !== undefined);
+  /** The terms show, or none are asked for. Nothing that needs them can start before. */
+  readonly isReady = computed(() => this.message() !== undefined || this.model());
   private readonly terms = inject(TermsService);
   private readonly dialogs = inject(DialogService);
   private readonly run = injectRun();
