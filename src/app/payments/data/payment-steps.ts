@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { html, Markup } from '#core/format/markup';
+import { Deed } from '#core/feedback/doubts.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { Amount, toCents } from '#core/format/money';
 import { Payment } from '#core/models/payments/payment';
@@ -9,6 +10,9 @@ import { FinancesService } from './finances.service';
 
 const STRIPE_WARNING = html`Warning: if you remove this Stripe payment, it will not be refunded on Stripe's side. <br />
   Are you sure you want to continue?`;
+
+/** Giving back a payment, whole or in part. */
+export const refundDeed = (paymentId: string | undefined): Deed => ['refund', paymentId];
 
 export const refundQuestion = ({ amount, client }: Payment, sign: string): Markup =>
   html`Are you sure you want to refund <b>${sign}${amount}</b> to client ${client?.full_name}?`;

@@ -13,7 +13,7 @@ import { SharedDocumentService } from '#documents/data/shared-document.service';
 import { injectCurrency } from '../data/currency';
 import { FinanceResult, FinancesService } from '../data/finances.service';
 import { PaymentChanges } from '../data/payment-menu-rules';
-import { injectRemovals, refundedText, refundQuestion } from '../data/payment-steps';
+import { injectRemovals, refundDeed, refundedText, refundQuestion } from '../data/payment-steps';
 import { PaymentService } from '../data/payment.service';
 import { PaymentModalComponent } from './payment.dialog';
 import { RefundModalComponent } from './refund.dialog';
@@ -56,7 +56,7 @@ export function injectPaymentMenu() {
   function refundInFull(payment: Payment) {
     const amount = roundMoney(payment.amount);
     return run({
-      once: ['refund', payment.id],
+      once: refundDeed(payment.id),
       ask: { header: 'Refund payment', message: refundQuestion(payment, currency.sign()), no: 'Close', isDanger: true },
       send: () => finances.refundPaymentStripe({ id: payment.id!, amount, reason: '' }),
       expect: 'success',

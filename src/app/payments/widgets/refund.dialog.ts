@@ -14,7 +14,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '../data/currency';
 import { FinancesService, Refund } from '../data/finances.service';
-import { isRefundable, refundedText, refundQuestion } from '../data/payment-steps';
+import { isRefundable, refundDeed, refundedText, refundQuestion } from '../data/payment-steps';
 import { injectRun } from '#core/feedback/run';
 
 interface RefundForm {
@@ -75,7 +75,7 @@ export class RefundModalComponent implements OnInit {
     const amount = roundMoney(this.form.amount);
     void this.run({
       // A statement row may have an id of its own.
-      once: ['refund', this.payment().id || id],
+      once: refundDeed(this.payment().id || id),
       send: () => this.finances.refundPaymentStripe({ id, amount, reason: this.form.reason || undefined }),
       expect: 'success',
       done: refundedText(this.payment(), amount),
