@@ -50,6 +50,10 @@ test('with both gateways, removing one method leads to the other, then to adding
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(page.locator('app-method-card')).toContainText('1111');
   await expect(tab(page, 'Stripe')).toBeVisible();
+
+  // Not to a page that still offers to add a card.
+  await page.goBack();
+  await expect(page).toHaveURL(/\/tabs\/dashboard/);
 });
 
 test("an error of Stripe is told, and does not hide the client's mandate at GoCardless", async ({

@@ -99,7 +99,7 @@ export class ClientStripeGocardlessPage {
     paymentMethod.activeTab = null;
     Object.assign(paymentMethod.setting, { setting: null, isInit: false, lastestUpdateTime: 0 });
     this.clientService.onPaymentTab(gateway);
-    await this.navigation.navigateRoot(`/clients-payments/${gateway}`, { animated: false });
+    await this.navigation.navigateRoot(`/clients-payments/${gateway}`, { animated: false, replaceUrl: true });
   }
 }
 

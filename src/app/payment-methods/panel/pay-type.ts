@@ -25,6 +25,7 @@ export function injectNotePayType() {
       isLeaving ? STRIPE_GOCARDLESS : gateway,
     );
     // That page finds a method at the other gateway.
-    if (isLeaving) void navigation.navigateRoot('/clients-payments/stripe-gocardless', { animated: false });
+    if (isLeaving)
+      void navigation.navigateRoot('/clients-payments/stripe-gocardless', { animated: false, replaceUrl: true });
   };
 }
