@@ -23,7 +23,7 @@ import { Hint } from '#core/ui/display/hint.directive';
 
     /* Beside a row they have no room of their own around them, as a button has. */
     :host([end]) {
-      margin-inline-end: var(--space-3);
+      margin-inline-end: var(--space-2);
     }
 
     span {
