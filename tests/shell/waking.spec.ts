@@ -36,6 +36,21 @@ test("a client's home shows in the morning what was charged in the evening", asy
   await expect(home).toContainText(/\$10,\d\d\d/);
 });
 
+for (const [who, path] of [
+  ['trainer', '/tabs/dashboard/upcoming'],
+  ['client', '/tabs/bookings/my-booking'],
+] as const) {
+  test(`a ${who}'s list shows in the morning what a location is called by then`, async ({ app, page, demo }) => {
+    await app.signIn(who === 'client' ? demo.sample.dana.email : 'owner@northside.example');
+    await app.open(path);
+    const events = page.locator('app-event-item-component');
+    await expect(events.filter({ hasText: 'Main studio' }).first()).toBeVisible();
+    demo.db.locations.find({ name: 'Main studio' })!.name = 'Old brewery';
+    await laterOn(page, demo, NEXT_MORNING);
+    await expect(events.filter({ hasText: 'Old brewery' }).first()).toBeVisible();
+  });
+}
+
 test("yesterday's class can't be booked in the morning, also without a network", async ({ app, page, demo }) => {
   const { dana, workshop } = demo.sample;
   workshop.date = '2026-03-05 19:00:00';

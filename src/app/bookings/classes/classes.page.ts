@@ -50,8 +50,8 @@ const CLASSES_TABS = [
           [slice]="slice()"
           [load]="load"
           [query]="filter.value()"
-          [trainers]="rows.lists.trainers"
-          [locations]="rows.lists.locations"
+          [trainers]="rows.lists().trainers"
+          [locations]="rows.lists().locations"
           (changed)="userService.refreshClientSettings()"
         />
       } @else if (week.showCalendar()) {
@@ -60,8 +60,8 @@ const CLASSES_TABS = [
           [mode]="mode"
           [weekStart]="week.weekStart()"
           [trainerIds]="filter.value()"
-          [trainers]="rows.lists.trainers"
-          [locations]="rows.lists.locations"
+          [trainers]="rows.lists().trainers"
+          [locations]="rows.lists().locations"
         />
       }
     </app-frame>

@@ -43,8 +43,8 @@ const MY_BOOKING_TABS = [
             emptyText="No bookings yet"
             [slice]="state.dashboardState.booking"
             [load]="pullBooking"
-            [trainers]="rows.lists.trainers"
-            [locations]="rows.lists.locations"
+            [trainers]="rows.lists().trainers"
+            [locations]="rows.lists().locations"
             [isHideSessionCost]="isHideSessionCost()"
           >
             @if (bookingService.offersClasses()) {
@@ -67,8 +67,8 @@ const MY_BOOKING_TABS = [
             emptyImage="assets/img/past_events_empty.svg"
             [slice]="state.dashboardState.past"
             [load]="pullPast"
-            [trainers]="rows.lists.trainers"
-            [locations]="rows.lists.locations"
+            [trainers]="rows.lists().trainers"
+            [locations]="rows.lists().locations"
             [isHideSessionCost]="isHideSessionCost()"
           />
         </ng-template>
@@ -137,7 +137,7 @@ export class BookingsMyBookingPage extends RouteEnterPage {
     if (!newest) return;
     // Earlier rows count from the second page on: an event that the new first page lacks is no longer booked.
     const event = findById([...newest, ...loaded.slice(booking.pageSize)], eventId);
-    if (event) await this.navParams.open('/event-info', { event: this.clientEvent(event, this.rows.lists) });
+    if (event) await this.navParams.open('/event-info', { event: this.clientEvent(event, this.rows.lists()) });
     else this.toast.danger('This booking is not available');
   });
 }

@@ -47,8 +47,8 @@ import { costOf, itemsOf, paymentOf } from './series-rules';
           <app-event-item-component
             isBooking
             [event]="item.event"
-            [trainers]="rows.lists.trainers"
-            [locations]="rows.lists.locations"
+            [trainers]="rows.lists().trainers"
+            [locations]="rows.lists().locations"
             [isMakingPayment]="payment().ids.includes(item.event.id)"
             [paymentAmount]="costOf(item)"
             (click)="toggle(item)"

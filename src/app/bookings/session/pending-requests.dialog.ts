@@ -41,8 +41,8 @@ export function injectPendingRequests() {
           showBookingStatus
           isSessionRequest
           [event]="request"
-          [trainers]="rows.lists.trainers"
-          [locations]="rows.lists.locations"
+          [trainers]="rows.lists().trainers"
+          [locations]="rows.lists().locations"
           (click)="dialog.close()"
         />
         <app-event-skeleton-list-component loading />
@@ -56,8 +56,4 @@ export class BookingPendingRequestComponent {
   protected readonly rows = injectRowLists();
   protected readonly dayOf = ({ date }: Event) => toDay(date);
   protected readonly titleOf = (day: string) => formatDay(day, DateTime.FULL_DATE_PIPE);
-
-  constructor() {
-    void this.rows.load();
-  }
 }

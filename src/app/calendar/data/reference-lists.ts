@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { computed, inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { EventCategoryService } from '#core/data/event-category.service';
 import { TrainerService } from '#core/data/trainer.service';
@@ -6,8 +6,10 @@ import { Client } from '#core/models/clients/client';
 import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
 import { Trainer } from '#core/models/account/trainer';
+import { ToastService } from '#core/feedback/toast.service';
+import { keepFresh } from '#core/page/keep-fresh';
 import { BusinessService } from '#core/rules/business.service';
-import { live } from '#core/state/live';
+import { itemState } from '#core/state/item-state';
 import { StorageService } from '#core/storage/storage.service';
 import { EventLocationService } from './event-location.service';
 
@@ -37,21 +39,12 @@ export function injectReadReferenceLists() {
   };
 }
 
-/** The same lists, live, for a page of event rows. */
+/** The same lists for a page of event rows, which is told of a failure but can do without. */
 export function injectReferenceLists() {
   const business = inject(BusinessService);
   const clientService = inject(ClientService);
   const readLists = injectReadReferenceLists();
   const storage = inject(StorageService);
-  const lists = live(new ReferenceLists());
-
-  let loading: Promise<void> | undefined;
-  /** Concurrent calls share one load. */
-  const load = () => (loading ??= read().finally(() => (loading = undefined)));
-
-  async function read(): Promise<void> {
-    Object.assign(lists, await readLists({ isShowAllDeactive: true }));
-  }
 
   /** There can be thousands of clients: call it only when the user opens a filter. */
   function clients(): Promise<readonly Client[]> {
@@ -61,5 +54,18 @@ export function injectReferenceLists() {
     return clientService.getAll(isAssignedView, trainer_id);
   }
 
-  return { lists, load, clients };
+  return { ...injectFreshNames(new ReferenceLists(), () => readLists({ isShowAllDeactive: true })), clients };
+}
+
+/** Keeps lists fresh that rows take names from. Each visit reads the caches, which know best how old they may be. */
+export function injectFreshNames<T>(none: T, read: () => Promise<T>) {
+  const toast = inject(ToastService);
+  const slice = itemState<T>({ setting: none, timeRefresh: 0 });
+  const load = () => slice.load(async () => (await read().catch(toast.failure)) ?? slice.setting);
+  keepFresh(
+    () => slice,
+    load,
+    () => false,
+  );
+  return { lists: computed(() => slice.setting), load };
 }

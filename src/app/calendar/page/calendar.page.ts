@@ -130,7 +130,6 @@ export class CalendarPage extends RouteEnterPage {
     if (isOpenBooking || this.state.previousRoute !== '/event') this.bookedClient.set(isOpenBooking && clientId);
     // Or the next visit would choose the client again.
     if (isOpenBooking) this.navParams.clear();
-    void this.references.load();
   }
 
   protected readonly doRefresh = () => {
@@ -179,7 +178,7 @@ export class CalendarPage extends RouteEnterPage {
 
   protected async openCalendarFilter(): Promise<void> {
     const { calendarState: slice } = this.state;
-    const trainers = this.lists.trainers.filter(({ is_deactivated }) => !is_deactivated);
+    const trainers = this.lists().trainers.filter(({ is_deactivated }) => !is_deactivated);
     const result = await this.dialogs.open(TrainerSelectionComponent, {
       trainers,
       selectedIds: slice.trainerIds,
@@ -196,8 +195,8 @@ export class CalendarPage extends RouteEnterPage {
     const { calendarState: slice } = this.state;
     const { categoryIds, locationIds, clientIds, rememberOtherFilter } = slice;
     const filters = await this.dialogs.open(CalendarOnthersFilterComponent, {
-      categories: this.lists.categories,
-      locations: this.lists.locations,
+      categories: this.lists().categories,
+      locations: this.lists().locations,
       // The other filters work without them.
       clients: (await this.loader.hold(() => this.references.clients()).catch(this.toast.failure)) ?? [],
       categoryIds,

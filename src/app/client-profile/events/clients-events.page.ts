@@ -9,7 +9,6 @@ import { toDay } from '#core/format/day';
 import { Event } from '#core/models/calendar/event';
 import { injectManagedClient } from '#core/data/managed-client';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { RouteEnterPage } from '#core/page/route-enter-page';
 import { LoadPage, rowsOf } from '#core/state/list-state';
 import { Frame } from '#core/ui/layout/frame';
 import { Pane, Tabbed } from '#core/ui/layout/tabs';
@@ -36,8 +35,8 @@ const newestDayFirst = (a: Event, b: Event) => toDay(b.date).localeCompare(toDay
             emptyImage="assets/img/upcoming_events_empty.svg"
             [slice]="managed.slices().events.upcoming"
             [load]="getUpcomingEvents"
-            [trainers]="references.lists.trainers"
-            [locations]="references.lists.locations"
+            [trainers]="references.lists().trainers"
+            [locations]="references.lists().locations"
           >
             <ion-button empty (click)="gotoCalendar()">New booking</ion-button>
           </app-events-by-day>
@@ -50,15 +49,15 @@ const newestDayFirst = (a: Event, b: Event) => toDay(b.date).localeCompare(toDay
             emptyImage="assets/img/past_events_empty.svg"
             [slice]="managed.slices().events.past"
             [load]="getPastEvents"
-            [trainers]="references.lists.trainers"
-            [locations]="references.lists.locations"
+            [trainers]="references.lists().trainers"
+            [locations]="references.lists().locations"
           />
         </ng-template>
       </app-tabbed>
     </app-frame>
   `,
 })
-export class ClientsEventsPage extends RouteEnterPage {
+export class ClientsEventsPage {
   private readonly clientService = inject(ClientService);
   private readonly navParams = inject(NavParamsService);
   protected readonly managed = injectManagedClient();
@@ -74,10 +73,6 @@ export class ClientsEventsPage extends RouteEnterPage {
   protected readonly getPastEvents: LoadPage<Event> = async ({ page }) =>
     rowsOf(asModels(await this.clientService.getPastEvents(this.managed.id(), page), Event, newestDayFirst));
   protected readonly onBack = () => this.navParams.backTo(this.managed.home);
-
-  ngOnEnter(): void {
-    void this.references.load();
-  }
 
   protected readonly gotoCalendar = () =>
     this.navParams.open('/tabs/calendar', { clientId: this.managed.id(), isOpenBooking: true });

@@ -1,4 +1,4 @@
-import { computed, inject, signal } from '@angular/core';
+import { computed, inject } from '@angular/core';
 import { EventLocationService } from '#calendar/data/event-location.service';
 import { EventService } from '#calendar/data/event.service';
 import { injectReferenceLists } from '#calendar/data/reference-lists';
@@ -44,23 +44,16 @@ export function injectEventList(kind: keyof typeof LISTS) {
   const caches = [inject(TrainerService), inject(EventLocationService)];
   const references = injectReferenceLists();
   const { filter, slice, loadPage } = injectPages(kind);
-  const trainerInitital = signal(false);
-
-  async function readReferences(isForced = false): Promise<void> {
-    if (isForced) await Promise.all(caches.map((service) => service.refreshStorage()));
-    await references.load();
-    trainerInitital.set(true);
-  }
 
   const load: LoadPage<Event> = (mark) => {
-    if (mark.isForced) void readReferences(true);
+    if (mark.isForced) void Promise.all(caches.map((service) => service.refreshStorage())).then(references.load);
     return loadPage(mark);
   };
 
   async function onFilterClick(): Promise<void> {
     const list = slice();
     const result = await dialogs.open(TRAINERS_DIALOG, {
-      trainers: references.lists.trainers.filter(({ is_deactivated }) => !is_deactivated),
+      trainers: references.lists().trainers.filter(({ is_deactivated }) => !is_deactivated),
       selectedIds: list.filterIds,
       isShowSelectAll: true,
       isManage: true,
@@ -70,11 +63,7 @@ export function injectEventList(kind: keyof typeof LISTS) {
     filter.write(result.selectedIds);
   }
 
-  function enter(): void {
-    slice().filterIds = filter.read();
-    void readReferences();
-  }
-
+  const enter = () => (slice().filterIds = filter.read());
   const filterLabel = computed(() => (filter.isAllowed() ? 'Filter by trainer' : ''));
-  return { slice, load, enter, references: references.lists, filterLabel, trainerInitital, onFilterClick };
+  return { slice, load, enter, references: references.lists, filterLabel, onFilterClick };
 }

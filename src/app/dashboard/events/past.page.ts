@@ -16,7 +16,7 @@ import { injectEventList } from './event-list';
       addIcon="funnel-outline"
       [addLabel]="list.filterLabel()"
       [addCount]="list.slice().filterIds.length"
-      [isAddOff]="!list.trainerInitital()"
+      [isAddOff]="!list.references().trainers.length"
       (add)="list.onFilterClick()"
     >
       <app-events-by-day
@@ -26,9 +26,9 @@ import { injectEventList } from './event-list';
         [slice]="list.slice()"
         [load]="list.load"
         [query]="list.slice().filterIds"
-        [trainers]="list.references.trainers"
-        [locations]="list.references.locations"
-        [categories]="list.references.categories"
+        [trainers]="list.references().trainers"
+        [locations]="list.references().locations"
+        [categories]="list.references().categories"
       />
     </app-frame>
   `,

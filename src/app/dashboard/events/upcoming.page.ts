@@ -30,7 +30,7 @@ const PATH = '/tabs/dashboard/upcoming';
       addIcon="funnel-outline"
       [addLabel]="list.filterLabel()"
       [addCount]="list.slice().filterIds.length"
-      [isAddOff]="!list.trainerInitital()"
+      [isAddOff]="!list.references().trainers.length"
       (add)="list.onFilterClick()"
     >
       <app-events-by-day
@@ -41,9 +41,9 @@ const PATH = '/tabs/dashboard/upcoming';
         [slice]="list.slice()"
         [load]="list.load"
         [query]="list.slice().filterIds"
-        [trainers]="list.references.trainers"
-        [locations]="list.references.locations"
-        [categories]="list.references.categories"
+        [trainers]="list.references().trainers"
+        [locations]="list.references().locations"
+        [categories]="list.references().categories"
       >
         @if (mayBook()) {
           <ion-button empty (click)="gotoCalendar()">
