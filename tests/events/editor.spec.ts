@@ -7,6 +7,7 @@ import type { Demo } from '../../demo/start';
 import { Event } from '#core/models/calendar/event';
 import { Client } from '#core/models/clients/client';
 import { holdRequest } from '../support/hold-request';
+import { laterOn } from '../support/later';
 import { openWith } from '../support/open-with';
 import { answer, button, dialog, expectDialogs, leavePage, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -274,6 +275,27 @@ test('a class whose answer is lost is not booked again unasked, and the form kee
   await answer(page, 'Yes');
   await expect(page.locator('ion-alert')).toContainText('Send again?');
   expect(demo.db.events.where({ description: 'Full Moon Yoga' })).toHaveLength(1);
+});
+
+test('a new session that was left open overnight is for the new day, unless its day was chosen', async ({
+  page,
+  demo,
+}) => {
+  const day = page.locator('app-event input[type=date]').first();
+  const time = page.getByLabel('Time');
+  await page.locator('app-calendar ion-fab-button').click();
+  await expect(time).toHaveValue(/:00$/);
+  await laterOn(page, demo, '2026-03-03 07:20');
+  await expect(day).toHaveValue('2026-03-03');
+  await expect(time).toHaveValue('08:00');
+  await page.locator('ion-segment-button', { hasText: 'Set Availability' }).click();
+  await expect(page.locator('app-event-availability-component input[type=date]').first()).toHaveValue('2026-03-03');
+  await page.locator('ion-segment-button', { hasText: 'Book Session' }).click();
+  await day.fill('2026-03-20');
+  await time.fill('11:15');
+  await laterOn(page, demo, '2026-03-04 07:20');
+  await expect(day).toHaveValue('2026-03-20');
+  await expect(time).toHaveValue('11:15');
 });
 
 test('a user who leaves before the answer arrives stays on the next page', async ({ page, demo }) => {

@@ -169,8 +169,11 @@ export class CalendarPage extends RouteEnterPage {
   }
 
   protected onFabClick(isHourSegment?: true): void {
+    const { currentDate } = this.slice();
+    const isToday = dayKey(currentDate) === this.clock.today();
     void this.navParams.open('/event', {
-      date: this.slice().currentDate,
+      // Today is the default, and follows the clock.
+      date: isToday && !isHourSegment ? undefined : currentDate,
       isHourSegment,
       clientId: this.bookedClient(),
     });

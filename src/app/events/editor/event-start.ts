@@ -47,13 +47,17 @@ export interface SessionRequest {
   readonly request_trainer_id: string;
 }
 
-interface Start {
-  readonly isClass: boolean;
-  readonly date: Date;
+interface When {
+  /** Without one it is today. */
+  readonly date?: Date;
   /** The date has a time that was chosen. */
-  readonly isHourSegment: boolean;
-  readonly clients: readonly string[];
+  readonly isHourSegment?: boolean;
   readonly request?: SessionRequest;
+}
+
+interface Start extends When {
+  readonly isClass: boolean;
+  readonly clients: readonly string[];
   readonly user: User;
   readonly editor: Editor;
   readonly trainers: readonly Trainer[];
@@ -63,11 +67,18 @@ interface Start {
   readonly locations: readonly EventLocation[];
 }
 
+/** The day and the time at which a new event starts, unless the trainer changes them. */
+export function firstStart({ date, isHourSegment, request }: When, now = businessNow()) {
+  if (request) return { date: request.request_date.slice(0, 10), time: request.request_date.slice(11, 16) };
+  return {
+    date: format(date ?? now, DAY_PATTERN),
+    time: date && isHourSegment ? format(date, TIME_PATTERN) : format(addHours(now, 1), 'HH:00'),
+  };
+}
+
 export function newEvent(start: Start, now = businessNow()): EventForm {
-  const { isClass, date, isHourSegment, clients, request, user, editor, trainers, filter } = start;
-  const form = Object.assign(new EventForm({ is_class: isClass }), {
-    date: format(date, DAY_PATTERN),
-    time: isHourSegment ? format(date, TIME_PATTERN) : format(addHours(now, 1), 'HH:00'),
+  const { isClass, clients, request, user, editor, trainers, filter } = start;
+  const form = Object.assign(new EventForm({ is_class: isClass }), firstStart(start, now), {
     durationM: defaultMinutes(user, isClass),
     cost: Number(user.default_cost) || 0,
     category_id: defaultCategoryId(start.categories, isClass),
@@ -77,8 +88,6 @@ export function newEvent(start: Start, now = businessNow()): EventForm {
     clientSelected: clients,
     repeat_type: RecurringPeriod.WEEKLY_TYPE,
     ...(request && {
-      date: request.request_date.slice(0, 10),
-      time: request.request_date.slice(11, 16),
       durationM: Number(request.request_duration),
       trainer_id: trainerOf(request.request_trainer_id),
       clientSelected: [String(request.client_id)],

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, untracked, viewChild } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -7,6 +7,7 @@ import { format } from 'date-fns';
 import { EventService } from '#calendar/data/event.service';
 import type { LoadClients } from '#clients/widgets/client-picker.widget';
 import { AlertService } from '#core/feedback/alert.service';
+import { ClockService } from '#core/data/clock.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { businessNow } from '#core/format/business-time';
 import { DAY_PATTERN } from '#core/format/dates';
@@ -26,6 +27,7 @@ import { injectReveal } from '#core/ui/layout/reveal';
 import { EventDetailsComponent } from './event-details.widget';
 import { injectEventLoaders } from './event-loaders';
 import { isEventChanges } from './event-payload';
+import { firstStart } from './event-start';
 import { AVAILABILITY_TAB, CLASSS_TAB, MAIN_TABS, SESSION_TAB, subTabsOf } from './event-tabs';
 import { followList } from './follow-clients';
 import { eventHead, windowHead } from './head-lines';
@@ -60,6 +62,7 @@ import { EventWorkoutComponent } from './tabs/workout.widget';
 })
 export class EventPage extends RouteEnterPage implements CanLeave {
   private readonly alert = inject(AlertService);
+  private readonly clock = inject(ClockService);
   private readonly dateTime = inject(DateTimePipe);
   private readonly eventService = inject(EventService);
   private readonly loaders = injectEventLoaders();
@@ -143,6 +146,20 @@ export class EventPage extends RouteEnterPage implements CanLeave {
     const lists = this.subActiveTab() === Event.FORM_WORKOUT_TAB ? [workouts] : [waitingList, waitingListFailed];
     return lists.every(({ isCurrent }) => isCurrent);
   });
+
+  constructor() {
+    super();
+    // What is new may be left open overnight.
+    effect(() => {
+      this.clock.today();
+      untracked(() => {
+        const handed = this.handed();
+        const start = firstStart({ ...handed, request: handed.sessionApproved });
+        if (!this.event().id) this.event().fill(start);
+        if (!this.availability.timeslot().id) this.availability.moveTo(start.date);
+      });
+    });
+  }
 
   ngOnEnter(): void {
     this.handed.set(this.navParams.read('/event'));

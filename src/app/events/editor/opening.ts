@@ -7,7 +7,6 @@ import { findById } from '#core/base/records-by-id';
 import { TrainerService } from '#core/data/trainer.service';
 import { AppConstants } from '#core/base/app-constants';
 import { ToastService } from '#core/feedback/toast.service';
-import { businessNow } from '#core/format/business-time';
 import { ClassTemplate } from '#core/models/calendar/class-template';
 import { Client } from '#core/models/clients/client';
 import { Event } from '#core/models/calendar/event';
@@ -27,6 +26,7 @@ export interface EditorHandOver {
   readonly event?: Event;
   readonly defaultTab?: string;
   readonly timeslot?: Timeslot;
+  /** Without one it is today. */
   readonly date?: Date;
   /** The date has a time that was chosen. */
   readonly isHourSegment?: boolean;
@@ -84,15 +84,14 @@ export function injectOpening() {
     return { event, record, references: await load(event) };
   }
 
-  async function openNew({ event: handed, clientId, sessionApproved, ...given }: EditorHandOver): Promise<Opened> {
-    const { date = businessNow(), isHourSegment = false } = given;
+  async function openNew(handed: EditorHandOver): Promise<Opened> {
+    const { event: { is_class } = {}, date, isHourSegment, clientId, sessionApproved: request } = handed;
     const references = await load();
     const event = newEvent({
-      ...{ date, isHourSegment },
+      ...{ date, isHourSegment, request },
       ...references,
-      isClass: !!handed?.is_class && !sessionApproved,
+      isClass: !!is_class && !request,
       clients: clientId ? [clientId] : [],
-      request: sessionApproved,
       user: storage.getUser(),
       editor: editor(),
       filter: state.calendarState.trainerIds,

@@ -27,6 +27,8 @@ export interface WindowEditor {
   isChanged(): boolean;
   /** An existing window, or a new one on `date` ("yyyy-MM-dd"). `trainers`: those whom the user may edit. */
   open(timeslot: Timeslot | undefined, date: string, trainers: readonly Trainer[]): Promise<void>;
+  /** For a new one that starts on another day by now. What was edited stays. */
+  moveTo(date: string): void;
   /** Both resolve with whether it was done, a removal also when it may have been; the page leaves then. */
   save(isFuture?: boolean): Promise<boolean | undefined>;
   remove(): Promise<boolean>;
@@ -55,8 +57,15 @@ export function injectWindowEditor(): WindowEditor {
     const choice = windowTrainers(choices, state.calendarState.trainerIds, ownId);
     trainers.set(choice.trainers);
     const fresh = existing ?? { date, until_date: date, trainer_id: ownId, slot_trainer_id: choice.chosenId };
-    timeslot.set((known = saved = windowForm(fresh)));
+    known = saved = windowForm(fresh);
+    timeslot.set(windowForm(fresh));
     isReady.set(!existing || (await read()));
+  }
+
+  function moveTo(date: string): void {
+    const edits = changedFields(timeslot(), saved);
+    saved = Object.assign(windowForm(saved), { date, until_date: date });
+    timeslot.set(Object.assign(windowForm(saved), edits));
   }
 
   /** What was edited here stays; the rest is as others have left it. */
@@ -128,6 +137,7 @@ export function injectWindowEditor(): WindowEditor {
     errorFields: marks.wrong,
     isChanged: () => !!timeslot().id && asSent(timeslot()) !== asSent(saved),
     open,
+    moveTo,
     save,
     remove,
   };
