@@ -206,27 +206,30 @@ test.describe('a session request', () => {
     });
   }
 
-  test('starts the session when the message is opened again, if nothing told before that it was approved', async ({
-    page,
-    demo,
-  }) => {
-    demo.on(Message.SEND_EMAIL, { lose: true, times: 1 });
-    demo.on(Message.GET_ONE_MESSAGE, { fail: 503, times: 1 });
-    await button(page, 'Send Email').click();
-    await expect(notice(page)).toContainText('may have gone through');
-    await tap(page, 'Back');
-    await expectDialogs(page, 1);
-    await tap(page, 'Back');
-    await expectDialogs(page, 0);
-    for (const isFirst of [true, false]) {
-      await openRow(page, 'my squat');
-      await expect(dialog(page)).toContainText('Request was approved.');
-      await tap(page, 'Back');
+  for (const isClosed of [false, true]) {
+    const way = isClosed ? 'the app was closed' : 'nothing told that it was approved';
+    test(`starts the session when the message is opened again after ${way}`, async ({ page, demo }) => {
+      demo.on(Message.SEND_EMAIL, { lose: true, times: 1 });
+      await button(page, 'Send Email').click();
+      await expect(notice(page)).toContainText('may have gone through');
+      if (isClosed) await page.reload();
+      else {
+        demo.on(Message.GET_ONE_MESSAGE, { fail: 503, times: 1 });
+        await tap(page, 'Back');
+        await expectDialogs(page, 1);
+        await tap(page, 'Back');
+      }
       await expectDialogs(page, 0);
-      await expect(page).toHaveURL(isFirst ? /\/event$/ : /messaging/);
-      if (isFirst) await button(page, 'Close').click();
-    }
-  });
+      for (const isFirst of [true, false]) {
+        await openRow(page, 'my squat');
+        await expect(dialog(page)).toContainText('Request was approved.');
+        await tap(page, 'Back');
+        await expectDialogs(page, 0);
+        await expect(page).toHaveURL(isFirst ? /\/event$/ : /messaging/);
+        if (isFirst) await button(page, 'Close').click();
+      }
+    });
+  }
 
   test('is declined, once the server accepts it', async ({ page, demo }) => {
     await page.getByRole('switch', { name: 'Decline' }).click();

@@ -31,7 +31,11 @@ test('a parent switches to a child, after saying "No" once', async ({ app, page,
   expect(demo.db.clients.get(demo.db.sessions.all().at(-1)?.person_id)?.first).toBe('Lia');
 });
 
-test("one's own new photo shows, also when only the answer to it was lost", async ({ app, page, demo }) => {
+test("one's own new photo shows, and a removed one goes, also when only the answer was lost", async ({
+  app,
+  page,
+  demo,
+}) => {
   await app.signIn(OWNER);
   await app.open('/setting-menu');
   const photo = page.locator('app-person-header img');
@@ -45,6 +49,11 @@ test("one's own new photo shows, also when only the answer to it was lost", asyn
     await expect(notice(page)).toContainText(isLost ? 'may have gone through' : 'Photo uploaded successfully');
     await expect(photo).toHaveAttribute('src', new RegExp(`${demo.sample.mara.photo}$`));
   }
+  await button(page, 'Change photo').click();
+  await button(page, 'Remove').click();
+  await answer(page, 'Yes');
+  await expect(notice(page)).toContainText('may have gone through');
+  await expect(photo).toHaveCount(0);
 });
 
 test("a client needs the password to switch to a trainer's account", async ({ app, page, demo }) => {

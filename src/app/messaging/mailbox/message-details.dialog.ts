@@ -120,10 +120,11 @@ export class MessageDetailsComponent implements OnInit {
   protected readonly onBack = () => this.dialog.close(this.dialog.kept ?? { isUpdate: !this.message().is_read });
 
   ngOnInit(): void {
-    if (!isApproved(this.details()) || !this.doubts.find(this.question())) return;
-    // Nothing has told so until now, and the session is still to be booked.
+    if (!this.doubts.find(this.question())) return;
     this.doubts.settle(this.question());
-    this.dialog.kept = { isUpdate: true, sessionApproved: approvedRequestOf(this.details()) };
+    // Nothing has told so until now, and the session is still to be booked.
+    if (isApproved(this.details()))
+      this.dialog.kept = { isUpdate: true, sessionApproved: approvedRequestOf(this.details()) };
   }
 
   protected readonly onDelete = () =>
@@ -147,6 +148,15 @@ export class MessageDetailsComponent implements OnInit {
   }
 
   protected async onReply(): Promise<void> {
+    // In doubt from the start: the app may be closed before the answer comes.
+    const outcome = await this.doubts.during(this.question(), () => this.reply(), Boolean);
+    if (!outcome?.isSent) return;
+    const sessionApproved = outcome.isApproved ? approvedRequestOf(this.details()) : undefined;
+    this.dialog.close({ isUpdate: true, isNewMessage: true, sessionApproved });
+  }
+
+  /** What became of the reply; nothing while that is unknown. */
+  private async reply(): Promise<{ isSent: boolean; isApproved?: boolean } | undefined> {
     const details = this.details();
     const inputs = { message: this.message(), isRequest: !!details.request_id };
     const sent = this.isClient
@@ -155,18 +165,11 @@ export class MessageDetailsComponent implements OnInit {
           ...inputs,
           selectedClient: { id: details.client_id, name: this.name() },
         });
-    const isToBook = sent ? sent.is_session_request_approved : await this.isApprovedByNow();
-    if (!sent && !isToBook) return;
-    const sessionApproved = isToBook ? approvedRequestOf(details) : undefined;
-    this.dialog.close({ isUpdate: true, isNewMessage: true, sessionApproved });
-  }
-
-  /** A composer that was left may have sent the approval, and only its answer was lost. */
-  private async isApprovedByNow(): Promise<boolean> {
-    if (this.isClient || !this.details().request_id) return false;
-    const ask = () => this.run.load(() => this.messageService.getOneMessage(this.message()));
-    const current = await this.doubts.during(this.question(), ask, (answer) => !!answer);
-    return !!current && isApproved(current);
+    if (sent) return { isSent: true, isApproved: sent.is_session_request_approved };
+    if (this.isClient || !details.request_id) return { isSent: false };
+    // A composer that was left may have sent the approval, and only its answer was lost.
+    const current = await this.run.load(() => this.messageService.getOneMessage(this.message()));
+    return current && { isSent: isApproved(current), isApproved: isApproved(current) };
   }
 
   private remove({ source_table, message_id }: Message) {

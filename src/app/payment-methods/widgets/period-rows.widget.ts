@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AlertService } from '#core/feedback/alert.service';
 import { html } from '#core/format/markup';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
 import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
 import { roundMoney, toCents } from '#core/format/money';
@@ -180,7 +180,12 @@ export class PeriodRows {
     changes: Partial<Period>,
     step: Omit<Step<ApiActionResult>, 'expect'>,
   ): Promise<boolean> {
-    const isDone = !!(await this.run({ ...step, expect: 'success', changes: ['money', 'holdings'] }));
+    const isDone = !!(await this.run({
+      lost: MAY_BE_DONE,
+      ...step,
+      expect: 'success',
+      changes: ['money', 'holdings'],
+    }));
     if (this.lifetime.destroyed) return false;
     if (isDone) this.patch(index, changes);
     return isDone;

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { findById } from '#core/base/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun, Step } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
 import { isSet } from '#core/format/checks';
 import { priceToNumber, roundMoney } from '#core/format/money';
 import { fullName } from '#core/format/words';
@@ -156,6 +156,7 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
         send: () => this.requests.deletePaymentPeriod(id),
         done: 'Payment period has been removed successfully',
         refused: 'Unable to remove this period',
+        lost: MAY_BE_DONE,
       }))
         ? { deleted: true }
         : undefined,

@@ -98,6 +98,7 @@ export class FileService extends ApiService {
   private async remove(action: PhotoAction, triggerAvatarChange: ShowPhoto, id?: string): Promise<void> {
     const { request, owner } = photoTarget(action, id, this.storage.getUser());
     await this.run({
+      removes: true,
       ask: { message: 'Are you sure you want to remove this photo?' },
       send: () => this.hapiDelete(request, owner),
       done: 'Photo has been removed',

@@ -78,6 +78,7 @@ export class EventWorkoutComponent {
     if (event.prevent_editing_past_reconciled_bookings) return this.menu.preview(workout);
     if ((await this.menu.open(workout, true)) !== false) return;
     await this.run({
+      removes: true,
       ask: { message: 'Are you sure you want to remove this workout?' },
       send: () => this.workoutService.manage('unassign', workout.id, 'event', { event_id: event.id }),
       expect: 'success',
