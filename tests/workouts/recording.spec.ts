@@ -193,7 +193,9 @@ test('only what was entered stays as it was when the trainer changes the plan', 
 
   const [first] = plan.qz_exercises;
   const later = plan.qz_exercises.map((exercise) => ({ ...exercise, batch_id: exercise.batch_id + 1 }));
-  plan.qz_exercises = [{ ...first!, id: 'new', exercise_id: null, name: 'Warm-up' }, ...later];
+  const qz_exercises = [{ ...first!, id: 'new', exercise_id: null, name: 'Warm-up' }, ...later];
+  // As a trainer's change does, it gives the assignment a plan of its own.
+  demo.sample.qzToday.plan_id = demo.db.workouts.add({ ...plan, id: undefined, qz_exercises }).id;
   await start();
   await tap(page, 'Next exercise');
   await expect(kilos).toHaveValue('31');

@@ -35,18 +35,21 @@ interface WorkoutRecordDraft {
 /** The client part is empty for a client's own recording. */
 export const assignRecordId = ({ id, assign_id }: Workout, clientId = ''): string => `${clientId}-${assign_id}-${id}`;
 
+/** Whatever its plan's id, at the end: each change by the trainer gives the assignment a new plan. */
+const assignmentOf = (id: string) => id.slice(0, id.lastIndexOf('-'));
+
 /** Recordings that are not saved yet. They outlive a restart and a sign-out; a screen that reads one follows it. */
 @Service()
 export class RecordDraftsService {
   private readonly storage = inject(StorageService);
 
   get(id: string): DraftValue | undefined {
-    return this.all().find((draft) => draft.id === id)?.value;
+    return this.all().find((draft) => assignmentOf(draft.id) === assignmentOf(id))?.value;
   }
 
   /** Without a value there is no draft any more. */
   set(id: string, value?: DraftValue): void {
-    const others = this.all().filter((draft) => draft.id !== id);
+    const others = this.all().filter((draft) => assignmentOf(draft.id) !== assignmentOf(id));
     this.storage.setNativeStorage(StorageKeys.WORKOUT_RECORDS_KEY, value ? [...others, { id, value }] : others);
   }
 
