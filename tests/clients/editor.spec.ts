@@ -73,7 +73,7 @@ test('an early save keeps the custom fields, and saving again after a failure ma
   await expect(notice(page)).toContainText('Not today');
   expect(writes(demo)).toEqual(['client']);
   await button(page, 'Save').click();
-  await expect(notice(page)).toContainText(/this failed: .*groups.*, billing address/);
+  await expect(notice(page)).toContainText(/may be missing: .*groups.*, billing address/);
   await button(page, 'Save').click();
   await button(page, 'Send again').click();
   await expect(notice(page)).toContainText('Client has been added');
@@ -160,7 +160,7 @@ test('a client set inactive stays so with the next saves, whatever answers were 
   demo.on(Client.SAVE_CLIENT_GROUPS, { lose: true, times: 1 });
   // By the end of the save the client has loaded again.
   demo.on(Client.BILLING_ADDRESS_REQUEST, { delay: 1500 });
-  for (const told of ['has a problem', 'this failed: groups']) {
+  for (const told of ['has a problem', 'may be missing: groups']) {
     await editor(page).getByRole('button', { name: 'Save' }).click();
     await expect(notice(page)).toContainText(told);
   }

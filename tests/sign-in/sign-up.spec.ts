@@ -181,10 +181,10 @@ test.describe('a new client', () => {
       await expect(page.getByText('Second dose.pdf is attached')).toBeVisible();
     });
 
-    test('proves it, and reads what could not be saved', async ({ page, demo }) => {
+    test('proves it, and reads what may be missing', async ({ page, demo }) => {
       demo.on(VaccineVerificationAction.CLIENT_VERIFIED, { fail: 500 });
       await press(page, 'Create client account');
-      await expect(page.getByText('this could not be saved: Vaccination')).toBeVisible();
+      await expect(page.getByText('may be missing: Vaccination')).toBeVisible();
       await expect(page).toHaveURL(/tabs\/dashboard/);
       const { id } = demo.db.clients.find({ email: EMAIL })!;
       const proofs = demo.db.documents.where({ client_id: id });

@@ -88,7 +88,7 @@ export function injectSaveClient() {
     if (!failed.length) return { result: true, data: id };
     // What got no answer may have been stored all the same.
     await clientService.refreshStorage();
-    throw new Refused(`The client was saved, but this failed: ${failed.join(', ')}. Please save again.`);
+    throw new Refused(`The client was saved, but this may be missing: ${failed.join(', ')}. Please save again.`);
   }
 
   /** Writes what the server takes into `accepted`, and gives the names of what it did not; nothing when the session ended. */

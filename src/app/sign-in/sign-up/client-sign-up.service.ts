@@ -168,7 +168,7 @@ export class ClientSignUpService {
     }
     if (vaccineFile) await save('Vaccination certificate', () => this.vaccineService.uploadFile(user.id, vaccineFile));
     if (failed.length) {
-      this.toast.danger(`Your account is ready, but this could not be saved: ${failed.join(', ')}`);
+      this.toast.danger(`Your account is ready, but this may be missing: ${failed.join(', ')}`);
     }
   }
 }
