@@ -58,6 +58,7 @@ test('the kiosk greets, refuses, and always comes back to scanning', async ({ pa
   await expect(notice(page)).toContainText('No client has this code');
   demo.on(KioskSettings.SET_KIOSK_RECORD_REQUEST, { fail: 500, times: 1 });
   await show(page, demo.sample.kim.id);
+  await expect(notice(page)).toContainText('may have gone through');
   demo.on(Client.CODE, { fail: 500, times: 1 });
   await show(page, demo.sample.kim.id);
   await expect(dialog(page)).toContainText("You're checked in!");

@@ -1,7 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { ClientService } from '#core/data/client.service';
 import { DialogService } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
 import { businessNow } from '#core/format/business-time';
 import { DATE_TIME_PATTERN, formatDate } from '#core/format/dates';
 import { Client } from '#core/models/clients/client';
@@ -38,6 +38,8 @@ export function injectCheckIn(): (code: string) => Promise<void> {
       expect: 'present',
       done: null,
       refused: (error) => error || 'Something went wrong. Please try again',
+      // Not `once`: its question would stand in the way of whoever comes next.
+      lost: MAY_BE_DONE,
       then: async () => {
         await clientService.refreshStorage();
         client = clientService.getById(await clientService.getAll(), code);
