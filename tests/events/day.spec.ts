@@ -74,6 +74,32 @@ test.describe('a trainer', () => {
     ]);
   });
 
+  test('sees at the door, and later at the desk, what a colleague has changed meanwhile', async ({ page, demo }) => {
+    const { openClass } = demo.sample;
+    const head = page.locator('app-event-head');
+    const change = (time: string, description: string) =>
+      Object.assign(openClass, { date: `2026-03-02 ${time}:00`, description, class_rate: '31.00' });
+    await open(page, 'Check-in');
+    await expect(button(page, 'Came: Kim Lowe')).toBeVisible();
+    change('17:15', 'Strong Hour');
+    openClass.location_id = demo.db.locations.find({ name: 'Roof garden' })!.id;
+    await laterOn(page, demo, '2026-03-05 14:00');
+    for (const text of ['Strong Hour', '05:15 PM', 'Roof garden', '$31.00']) await expect(head).toContainText(text);
+
+    await button(page, 'Back').click();
+    await page.locator('app-event-item-component', { hasText: 'Strong Hour' }).click();
+    await dialog(page).getByText('Reconcile', { exact: true }).click();
+    await button(page, 'Add notes').click();
+    await page.getByRole('textbox', { name: 'Private notes' }).fill('Good mood');
+    await expect(row(page, 'Gina Holt')).toBeVisible();
+    change('17:45', 'Long Hour');
+    openClass.notes = 'Bring a mat';
+    await laterOn(page, demo, '2026-03-05 16:00');
+    for (const text of ['Long Hour', '05:45 PM']) await expect(head).toContainText(text);
+    await expect(page.getByRole('textbox', { name: 'Client notes' })).toHaveValue('Bring a mat');
+    await expect(page.getByRole('textbox', { name: 'Private notes' })).toHaveValue('Good mood');
+  });
+
   test('corrects a client who was checked out, and finds the correction next time', async ({ page, demo }) => {
     bookingOf(demo, demo.sample.openClass, demo.sample.dana)!.checkin_attendance = 'cancelled';
     await page.reload();
@@ -257,6 +283,7 @@ test.describe('a trainer', () => {
 
   test('cancels and removes a class from the reconcile page', async ({ page, demo }) => {
     await open(page, 'Reconcile');
+    await expect(row(page, 'Gina Holt')).toBeVisible();
     // The page also comes back from an editor that was left before it had loaded.
     const { release, sent } = await holdRequest(page, Event.CODE);
     await button(page, 'Edit').click();

@@ -4,7 +4,7 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { EventService } from '#calendar/data/event.service';
-import { injectClientEvent } from '#calendar/widgets/client-event';
+import { injectRowDisplay, shownEvent } from '#calendar/widgets/row-display';
 import { EventsByDay } from '#calendar/widgets/events-by-day.widget';
 import { ClientAreaService } from '#core/data/client-area.service';
 import { findById } from '#core/base/records-by-id';
@@ -82,7 +82,7 @@ export class BookingsMyBookingPage extends RouteEnterPage {
   protected readonly rows = injectRowLists();
   protected readonly state = inject(StateService);
   private readonly clientAreaService = inject(ClientAreaService);
-  private readonly clientEvent = injectClientEvent();
+  private readonly displayOf = injectRowDisplay();
   private readonly eventService = inject(EventService);
   private readonly run = injectRun();
   private readonly toast = inject(ToastService);
@@ -137,7 +137,8 @@ export class BookingsMyBookingPage extends RouteEnterPage {
     if (!newest) return;
     // Earlier rows count from the second page on: an event that the new first page lacks is no longer booked.
     const event = findById([...newest, ...loaded.slice(booking.pageSize)], eventId);
-    if (event) await this.navParams.open('/event-info', { event: this.clientEvent(event, this.rows.lists()) });
+    if (event)
+      await this.navParams.open('/event-info', { event: shownEvent(event, this.displayOf(event, this.rows.lists())) });
     else this.toast.danger('This booking is not available');
   });
 }

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -21,6 +21,7 @@ import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { EventHead } from '../event-head.widget';
+import { injectReadEvent } from '../read-event';
 import { lastingMarks, marked, Marks, rowsFrom, withMark } from './check-in-rows';
 
 /** The record with what its row says. */
@@ -47,21 +48,21 @@ export type CheckInEvent = Omit<Event, 'duration'> & {
       (confirm)="save()"
     >
       <app-event-head
-        [title]="event.title"
-        [startTime]="event.date | dateTime: DateTime.START_TIME_DETAILS : DATE_TIME_PATTERN : event.duration"
-        [photo]="event.photo"
-        [first]="event.first"
-        [last]="event.last"
-        [location]="event.locationName"
+        [title]="event().title"
+        [startTime]="event().date | dateTime: DateTime.START_TIME_DETAILS : DATE_TIME_PATTERN : event().duration"
+        [photo]="event().photo"
+        [first]="event().first"
+        [last]="event().last"
+        [location]="event().locationName"
         [priceLabel]="isPriceHidden ? '' : 'Rate'"
-        [price]="event.price"
+        [price]="event().price"
       />
-      @if (event.id) {
+      @if (event().id) {
         <app-list
           emptyText="No clients yet"
           emptyImage="assets/img/upcoming_events_empty.svg"
           [load]="load"
-          [placeholders]="event.event_clients.length"
+          [placeholders]="event().event_clients.length"
           [trackBy]="idOf"
         >
           <div *appRow="let row of rows" class="client">
@@ -85,12 +86,12 @@ export type CheckInEvent = Omit<Event, 'duration'> & {
               </button>
             }
           </div>
-          @if (mayChange) {
+          @if (mayChange()) {
             <ion-button empty fill="outline" (click)="chooseClients()">Add client</ion-button>
           }
         </app-list>
       }
-      @if (mayChange && rows.items.length) {
+      @if (mayChange() && rows.items.length) {
         <ion-button class="more" fill="clear" (click)="chooseClients()">Add/remove client</ion-button>
       }
     </app-frame>
@@ -147,6 +148,7 @@ export class EventCheckInPage {
   private readonly chooseAttendees = injectAttendees();
   private readonly eventService = inject(EventService);
   private readonly navigation = inject(NavController);
+  private readonly readEvent = injectReadEvent();
   private readonly run = injectRun();
   private readonly state = inject(StateService);
 
@@ -159,10 +161,12 @@ export class EventCheckInPage {
   protected readonly toPhotoUrl = toPhotoUrl;
   protected readonly idOf = ({ event_client_id }: CheckInRow) => event_client_id;
 
-  protected readonly event = injectHandOver('/event-check-in').event;
+  /** As the list had it, until it has loaded. */
+  protected readonly event = signal(injectHandOver('/event-check-in').event);
   protected readonly rows = listState<CheckInRow>({ pageSize: 0 });
-  protected readonly mayChange =
-    !this.event.disabled_edition && !this.business.isReconciledStatus(this.event.reconcile_status);
+  protected readonly mayChange = computed(
+    () => !this.event().disabled_edition && !this.business.isReconciledStatus(this.event().reconcile_status),
+  );
   protected readonly isPriceHidden =
     this.state.globalState.user.hide_schedule_rate || this.business.isBookingPriceHidden();
 
@@ -170,30 +174,34 @@ export class EventCheckInPage {
   protected readonly marks = signal<Marks>({});
 
   protected readonly load: LoadPage<CheckInRow> = async () => {
-    const rows = await this.readRows();
-    this.marks.update((marks) => lastingMarks(marks, rows, this.event.event_clients));
+    const { id } = this.event();
+    const [current, answer] = await Promise.all([this.readEvent(id), this.eventService.getClientsEventCheckIn(id)]);
+    if (current) this.event.set(Object.assign(new Event(), current.event, current.display));
+    const rows = this.rowsIn(answer);
+    this.marks.update((marks) => lastingMarks(marks, rows, this.event().event_clients));
     return rows;
   };
 
-  private readonly readRows = async () =>
-    rowsFrom(rowsOf(await this.eventService.getClientsEventCheckIn(this.event.id)), this.event.event_clients);
+  private readonly rowsIn = (answer: Awaited<ReturnType<EventService['getClientsEventCheckIn']>>) =>
+    rowsFrom(rowsOf(answer), this.event().event_clients);
 
   protected mark(row: CheckInRow, kind: 'checked_in' | 'checked_out'): void {
     this.marks.update((marks) => marked(row, kind, marks));
   }
 
   protected async chooseClients(): Promise<void> {
-    if (await this.chooseAttendees(this.event)) this.rows.markStale();
+    if (await this.chooseAttendees(this.event())) this.rows.markStale();
   }
 
   protected async save(): Promise<boolean> {
     return !!(await this.run({
       // A colleague at the same door has marked others.
-      send: async () =>
-        this.eventService.saveClientsEventCheckIn((await this.readRows()).map((row) => withMark(row, this.marks()))),
+      send: async () => {
+        const rows = this.rowsIn(await this.eventService.getClientsEventCheckIn(this.event().id));
+        return this.eventService.saveClientsEventCheckIn(rows.map((row) => withMark(row, this.marks())));
+      },
       expect: 'present',
       done: 'Attendance changes saved',
-      // The next check-in reads who has cancelled from the list's record of the event.
       changes: ['events', 'money'],
       next: this.goBack,
     }));

@@ -5,8 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EventService } from '#calendar/data/event.service';
 import { injectAttendees } from '#calendar/widgets/attendees';
-import { findById, isSameId } from '#core/base/records-by-id';
-import { TrainerService } from '#core/data/trainer.service';
+import { isSameId } from '#core/base/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { Text } from '#core/format/markup';
@@ -36,6 +35,7 @@ import { ListRow } from '#core/ui/display/list-row';
 import { Badge } from '#core/ui/display/badge';
 import { isEventListRoute } from '#core/format/route-kinds';
 import { EventHead } from '../event-head.widget';
+import { injectReadEvent } from '../read-event';
 import { EventReconcileClientComponent } from './reconcile-client.dialog';
 import { EventReconcileFinishComponent } from './reconcile-finish.dialog';
 import { isShortOfCredit, ReconcileParams } from './reconcile-form';
@@ -83,9 +83,9 @@ export class EventReconcilePage extends RouteEnterPage {
   private readonly navigation = inject(NavController);
   private readonly navParams = inject(NavParamsService);
   private readonly price = new PricePipe();
+  private readonly readEvent = injectReadEvent();
   private readonly run = injectRun();
   private readonly state = inject(StateService);
-  private readonly trainerService = inject(TrainerService);
 
   protected readonly DATE_TIME_PATTERN = DATE_TIME_PATTERN;
   protected readonly DateTime = DateTime;
@@ -96,8 +96,7 @@ export class EventReconcilePage extends RouteEnterPage {
 
   private readonly handed = injectHandOver('/event-reconcile');
   protected readonly event = signal(this.handed.event);
-  protected readonly eventDisplay = this.handed.eventDisplay ?? {};
-  protected readonly trainer = signal(this.eventDisplay);
+  protected readonly eventDisplay = signal<RowDisplay>(this.handed.eventDisplay ?? {});
   protected readonly kind = computed(() => (this.event().is_class ? 'class' : 'session'));
   protected readonly hideBookingPrices = this.business.isBookingPriceHidden();
 
@@ -107,17 +106,10 @@ export class EventReconcilePage extends RouteEnterPage {
   protected readonly openNote = signal('');
 
   ngOnEnter(): void {
-    const former = this.event();
-    // The editor hands back the event as it was saved.
-    const { event = former } = this.navParams.read('/event-reconcile');
     const { previousRoute = '' } = this.state;
     if (isEventListRoute(previousRoute)) this.state.mainPreviousRoute = previousRoute;
-    this.event.set(event);
-    // Notes that were typed here survive a visit to the event's editor.
-    for (const { field } of this.NOTES) {
-      if (this.notes[field] === notesOf(former)[field]) this.notes[field] = notesOf(event)[field];
-    }
-    void this.findTrainer();
+    // The editor hands back the event as it was saved.
+    this.take(this.navParams.read('/event-reconcile').event ?? this.event());
     if (this.data.isInit) this.startAgain();
   }
 
@@ -126,12 +118,29 @@ export class EventReconcilePage extends RouteEnterPage {
     const [data, restrictions] = await Promise.all([
       this.eventService.getReconcileData(id),
       this.eventService.getBookingRestrictions({ event_id: id }),
+      this.renew(),
     ]);
     return {
       ...shapeReconcile(dataOf(data), this.viewer()),
       restriction: restrictionText(dataOf(orEmpty(restrictions))),
     };
   };
+
+  private async renew(): Promise<void> {
+    const current = await this.readEvent(this.event().id);
+    if (!current) return;
+    this.take(current.event);
+    this.eventDisplay.set(current.display);
+  }
+
+  /** Notes that were typed here stay, whatever has changed in the event's editor or elsewhere. */
+  private take(event: Event): void {
+    const [former, current] = [notesOf(this.event()), notesOf(event)];
+    this.event.set(event);
+    for (const { field } of this.NOTES) {
+      if (this.notes[field] === former[field]) this.notes[field] = current[field];
+    }
+  }
 
   protected readonly goBack = () => this.navigation.navigateBack(this.state.mainPreviousRoute || '/tabs/dashboard');
 
@@ -263,24 +272,23 @@ export class EventReconcilePage extends RouteEnterPage {
   }
 
   private async saveNotes(): Promise<boolean> {
-    const { client, private: hidden } = this.notes;
-    const event = this.event();
     return !!(await this.run({
-      send: () => this.eventService.saveReconciledNotes(event.id, client, hidden),
+      send: async () => {
+        // Both are sent, and a colleague may have changed the other one.
+        await this.renew();
+        return this.eventService.saveReconciledNotes(this.event().id, this.notes.client, this.notes.private);
+      },
       done: null,
-      then: () => this.event.set(Object.assign(new Event(event), { notes: client, reconcile_private_notes: hidden })),
+      then: () => {
+        const { client: notes, private: reconcile_private_notes } = this.notes;
+        this.event.update((event) => Object.assign(new Event(event), { notes, reconcile_private_notes }));
+      },
     }));
   }
 
   private startAgain(): void {
     this.data.isInit = false;
     this.data.markStale();
-  }
-
-  /** The trainer may have changed since the event's row was drawn. */
-  private async findTrainer(): Promise<void> {
-    const found = findById(await this.trainerService.getAll(), this.event().trainer_id);
-    if (found) this.trainer.set({ photo: found.photo, first: found.first_name, last: found.last_name });
   }
 
   private viewer(): Viewer {

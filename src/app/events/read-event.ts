@@ -1,0 +1,22 @@
+import { inject } from '@angular/core';
+import { EventService } from '#calendar/data/event.service';
+import { injectReadReferenceLists } from '#calendar/data/reference-lists';
+import { injectRowDisplay } from '#calendar/widgets/row-display';
+import { orEmpty } from '#core/models/api-reply';
+import { dataOf } from '#core/state/loaded-state';
+
+/**
+ * Reads the event of a trainer's page anew, with what its row would say: the page was opened with those of a list. Nothing
+ * for who may not read it by itself.
+ */
+export function injectReadEvent() {
+  const displayOf = injectRowDisplay();
+  const eventService = inject(EventService);
+  const readLists = injectReadReferenceLists();
+
+  return async (id: string) => {
+    const [reply, lists] = await Promise.all([eventService.getById(id), readLists({ isShowAllDeactive: true })]);
+    const event = dataOf(orEmpty(reply), null);
+    return event && { event, display: displayOf(event, lists) };
+  };
+}
