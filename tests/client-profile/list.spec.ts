@@ -75,10 +75,13 @@ test('a swipe changes the tab, also after a tap on another', async ({ app, page 
   await page.locator('ion-segment-button', { hasText: 'Inactive' }).click();
   await rows(page).first().hover();
   await expect(page.locator('app-slide').last()).toBeInViewport({ ratio: 0.99 });
-  const scroll = () => page.locator('.slides').evaluate((slides) => slides.scrollBy(-slides.clientWidth, 0));
+  const scroll = () =>
+    page.locator('.slides').evaluate((slides) => {
+      slides.scrollBy(-slides.clientWidth, 0);
+      return slides.scrollLeft / slides.clientWidth;
+    });
   // What scrolls by itself, as to a focused field, goes back.
-  await scroll();
-  await expect(page.locator('app-slide').last()).not.toBeInViewport({ ratio: 0.99 });
+  expect(await scroll()).toBeCloseTo(1, 1);
   await expect(page.locator('app-slide').last()).toBeInViewport({ ratio: 0.99 });
   await page.locator('.slides').dispatchEvent('pointerdown');
   await scroll();

@@ -11,6 +11,7 @@ import { Setting } from '#core/models/settings/setting';
 import { Client } from '#core/models/clients/client';
 import { KioskSettings } from '#core/models/clients/kiosk-settings';
 import { injectManagedClient } from '#core/data/managed-client';
+import { keepFresh } from '#core/page/keep-fresh';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { BusinessService } from '#core/rules/business.service';
@@ -88,12 +89,17 @@ export class ClientsSettingPage extends RouteEnterPage {
     super();
     // Whichever way the user leaves, the clients list then shows this tab.
     effect(() => (this.managed.slices().activeTab = this.tab()));
+    const family = () => this.managed.slices().family;
+    keepFresh(
+      family,
+      () => family().load(async () => rowsOf(await this.familyService.getFamilyAccounts(this.managed.id()))),
+      () => false,
+    );
   }
 
   ngOnEnter(): void {
     void this.userService.getUserLogined();
     this.getMobileKioskSettings();
-    this.getFamilyAccounts();
     this.checkChatSettings();
   }
 
@@ -106,11 +112,6 @@ export class ClientsSettingPage extends RouteEnterPage {
   private goToAssessments(): void {
     const queryParams = { returnUrl: 'clients-setting' };
     void this.navParams.open('/client-assessments', { client: this.managed.client() }, { queryParams });
-  }
-
-  private getFamilyAccounts(): void {
-    const [{ family }, id] = [this.managed.slices(), this.managed.id()];
-    if (family.isExpired()) void family.load(async () => rowsOf(await this.familyService.getFamilyAccounts(id)));
   }
 
   private getMobileKioskSettings(): void {
