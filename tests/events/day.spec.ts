@@ -10,7 +10,7 @@ import { Event } from '#core/models/calendar/event';
 import { holdRequest } from '../support/hold-request';
 import { laterOn } from '../support/later';
 import { openWith } from '../support/open-with';
-import { button, dialog, notice } from '../support/parts';
+import { button, dialog, notice, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 
 // A Thursday: "Power Hour" was on Monday evening.
@@ -429,6 +429,19 @@ test.describe('a client', () => {
     expect(demo.sample.danaSession.cancelled).toBe(1);
     await page.locator('ion-tab-button', { hasText: 'Dashboard' }).click();
     await expect.poll(count).toBe(before - 1);
+  });
+
+  test('learns after a refusal that the trainer has cancelled the session', async ({ app, page, demo }) => {
+    await app.open('/tabs/bookings/my-booking');
+    const session = page.locator('app-event-item-component:visible', { hasText: 'Session' }).first();
+    await session.click();
+    await button(page, 'Cancel this booking').waitFor();
+    demo.sample.danaSession.cancelled = 1;
+    await button(page, 'Cancel this booking').click();
+    await button(page, 'Cancel Session').click();
+    await expect(notice(page)).toHaveText('Unable to cancel this booking');
+    await tapBack(page);
+    await expect(session).toContainText('Canceled');
   });
 
   test('leaves a class too late, and pays for it', async ({ page, demo }) => {

@@ -194,9 +194,14 @@ export class EventService extends EventRequests {
     });
   }
 
-  /** Runs a step that changes an event, and whose repeat would be refused. */
+  /**
+   * Runs a step that changes an event, and whose repeat would be refused. A refusal mostly means that somebody else has
+   * changed the event, so it loads again too.
+   */
   async change<T>(step: Step<T>): Promise<boolean> {
-    return !!(await this.run({ lost: MAY_BE_DONE, ...step }));
+    const { is } = await this.run.outcome({ lost: MAY_BE_DONE, ...step });
+    if (is === 'refused') this.state.changed(...(step.changes ?? []));
+    return is === 'done';
   }
 
   // No screen uses what follows.
