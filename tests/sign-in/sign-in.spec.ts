@@ -282,6 +282,29 @@ test('a trainer registers a business and is in', async ({ app, page, demo }) => 
   ]);
 });
 
+test('a business whose owner closed the app during the first sign-in is not registered again', async ({
+  app,
+  page,
+  demo,
+}) => {
+  const register = async () => {
+    await app.open('/authentication-register');
+    await fillInBusiness(page, 'North Side', 'ann@lee.com', NEW_PASSWORD);
+    await expect(page.getByRole('button', { name: 'Country Australia' })).toBeVisible();
+    await page.getByLabel('Client area website').fill('annlee');
+    await page.getByRole('button', { name: 'Create account' }).click();
+  };
+  const isSignIn = (url: URL) => url.pathname.endsWith(User.LOGIN_REQUEST);
+  const sent = page.waitForRequest((request) => isSignIn(new URL(request.url())));
+  await page.route(isSignIn, () => undefined);
+  await register();
+  await sent;
+  await page.unroute(isSignIn);
+  await register();
+  await expect(page).toHaveURL(/tabs\/dashboard\/upcoming/);
+  expect(await signedIn(demo, page)).toBe('Ann of North Side');
+});
+
 test('an owner registers a second business with the same password, also after a failure', async ({
   app,
   page,
