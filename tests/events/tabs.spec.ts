@@ -154,7 +154,10 @@ test.describe('an availability window', () => {
     await page.locator('ion-segment-button', { hasText: 'Month' }).click();
     const month = page.locator('app-period-pager ion-content:not([inert])');
     await month.getByRole('button', { name: day, exact: true }).click();
-    await month.getByRole('button', { name: 'Edit availability' }).click();
+    await month
+      .locator('h2', { hasText: `${day} March` })
+      .getByRole('button', { name: 'Edit availability' })
+      .click();
   }
 
   test('lasts a whole day by default', async ({ page, demo }) => {
