@@ -12,6 +12,8 @@ async function tapWithoutNetwork(page: Page, name: string): Promise<void> {
   await page.context().setOffline(true);
   await button(page, name).click();
   await expect(notice(page)).toContainText('No connection');
+  // The error of a page is reported twice. With the network back, the second report would start the app afresh.
+  await page.evaluate(() => new Promise((done) => setTimeout(done, 100)));
   await page.context().setOffline(false);
 }
 

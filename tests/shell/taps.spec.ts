@@ -1,5 +1,5 @@
 import { answerTo, NOW, radio, tapClass, turnFormsOff } from '../bookings/booking';
-import { button, openedPdf } from '../support/parts';
+import { button, openedPdf, tab } from '../support/parts';
 import { expect, test } from '../support/test';
 
 // Without its animation, a dialog closes within the tap too.
@@ -35,14 +35,31 @@ test("the browser's Back closes a dialog on the first page of a visit too, and t
   app,
   page,
 }) => {
+  const back = () => page.evaluate(() => history.back());
   await app.signIn('owner@northside.example');
   await app.open('/finances/expenses');
   for (const name of ['Rent', 'Towels']) {
     await button(page, 'New expense').click();
     await page.getByLabel('Supplier').fill(name);
-    await page.evaluate(() => history.back());
+    await back();
     await expect(page.locator('ion-modal')).toHaveCount(0);
     await expect(page).toHaveURL('/finances/expenses');
+  }
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
+
+  // Tabs replace the address of the first page.
+  await app.open('/tabs/dashboard');
+  for (const name of ['Past', 'Upcoming', 'Past']) {
+    await tab(page, name).click();
+    await page
+      .locator(`app-dashboard-${name.toLowerCase()}`)
+      .getByRole('button', { name: 'Filter by trainer' })
+      .click();
+    await expect(page.getByText('Select trainers')).toBeVisible();
+    await back();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await expect(page).toHaveURL(`/tabs/dashboard/${name.toLowerCase()}`);
   }
   await page.goBack();
   await expect(page).toHaveURL('about:blank');

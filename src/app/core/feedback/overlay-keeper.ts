@@ -13,6 +13,8 @@ interface Overlay {
 /** What the browser keeps with an entry of its history. */
 interface Entry {
   readonly navigationId?: number;
+  /** The router's name for the place among the pages of this visit: 0 for the first. */
+  readonly ɵrouterPageId?: number;
   /** A second entry of the first page: without it, the browser's Back would leave the app, not the dialog. */
   readonly isDouble?: boolean;
 }
@@ -74,12 +76,12 @@ export class OverlayKeeper {
    * to the current page.
    */
   takes(state: unknown): boolean {
-    const { navigationId = 0, isDouble = false } = (state ?? {}) as Entry;
-    const isBackFromDouble = this.isOnDouble && !isDouble && navigationId === 1;
+    const { navigationId = 0, ɵrouterPageId: place, isDouble = false } = (state ?? {}) as Entry;
+    const isBackFromDouble = this.isOnDouble && !isDouble && place === 0;
     this.isOnDouble = isDouble;
     if (this.router.currentNavigation()) return false;
     const upper = [...this.shown.keys()].at(-1);
-    const isHere = this.location.path(true) === this.router.url;
+    const isHere = isBackFromDouble || this.location.path(true) === this.router.url;
     if (isHere && !isBackFromDouble) return true;
     if (!upper) {
       if (isHere) this.location.back();
@@ -93,8 +95,9 @@ export class OverlayKeeper {
   }
 
   private holdFirstPage(): void {
-    if (this.isOnDouble || this.router.lastSuccessfulNavigation()?.id !== 1) return;
-    history.pushState({ ...(history.state as Entry), isDouble: true }, '');
+    const entry = history.state as Entry | null;
+    if (this.isOnDouble || entry?.ɵrouterPageId !== 0) return;
+    history.pushState({ ...entry, isDouble: true }, '');
     this.isOnDouble = true;
   }
 

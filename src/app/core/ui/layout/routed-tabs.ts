@@ -151,11 +151,11 @@ export class RoutedTabs {
   }
 
   /**
-   * Tabs share one entry of the history, so that Back leaves the host. The router replaces an entry that has the new
-   * address; told to by `replaceUrl`, Ionic would also throw away the page of the last tab, and with it one's place in it.
+   * Tabs share one entry of the history, so that Back leaves the host. It is replaced here: told to by `replaceUrl`, Ionic
+   * would also throw away the page of the last tab, and with it one's place in it.
    */
-  private show(path: string): Promise<boolean> {
-    this.location.replaceState(path, '', this.location.getState());
-    return this.navigation.navigateRoot(path);
+  private async show(path: string): Promise<void> {
+    if (await this.navigation.navigateRoot(path, { skipLocationChange: true }))
+      this.location.replaceState(this.router.url, '', this.location.getState());
   }
 }
