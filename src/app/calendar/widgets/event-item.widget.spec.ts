@@ -121,10 +121,10 @@ describe('to a trainer', () => {
   });
 
   it.each([
-    ['done', { success: 1 }, true],
-    ['refused', { error: 'No permission' }, false],
-    ['done or not, for the answer was lost', noNetwork, true],
-  ])('unreconciles for the chosen clients: %s', async (_, answer, isChanged) => {
+    ['done', { success: 1 }],
+    ['refused, since a colleague has done it', { error: 'Not reconciled' }],
+    ['done or not, for the answer was lost', noNetwork],
+  ])('unreconciles for the chosen clients, and loads again: %s', async (_, answer) => {
     const { tap, sent, isListStale } = asTrainer(
       yoga,
       {},
@@ -133,7 +133,7 @@ describe('to a trainer', () => {
     choosing('unreconcile', ['31']);
     await tap();
     expect(sent()).toEqual(['4', { event_id: '4', reverse_reconciled_credit: ['31'] }]);
-    expect(isListStale()).toBe(isChanged);
+    expect(isListStale()).toBe(true);
   });
 
   it.each([

@@ -23,24 +23,26 @@ export function injectNewAccount() {
   const signIn = injectPasswordSignIn();
   const toast = inject(ToastService);
 
-  return async (account: NewAccount, ...login: Parameters<typeof signIn>): Promise<void> => {
-    const enter = ({ find, lost }: Pick<NewAccount, 'find' | 'lost'>) => {
+  return async (account: NewAccount, ...[credentials, extra, after]: Parameters<typeof signIn>): Promise<void> => {
+    const settle = () => doubts.settle(account.once);
+    const enter = async ({ find, lost }: Pick<NewAccount, 'find' | 'lost'>) => {
       const send = async () => {
         if (find && judge(await find(), 'success').is !== 'done') return { error: true };
-        const refusal = await signIn(...login);
+        const refusal = await signIn(credentials, extra, after, settle);
         return refusal === undefined ? { result: true as const } : { error: refusal };
       };
-      return run.outcome({ send, done: null, refused: null, lost });
+      const outcome = await run.outcome({ send, done: null, refused: null, lost });
+      if (outcome.is === 'lost') doubts.note(account.once);
+      return outcome;
     };
     if (doubts.find(account.once) && (await enter({ find: account.find })).is !== 'refused') return;
-    doubts.settle(account.once);
+    settle();
     if (!(await run(account))) return;
-    // In doubt until it is signed in to: the app may be closed before. Afterwards this costs the next sign-up one look.
+    // In doubt until it is signed in to: the app may be closed before.
     doubts.note(account.once);
     const lost = 'Your account is ready, but you are not signed in yet. Please try again.';
     const outcome = await enter({ lost });
     if (outcome.is !== 'refused') return;
-    doubts.settle(account.once);
     // It takes the place of the news that the account was created.
     toast.danger(`Your account is ready, but you are not signed in yet:\n${outcome.error}`);
     await navigation.navigateRoot('/authentication-login');
