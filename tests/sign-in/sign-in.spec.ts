@@ -299,6 +299,7 @@ test('a business whose owner closed the app during the first sign-in is not regi
   await page.route(isSignIn, () => undefined);
   await register();
   await sent;
+  await app.open('about:blank');
   await page.unroute(isSignIn);
   await register();
   await expect(page).toHaveURL(/tabs\/dashboard\/upcoming/);
