@@ -234,3 +234,15 @@ test.each([
   if (expected instanceof Error) expect(read).toThrow(expected);
   else expect(read()).toEqual(expected);
 });
+
+test('an answer is as old as its question, though the phone may have slept in between', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 5, 20) });
+  const list = listState<object>();
+  const late = Promise.withResolvers<object[]>();
+  const loading = list.load(() => late.promise);
+  vi.setSystemTime(new Date(2026, 2, 6, 8));
+  late.resolve([{ id: '1' }]);
+  await loading;
+  expect([list.items.length, list.isExpired()]).toEqual([1, true]);
+  vi.useRealTimers();
+});

@@ -85,8 +85,8 @@ export abstract class LoadedState {
     if (initial.isInit) untracked(() => this.markLoaded());
   }
 
-  protected markLoaded(askedAt = changesOf(this.follows)): void {
-    Object.assign(this, { isInit: true, failure: '', lastestUpdateTime: Date.now(), askedAt, loadedAt: askedAt });
+  protected markLoaded(askedAt = changesOf(this.follows), lastestUpdateTime = Date.now()): void {
+    Object.assign(this, { isInit: true, failure: '', lastestUpdateTime, askedAt, loadedAt: askedAt });
   }
 
   /** The newest reload wins; a failed one leaves what was there. */
@@ -94,12 +94,14 @@ export abstract class LoadedState {
     this.#reloads++;
     this.isLoading = true;
     this.lastestUpdateTime = LONG_AGO;
+    // Its age counts from here: the answer may come when the phone is taken up again in the morning.
+    const now = Date.now();
     const askedAt = (this.askedAt = changesOf(this.follows));
     const isNewest = await this.ask(load, (answer) => {
       take(answer);
       this.isInit = true;
       // It may have expired again during the load.
-      if (this.lastestUpdateTime) this.markLoaded(askedAt);
+      if (this.lastestUpdateTime) this.markLoaded(askedAt, now);
     });
     if (isNewest) this.isLoading = false;
   }
