@@ -189,6 +189,7 @@ test('only what was entered stays as it was when the trainer changes the plan', 
   target('32');
   await inSuperset('77', '32');
   await tap(page, 'Back');
+  await expect(kilos).toHaveCount(1);
   await expect(kilos).toHaveValue('31');
 
   const [first] = plan.qz_exercises;
