@@ -18,15 +18,6 @@ export type CalendarFeed = ReturnType<typeof injectCalendarFeed>;
 const loadedPeriod = ({ startTime, endTime }: CalendarState): Period | undefined =>
   startTime && endTime ? { start: startTime, end: endTime } : undefined;
 
-/** Keeps the old record of an unchanged event, so that its row is not rendered again. */
-function unchanged(known: readonly Event[], events: readonly Event[]): Event[] {
-  const before = new Map(known.map((event) => [event.id, event]));
-  return events.map((event) => {
-    const same = before.get(event.id);
-    return same && JSON.stringify(same) === JSON.stringify(event) ? same : event;
-  });
-}
-
 /** Milliseconds. */
 const DEBOUNCE = 200;
 
@@ -59,7 +50,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   }
 
   /** Nothing when another request has followed. */
-  async function ask(slice: CalendarState, wanted: Period, isDebounced: boolean): Promise<Event[] | undefined> {
+  async function ask(slice: CalendarState, wanted: Period, isDebounced: boolean): Promise<readonly Event[] | undefined> {
     const request = ++requests;
     // The requests for days that are only paged past would delay the one for the day that is wanted.
     if (isDebounced) await wait(DEBOUNCE);
@@ -70,7 +61,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
     const [from, to] = [dayKey(wanted.start), dayKey(addDays(wanted.end, 1))];
     try {
       const events: readonly CalendarEventModel[] = rowsOf(await calendarService.getEvents(from, to, slice.trainerIds));
-      if (request === requests) return unchanged(slice.events.items, isClient ? events.filter(isOwnTrainers) : events);
+      if (request === requests) return isClient ? events.filter(isOwnTrainers) : events;
     } catch (error) {
       if (request === requests) throw error;
     }
@@ -90,7 +81,7 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
       if (found) [slice.startTime, slice.endTime] = [shown.start, shown.end];
       return found ?? events.items;
     });
-    if (events.isCurrent) void complete();
+    if (!events.isExpired()) void complete();
   }
 
   function add(slice: CalendarState, days: Period, events: readonly Event[]): void {

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Refused, Unanswered } from '../models/api-reply';
@@ -36,6 +37,18 @@ describe('a draft', () => {
     resolve(stored);
     await loading;
     expect(draft.record()).toEqual({ ...stored, note: 'Typed' });
+  });
+
+  it('keeps what was corrected back to the opened copy, whatever else that copy was made from', async () => {
+    const rights = signal('all');
+    const draft = newDraft({ first: () => ({ ...stored, rate: rights() ? 5 : 0 }) });
+    TestBed.tick();
+    await draft.slice.load(draft.load);
+    draft.record().rate = 5;
+    rights.set('few');
+    TestBed.tick();
+    await draft.slice.load(draft.load);
+    expect(draft.record()).toEqual({ ...stored, rate: 5 });
   });
 
   it('is saved on top of what others have changed since it was loaded', async () => {

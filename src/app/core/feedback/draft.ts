@@ -1,4 +1,5 @@
 import { effect, linkedSignal, Signal, untracked } from '@angular/core';
+import { keepSame } from '../base/keep-same';
 import { injectMayLeave } from './may-leave';
 import { injectRun, Step } from './run';
 import { ApiReply } from '../models/api-reply';
@@ -50,14 +51,17 @@ export function injectDraft<T extends object>({
 }: DraftSource<T>): Draft<T> {
   const run = injectRun();
   untracked(() => slice.expire());
-  if (first)
+  if (first) {
+    // Only when the copy itself has changed: what has loaded since is newer than the one from before.
+    const copy = linkedSignal<T, T>({ source: first, computation: (now, before) => keepSame(before?.value, now) });
     effect(() => {
-      const copy = first();
+      const opened = copy();
       untracked(() => {
-        slice.hold(copy);
+        slice.hold(opened);
         slice.expire();
       });
     });
+  }
   keepFresh(
     () => slice,
     () => slice.load(load),

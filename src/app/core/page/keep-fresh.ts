@@ -30,7 +30,7 @@ export function keepFresh(
   onEnter(visit);
   const isShown = injectIsShown();
   // Also what is loading: an answer that was on its way when the phone was put away may never come.
-  onAppResume(() => isShown() && shown && slice().isExpired() && void reload());
+  onAppResume(() => isShown() && shown && slice().isExpired() && slice().expire());
 
   const around = inject(Refreshable, { optional: true });
   if (!around) return;

@@ -1,3 +1,4 @@
+import { keepSame } from '../base/keep-same';
 import { live } from './live';
 import { LoadedState } from './loaded-state';
 
@@ -17,13 +18,13 @@ export class ItemState<T> extends LoadedState {
 
   /** Takes a record that has just come in another way than by `load`. */
   hold(record: T): void {
-    this.setting = record;
+    this.setting = keepSame(this.setting, record);
     this.markLoaded();
   }
 
   /** `summary.load(async () => dataOf(await this.clientService.getSummary(id)))` */
   load(load: () => Promise<T>): Promise<void> {
-    return this.reload(load, (record) => (this.setting = record));
+    return this.reload(load, (record) => (this.setting = keepSame(this.setting, record)));
   }
 }
 

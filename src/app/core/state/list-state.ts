@@ -1,3 +1,4 @@
+import { keepSame } from '../base/keep-same';
 import { listOf } from '../format/lists';
 import { ApiReply, Refused } from '../models/api-reply';
 import { live } from './live';
@@ -134,7 +135,8 @@ export class ListState<T = unknown> extends LoadedState {
 
   /** Replaces one row by a changed copy. The copy keeps its class when `change` builds it. */
   change(key: string, change: (row: T) => T): void {
-    this.items = this.items.map((row) => (this.isKey(row, key) ? change(row) : row));
+    const items = this.items.map((row) => (this.isKey(row, key) ? change(row) : row));
+    this.items = keepSame(this.items, items);
   }
 
   /** Replaces the row with the same key, or inserts the record first. */
@@ -191,7 +193,7 @@ export class ListState<T = unknown> extends LoadedState {
 
   /** Paging moves on only here, when a page has arrived: a failed one is requested again. */
   private set pages({ items, isMoreItem, pageSize, offset, pagedTo }: Pages<T>) {
-    Object.assign(this, { items, isMoreItem, pageSize });
+    Object.assign(this, { items: keepSame(this.items, items), isMoreItem, pageSize });
     [this.#offset, this.#pagedTo] = [offset, pagedTo];
   }
 }

@@ -1,5 +1,6 @@
 import { computed, inject, Service, signal, WritableSignal } from '@angular/core';
 import { followTimezone } from '../format/business-time';
+import { keepSame } from '../base/keep-same';
 import { User } from '../models/account/user';
 import { CredentialStore } from './credential-store';
 import { KeyValueStore } from './key-value-store';
@@ -20,7 +21,7 @@ export class StorageService {
   private readonly user = computed(() => new User(this.getNativeStorage<object>(StorageKeys.USER_LOGINED_KEY) ?? {}));
 
   constructor() {
-    followTimezone(() => this.getUserField('timezone'));
+    followTimezone(computed(() => this.getUserField('timezone')));
   }
 
   set(key: string, value: unknown): Promise<void> {
@@ -53,7 +54,7 @@ export class StorageService {
   setNativeStorage(key: string, value: unknown): void {
     const text = typeof value === 'object' ? JSON.stringify(value) : String(value);
     this.placeOf(key).setItem(key, text);
-    this.cell(key).set(decode(text));
+    this.cell(key).update((before) => keepSame(before, decode(text)));
   }
 
   getNativeStorage<T>(key: string): T | null {
@@ -89,8 +90,10 @@ export class StorageService {
     return this.getModule() === User.CLIENT_MODULE;
   }
 
-  setUser(user: User): void {
+  /** Returns the stored one: the same object as before when nothing has changed. */
+  setUser(user: User): User {
     this.setNativeStorage(StorageKeys.USER_LOGINED_KEY, user);
+    return this.getUser();
   }
 
   /** Never null: an empty user while nobody is signed in. */

@@ -1,3 +1,4 @@
+import { keepSame } from '#core/base/keep-same';
 import { ApiActionResult, orEmpty } from '#core/models/api-reply';
 import { ApiService } from '#core/remote/api.service';
 import { rowsOf } from '#core/state/list-state';
@@ -84,11 +85,12 @@ export abstract class AccountService extends ApiService {
     if (!record?.id) return globalState.user;
     // Merges the raw record: a model would overwrite what the answer leaves out with defaults. Without `trainer_id`, say,
     // staff would hold the owner's rights.
-    const user = new User(Object.assign({}, globalState.user, record, { is_client: this.storage.isClientApp() }));
+    const user = this.storage.setUser(
+      new User(Object.assign({}, globalState.user, record, { is_client: this.storage.isClientApp() })),
+    );
     globalState.user = user;
     globalState.currencySign = user.currency_sign;
     if (user.date_format) globalState.dateFormat = user.date_format;
-    this.storage.setUser(user);
     return user;
   }
 
@@ -106,13 +108,13 @@ export abstract class AccountService extends ApiService {
     );
     if (!answer) return globalState.clientSettings;
     const { mywebsite, kiosk } = answer;
-    globalState.clientSettings = new ClientSettings({
+    const settings = new ClientSettings({
       ...mywebsite,
       kiosk_enabled: kiosk?.enabled,
       onsite_check_in: kiosk?.onsite_check_in,
       is_custom_qrcode_enabled: kiosk?.qr_code_id,
     });
-    return globalState.clientSettings;
+    return (globalState.clientSettings = keepSame(globalState.clientSettings, settings));
   }
 
   async refreshClientSettings(): Promise<ClientSettings> {
@@ -125,8 +127,7 @@ export abstract class AccountService extends ApiService {
     const { globalState } = this.state;
     const code = this.storage.isClientApp() ? User.GET_CLIENT_PROFILE_REQUEST : User.GET_USER_PROFILE_REQUEST;
     const profile = dataOf(await this.hapiGet<UserProfile>(code));
-    globalState.user = new User(Object.assign({}, globalState.user, profile.personal));
-    this.storage.setUser(globalState.user);
+    globalState.user = this.storage.setUser(new User(Object.assign({}, globalState.user, profile.personal)));
     return profile;
   }
 

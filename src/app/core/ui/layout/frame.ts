@@ -114,7 +114,7 @@ const LEAVING = 600;
                 <ion-button
                   class="foot"
                   [color]="color()"
-                  [disabled]="isOff() || slice()?.isCurrent === false || state.globalState.isLoading"
+                  [disabled]="isOff() || slice()?.isInit === false || isStale() || state.globalState.isLoading"
                   (click)="state.globalState.isLoading || confirm.emit()"
                 >
                   @if (state.globalState.isLoading) {
@@ -231,8 +231,8 @@ export class Frame extends Refreshable implements OnInit {
   readonly action = input<string>();
   readonly isOff = input(false);
   /**
-   * What the frame stands for. Its footer button is off until that is current. Once a step has changed it, no other
-   * button but the way back takes taps either, just like the content.
+   * What the frame stands for. Its footer button is off until that has loaded. Once a step has changed it, no button but
+   * the way back takes taps until it has loaded again, just like the content.
    */
   readonly slice = input<LoadedState>();
   /** Why the button is disabled: a tap only shows this reason. */

@@ -133,6 +133,7 @@ test('an old list loads again when the phone is taken up, and a fresh one does n
   // The phone is put away before this one comes.
   answer.mockReturnValueOnce(new Promise(() => undefined));
   wake();
+  await words();
   answer.mockResolvedValueOnce(notes(1, 2));
   wake();
   expect(await words()).toBe('Monday Note 1 Note 2');
