@@ -1,6 +1,6 @@
 import { row } from '../bookings/booking';
 import { laterOn } from '../support/later';
-import { answer, button } from '../support/parts';
+import { answer, button, dialog, expectDialogs } from '../support/parts';
 import { expect, test } from '../support/test';
 
 test.use({ now: '2026-03-05 18:00' });
@@ -83,4 +83,50 @@ test('who removes a payment far down a long list stays there', async ({ app, pag
   await answer(page, 'Yes');
   await expect(rows.filter({ hasText: '1,010.00' })).toHaveCount(0);
   await expect(neighbour).toBeInViewport();
+});
+
+test('an edited question and an edited food stay themselves when a colleague adds one above them', async ({
+  app,
+  page,
+  demo,
+}) => {
+  const save = () => dialog(page).getByRole('button', { name: 'Save' }).click();
+  await app.signIn('owner@northside.example');
+  await app.open('/setting-client-area?tab=CLIENT_FORM_SETUP_TAB');
+  const form = demo.db.forms.find({ name: 'Goals' })!;
+  const questions = JSON.parse(form.definition.questions) as object[];
+  const added = { type: 'text', label: 'Why now?' };
+  await page.locator('app-list-row', { hasText: 'Goals' }).getByRole('button', { name: 'More' }).click();
+  await button(page, 'Edit').click();
+  await button(page, 'By when?').click();
+  await button(page, 'Edit').click();
+  await page.getByRole('switch', { name: 'Required' }).click();
+  form.definition = { ...form.definition, questions: JSON.stringify([added, ...questions]) };
+  await laterOn(page, demo, NEXT_MORNING);
+  await expect(page.locator('app-client-form-builder')).toContainText('Why now?');
+  await save();
+  await expectDialogs(page, 1);
+  await save();
+  await expectDialogs(page, 0);
+  expect(JSON.parse(form.definition.questions)).toMatchObject([
+    added,
+    questions[0],
+    { ...questions[1], required: true },
+  ]);
+
+  const plan = demo.sample.nutritionPlan;
+  const [breakfast, ...others] = plan.meals;
+  await app.open('/nutrition-planner');
+  await button(page, plan.name).click();
+  await button(page, 'Edit').click();
+  await dialog(page).getByRole('button', { name: /^Oats/ }).click();
+  await page.getByLabel('Quantity').fill('70');
+  plan.meals = [{ ...breakfast!, items: [others[0]!.items[0]!, ...breakfast!.items] }, ...others];
+  await laterOn(page, demo, '2026-03-07 08:00');
+  await expect(page.getByRole('group', { name: 'Breakfast' }).last()).toContainText('Chicken');
+  await save();
+  await expectDialogs(page, 2);
+  await save();
+  await expectDialogs(page, 0);
+  expect(plan.meals[0]!.items.map(({ amount }) => amount)).toEqual([150, 70, 1, 80]);
 });

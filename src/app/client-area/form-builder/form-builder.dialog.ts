@@ -6,12 +6,13 @@ import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { ClientFormsService } from '#core/data/client-forms.service';
 import { AlertService } from '#core/feedback/alert.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
+import { withExchanged } from '#core/base/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { isTrue, toBit } from '#core/format/checks';
 import { withoutTags } from '#core/format/plain-text';
 import { ClientForm } from '#core/models/forms/client-forms';
 import { FormQuestionType } from '#core/models/forms/form-question';
-import { injectDraft } from '#core/feedback/draft';
+import { changedFields, injectDraft } from '#core/feedback/draft';
 import { parseQuestsBuilderOptions } from '#core/rules/questions';
 import { ListState } from '#core/state/list-state';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
@@ -27,7 +28,7 @@ import { Order } from '#core/ui/lists/order.directive';
 import { rowsFor } from '#core/ui/settings/rows';
 import { SettingRows } from '#core/ui/settings/setting-rows';
 import { FormSetupModalComponent } from './question-editor.dialog';
-import { addQuestion, duplicateQuestion, PALETTE, QuestionRecord, SIGNATURE } from './question-records';
+import { addQuestion, PALETTE, QuestionRecord, SIGNATURE, withDuplicate } from './question-records';
 
 function recordOf(form: ClientForm | undefined, isDuplicate: boolean) {
   const { questions, signature } = parseQuestsBuilderOptions(form?.quests_builder_options);
@@ -147,15 +148,16 @@ export class ClientFormBuilderComponent {
     if (type) this.change((questions) => addQuestion(questions, type));
   }
 
-  protected async openActions(question: QuestionRecord): Promise<void> {
+  protected async openActions(question: QuestionRecord, place: number): Promise<void> {
+    const exchange = (by: (current: QuestionRecord, all: FormRecord['questions']) => readonly QuestionRecord[]) =>
+      this.change((questions) => withExchanged(questions, question, place, (current) => by(current, questions)));
     switch (await this.openMenu('', ACTIONS)) {
       case 'duplicate':
-        return this.change((questions) => duplicateQuestion(questions, question));
+        return exchange(withDuplicate);
       case 'edit': {
         const edits = await this.dialogs.open(FormSetupModalComponent, { field: question });
-        return this.change((questions) =>
-          questions.map((each) => (edits && each === question ? { ...each, ...edits } : each)),
-        );
+        if (edits) exchange((current) => [{ ...current, ...changedFields(edits, question) }]);
+        return;
       }
       case 'delete': {
         const ask = {
@@ -163,7 +165,7 @@ export class ClientFormBuilderComponent {
           message: 'Are you sure you want to remove this tickbox?',
           isDanger: true,
         };
-        if (await this.alert.confirm(ask)) this.change((questions) => questions.filter((each) => each !== question));
+        if (await this.alert.confirm(ask)) exchange(() => []);
       }
     }
   }

@@ -1,15 +1,11 @@
 import { expect, it } from 'vitest';
-import { addQuestion, duplicateQuestion, newOption, optionsResult } from './question-records';
+import { addQuestion, newOption, optionsResult, withDuplicate } from './question-records';
 
 const options = (...numbers: number[]) => numbers.map((number) => ({ label: '', value: `option-${number}` }));
 
 it('puts a copy before its original, with an id of its own even within one millisecond', () => {
   const questions = addQuestion(addQuestion([], 'header', 5), 'text', 5);
-  expect(duplicateQuestion(questions, questions[1]!, 5).map(({ name }) => name)).toEqual([
-    'header-5',
-    'text-7',
-    'text-6',
-  ]);
+  expect(withDuplicate(questions[1]!, questions, 5).map(({ name }) => name)).toEqual(['text-7', 'text-6']);
 });
 
 it('gives a new option no value that is in use', () => {

@@ -51,9 +51,10 @@ export function addQuestion(questions: Questions, type: FormQuestionType, now = 
 }
 
 /** The copy takes the place of the original, which moves down. */
-export function duplicateQuestion(questions: Questions, question: QuestionRecord, now = Date.now()): Questions {
-  return questions.flatMap((each) => (each === question ? [newCopy(question, questions, now), each] : [each]));
-}
+export const withDuplicate = (question: QuestionRecord, others: Questions, now = Date.now()): Questions => [
+  newCopy(question, others, now),
+  question,
+];
 
 function newCopy(question: QuestionRecord, others: Questions, now: number): QuestionRecord {
   // The clock alone could repeat an id: the form may come from a device whose clock is ahead.

@@ -18,6 +18,26 @@ export function withRecord<T extends Identified>(records: readonly T[], record: 
   return end === 'first' ? [record, ...records] : [...records, record];
 }
 
+/**
+ * Exchanges the row that a dialog was opened over, once that has closed: the list may have loaded again since, with what
+ * others have changed. The row is found as it was, else by its id, else by its place; ids may repeat, so its own place
+ * goes first. When somebody has removed it meanwhile, what was entered here stands there again.
+ */
+export function withExchanged<T extends { readonly id?: Id }>(
+  rows: readonly T[],
+  row: T,
+  place: number,
+  exchange: (current: T) => readonly T[],
+): T[] {
+  const text = JSON.stringify(row);
+  const places = [place, ...rows.keys()];
+  const isMeant = (at: number) => !!rows[at] && isSameId(rows[at].id, row.id);
+  const known = places.find((at) => JSON.stringify(rows[at]) === text) ?? (row.id ? places : [place]).find(isMeant);
+  return known === undefined
+    ? rows.toSpliced(place, 0, ...exchange(row))
+    : rows.toSpliced(known, 1, ...exchange(rows[known]!));
+}
+
 export function withoutRecord<T extends Identified>(records: readonly T[], id: Id): T[] {
   return records.filter((record) => !isSameId(record.id, id));
 }

@@ -71,8 +71,8 @@ export class PeriodRows {
   private readonly run = injectRun();
 
   protected readonly currency = injectCurrency();
-  /** The row whose amount field is open. */
-  protected readonly editing = signal<number | undefined>(undefined);
+  /** The start of the period whose amount field is open. */
+  protected readonly editing = signal<Period['from'] | undefined>(undefined);
   protected readonly amountEditing = signal<number | null>(0);
   protected readonly rows = computed(() => {
     const { saveAmount, isLocked } = this.actions();
@@ -87,17 +87,17 @@ export class PeriodRows {
     }));
   });
 
-  protected onEdit(period: Period, index: number): void {
+  protected onEdit(period: Period): void {
     this.amountEditing.set(savedAmountOf(period));
-    this.editing.set(index);
+    this.editing.set(period.from);
   }
 
-  protected async onSavePeriod(period: Period, index: number): Promise<void> {
+  protected async onSavePeriod(period: Period): Promise<void> {
     const amount = roundMoney(this.amountEditing());
     const isSettled =
       toCents(amount) === toCents(savedAmountOf(period)) ||
       (await this.change(
-        index,
+        period,
         { amount, savedAmount: amount, previewAmount: undefined },
         {
           send: () => this.actions().saveAmount!(period, amount),
@@ -108,23 +108,23 @@ export class PeriodRows {
     if (isSettled) this.editing.set(undefined);
   }
 
-  protected async onDelete(period: Period, index: number): Promise<void> {
+  protected async onDelete(period: Period): Promise<void> {
     const changes = await this.actions().skip(period);
     if (!changes) return;
-    this.patch(index, changes);
+    this.patch(period, changes);
   }
 
-  protected async onUndo(period: Period, index: number): Promise<void> {
+  protected async onUndo(period: Period): Promise<void> {
     const { restore } = this.actions();
     const restored = { deleted: false, skip_credits: false };
-    if (!restore) return this.patch(index, restored);
+    if (!restore) return this.patch(period, restored);
     if (period.period_start <= businessNow()) {
       return this.alert.info(
         'Unable to restore this payment as it has already gone past the scheduled payment date.If still required, you can perform a manual payment instead',
         'Confirmation',
       );
     }
-    await this.change(index, restored, {
+    await this.change(period, restored, {
       ask: { header: 'Restore period', message: 'Are you sure you want to restore this payment period?' },
       send: () => restore({ ...period, ...restored }),
       done: 'Period was restored successfully',
@@ -132,12 +132,12 @@ export class PeriodRows {
     });
   }
 
-  protected onRetry(period: Period, index: number): void {
+  protected onRetry(period: Period): void {
     const amount = this.currency.price(savedAmountOf(period));
     // prettier-ignore
     const message = html`Are you sure you want to retry a payment using ${this.clientName()}'s Card stored on file for the total amount of ${amount}?`;
     void this.change(
-      index,
+      period,
       { failed: 0, paid: 1, previewAmount: undefined },
       {
         once: ['retry', period.id],
@@ -149,9 +149,9 @@ export class PeriodRows {
     );
   }
 
-  protected onStop(period: Period, index: number): void {
+  protected onStop(period: Period): void {
     void this.change(
-      index,
+      period,
       { stop_failed_charges: 1 },
       {
         ask: { header: 'Stop auto retries', message: 'Are you sure you want to stop auto retries for this payment?' },
@@ -162,9 +162,9 @@ export class PeriodRows {
     );
   }
 
-  protected onSkip(period: Period, index: number): void {
+  protected onSkip(period: Period): void {
     void this.change(
-      index,
+      period,
       { deleted: true },
       {
         ask: { header: 'Skip payment period', message: 'Are you sure you want to skip this payment?' },
@@ -176,7 +176,7 @@ export class PeriodRows {
   }
 
   private async change(
-    index: number,
+    period: Period,
     changes: Partial<Period>,
     step: Omit<Step<ApiActionResult>, 'expect'>,
   ): Promise<boolean> {
@@ -187,11 +187,11 @@ export class PeriodRows {
       changes: ['money', 'holdings'],
     }));
     if (this.lifetime.destroyed) return false;
-    if (isDone) this.patch(index, changes);
+    if (isDone) this.patch(period, changes);
     return isDone;
   }
 
-  private patch(index: number, changes: Partial<Period>): void {
-    this.periods.update((periods) => periods.map((period, at) => (at === index ? { ...period, ...changes } : period)));
+  private patch({ from }: Period, changes: Partial<Period>): void {
+    this.periods.update((periods) => periods.map((each) => (each.from === from ? { ...each, ...changes } : each)));
   }
 }

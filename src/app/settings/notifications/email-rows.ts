@@ -7,15 +7,11 @@ import { bookingReminder, DAYS, paymentReminder, quoting } from './shared-rows';
 
 type Form = NotificationSettings;
 
-interface Context {
+export interface EmailContext {
   readonly gateway: string;
   /** The active staff. */
   readonly trainers: readonly Trainer[];
-  /** Resolves with the new ids, or with nothing when they stay as they were. */
-  readonly openTrainerSelection: (
-    trainers: readonly Trainer[],
-    ids: readonly string[],
-  ) => Promise<readonly string[] | undefined>;
+  readonly openTrainerSelection: (trainers: readonly Trainer[], field: `${RecipientNotice}_trainer_ids`) => unknown;
 }
 
 const { heading, link, number, select, toggle } = rowsFor<Form>();
@@ -41,15 +37,14 @@ const expiry = (notice: 'email_packages_out' | 'email_packages_out_to_client') =
     whileOn: [select(`${notice}_expiry_date`, 'Set time', DAYS)],
   });
 
-export function emailRows({ gateway, trainers, openTrainerSelection }: Context): Rows<Form> {
+export function emailRows({ gateway, trainers, openTrainerSelection }: EmailContext): Rows<Form> {
   const isStripe = [STRIPE, STRIPE_GOCARDLESS].some((each) => each === gateway);
   const isDisablePaymentReminders = !isStripe && ![EZIDEBIT, GOCARDLESS].some((each) => each === gateway);
   const stripeOnly = { off: () => !isStripe };
 
   const recipients = (notice: RecipientNotice, staff = trainers) => {
     const field = `${notice}_trainer_ids` as const;
-    const open = async (form: Form) => (form[field] = (await openTrainerSelection(staff, form[field])) ?? form[field]);
-    return link('Trainers', open, {
+    return link('Trainers', () => openTrainerSelection(staff, field), {
       when: (form) => form[notice],
       value: (form) => trainerSelectedTitle(staff, form[field]),
     });

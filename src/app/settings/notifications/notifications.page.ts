@@ -17,7 +17,7 @@ import { Loaded } from '#core/ui/lists/loaded';
 import { TrainerSelectionComponent } from '#core/ui/pickers/trainer-selection';
 import { SettingRows } from '#core/ui/settings/setting-rows';
 import { saveAll } from '../data/save-all';
-import { emailRows } from './email-rows';
+import { EmailContext, emailRows } from './email-rows';
 import { getSettingFormat, isWindowInvalid, smsServicePayload, WINDOW_MESSAGE } from './notification-record';
 import { SMS_ROWS } from './sms-rows';
 
@@ -108,9 +108,10 @@ export class SettingNotificationsPage {
     return getSettingFormat({ ...dataOf(reply) }, ownerId);
   }
 
-  private readonly openTrainerSelection = async (trainers: readonly Trainer[], selectedIds: readonly string[]) => {
-    const result = await this.dialogs.open(TrainerSelectionComponent, { trainers, selectedIds, isShowSelectAll: true });
-    return result?.isChanges ? result.selectedIds : undefined;
+  private readonly openTrainerSelection: EmailContext['openTrainerSelection'] = async (trainers, field) => {
+    const inputs = { trainers, selectedIds: this.draft.record()[field], isShowSelectAll: true };
+    const result = await this.dialogs.open(TrainerSelectionComponent, inputs);
+    if (result?.isChanges) this.draft.record()[field] = result.selectedIds;
   };
 }
 

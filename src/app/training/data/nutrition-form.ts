@@ -54,20 +54,22 @@ export const newMeal = (name = '', note = '', items: readonly FoodItem[] = [], k
   note,
   items,
 });
-/** The same for each place, so that a field keeps its focus when the plan loads again. */
-const keyOf = (index: number) => Symbol.for(`meal ${index}`);
+/** The same each time, so that a field keeps its focus, and a dialog its meal, when the plan loads again. */
+const keyOf = (names: readonly string[], index: number) =>
+  Symbol.for(`${names[index]} ${names.slice(0, index).filter((name) => name === names[index]).length}`);
 
 /** A new plan, and one without meals, starts with the default meals. */
 export function toPlanForm(plan: NutritionPlan | undefined, defaultMeals: readonly string[]): PlanForm {
-  const meals = listOf(plan?.foods).map(({ name, note, items }, index) =>
-    newMeal(plainText(name), note ?? '', listOf(items), keyOf(index)),
-  );
+  const foods = listOf(plan?.foods);
+  const names = foods.length ? foods.map(({ name }) => plainText(name)) : defaultMeals;
   return {
     stored: plan,
     name: plainText(plan?.name),
     description: plan?.note ?? '',
     target: mapMacros((macro) => (plan && !plan.target ? null : String(toFigure(plan?.target?.[macro])))),
-    meal: meals.length ? meals : defaultMeals.map((name, index) => newMeal(name, '', [], keyOf(index))),
+    meal: names.map((name, index) =>
+      newMeal(name, foods[index]?.note ?? '', listOf(foods[index]?.items), keyOf(names, index)),
+    ),
   };
 }
 

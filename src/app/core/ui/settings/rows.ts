@@ -78,7 +78,7 @@ export interface SettingRow<T> extends RowOptions<T>, ControlOptions {
   readonly field?: string;
   readonly get?: (record: T) => unknown;
   readonly set?: (record: T, value: unknown) => void;
-  readonly open?: (record: T) => unknown;
+  readonly open?: () => unknown;
   readonly whileOn?: Rows<T>;
   readonly parts?: readonly (SettingRow<T> | string)[];
 }
@@ -178,7 +178,7 @@ export function rowsFor<T extends object>() {
     /** Opens a picker or a page, and shows what is chosen there: recipients, a country. */
     link: (
       label: Label<T>,
-      open: (record: T) => unknown,
+      open: () => unknown,
       { value, ...options }: RowOptions<T> & { readonly value?: (record: T) => string } = {},
     ): Row => ({ ...options, kind: 'link', label, open, get: value }),
 

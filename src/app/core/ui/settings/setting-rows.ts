@@ -85,7 +85,7 @@ export class SettingRows<T extends object> {
   }
 
   protected async open(row: SettingRow<T>): Promise<void> {
-    await row.open?.(this.record());
+    await row.open?.();
     this.writes.update((count) => count + 1);
   }
 

@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
+import { withExchanged } from '#core/base/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { FoodItem } from '#core/models/training/nutrition';
@@ -55,14 +56,18 @@ export class Meal {
     if (await this.confirm('Are you sure to remove this meal?')) this.remove.emit();
   }
 
-  protected async onRemoveFood(food: FoodItem): Promise<void> {
-    if (!(await this.confirm('Are you sure you want to remove this food item from the meal plan?'))) return;
-    this.change({ items: this.meal().items.filter((item) => item !== food) });
+  protected async onRemoveFood(food: FoodItem, place: number): Promise<void> {
+    if (await this.confirm('Are you sure you want to remove this food item from the meal plan?'))
+      this.exchange(food, place, []);
   }
 
-  protected async openNutritionFoodDetailsModal(food: FoodItem): Promise<void> {
+  protected async openNutritionFoodDetailsModal(food: FoodItem, place: number): Promise<void> {
     const result = await this.dialogs.open(NutritionFoodDetailsModalComponent, { food, readonly: this.isPreview() });
-    if (result) this.change({ items: this.meal().items.map((item) => (item === food ? result.food : item)) });
+    if (result) this.exchange(food, place, [result.food]);
+  }
+
+  private exchange(food: FoodItem, place: number, by: readonly FoodItem[]): void {
+    this.change({ items: withExchanged(this.meal().items, food, place, () => by) });
   }
 
   private confirm(message: string) {

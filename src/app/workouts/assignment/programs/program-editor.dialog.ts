@@ -180,8 +180,8 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   }
 
   protected async openDay(week: number, index: number): Promise<void> {
-    const days = this.draft.record().weeks[week]!;
-    const { unassigned_day, workouts_day } = days[index]!;
+    const setDay = (day: ProgramDay) => this.setWeek(week, this.draft.record().weeks[week]!.with(index, day));
+    const { unassigned_day, workouts_day } = this.draft.record().weeks[week]![index]!;
     const key = await this.openMenu<'edit' | 'remove' | 'rest'>(
       `Week ${week + 1} day ${index + 1}`,
       unassigned_day
@@ -195,8 +195,8 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
       const choice = await this.dialogs.open(WorkoutPlanSelectionByCategoryModalComponent, {
         selectionIds: workouts_day,
       });
-      if (choice) this.setWeek(week, days.with(index, dayWith(choice.selectedOptions)));
-    } else if (key) this.setWeek(week, days.with(index, key === 'rest' ? restDay() : dayWith([])));
+      if (choice) setDay(dayWith(choice.selectedOptions));
+    } else if (key) setDay(key === 'rest' ? restDay() : dayWith([]));
   }
 
   protected async assign(): Promise<void> {

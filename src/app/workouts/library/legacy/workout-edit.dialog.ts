@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
+import { withExchanged } from '#core/base/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { plainText } from '#core/format/plain-text';
@@ -109,22 +110,23 @@ export class WorkoutEditModalComponent {
     this.dialog.guard(() => this.draft.canLeave());
   }
 
-  /** One exercise may stand in a plan twice, so rows go by position. */
   protected async onSave(exercises = this.draft.record().exercises): Promise<void> {
     if (await this.updateWorkout(exercises)) this.dialog.close();
   }
 
-  protected async openActions(exercise: Exercise, index: number): Promise<void> {
-    const { exercises } = this.draft.record();
+  protected async openActions(exercise: Exercise, place: number): Promise<void> {
+    const exchanged = (by: readonly Exercise[]) =>
+      withExchanged(this.draft.record().exercises, exercise, place, () => by);
     const action = await this.openMenu(exercise.name, [
       { key: 'view', label: 'View', icon: 'eye-outline' },
       ...EDIT_OR_REMOVE,
     ]);
     if (action === 'view') await this.dialogs.open(ExerciseDetailsModalComponent, { exercise });
-    if (action === 'edit') await this.onEdit(exercises, index);
-    if (action === 'remove' && (await this.alert.confirm(REMOVE_EXERCISE))) {
-      await this.onSave(exercises.toSpliced(index, 1));
+    if (action === 'edit') {
+      const saveWorkout = (changed: Exercise | null) => this.updateWorkout(exchanged(changed ? [changed] : []));
+      if (await this.dialogs.open(ExerciseEditModalComponent, { exercise, saveWorkout })) this.dialog.close();
     }
+    if (action === 'remove' && (await this.alert.confirm(REMOVE_EXERCISE))) await this.onSave(exchanged([]));
   }
 
   protected async addExercises(): Promise<void> {
@@ -136,14 +138,6 @@ export class WorkoutEditModalComponent {
       .filter(stays)
       .map((exercise) => exercise.with({ sub_exercises: exercise.sub_exercises?.filter(stays) ?? [] }));
     form.exercises = [...kept, ...chosen.exercises];
-  }
-
-  /** The list is the one that was tapped: it may load again while the exercise is edited. */
-  private async onEdit(exercises: readonly Exercise[], index: number): Promise<void> {
-    const saveWorkout = (changed: Exercise | null) =>
-      this.updateWorkout(changed ? exercises.with(index, changed) : exercises.toSpliced(index, 1));
-    const isSaved = await this.dialogs.open(ExerciseEditModalComponent, { exercise: exercises[index], saveWorkout });
-    if (isSaved) this.dialog.close();
   }
 
   private async updateWorkout(exercises: readonly Exercise[]) {
