@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { listState } from '#core/state/list-state';
+import { listState, LoadPage } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Switch } from '#core/ui/form/switch';
@@ -90,15 +90,15 @@ export class ClientsByGroupComponent {
   protected readonly chosen = linkedSignal(() => idSet(this.selectedGroupIds()));
   protected readonly opened = signal(idSet([]));
 
-  protected readonly loadClientsByGroup = async () => {
+  protected readonly loadClientsByGroup: LoadPage<GroupEntry> = async ({ isForced }) => {
     const reply = await this.groupsService.getClientsByGroup({
       hide_groups_with_statuses: Number(this.hideGroupStatus()),
       show_inactive_clients_group: Number(this.showInactiveClientsGroups()),
       show_empty_groups: Number(this.showEmptyGroups()),
     });
     const entries = groupEntries(dataOf(reply));
-    // A reload starts again from the groups that were handed in.
-    this.chosen.update((ids) => withTicks(ids, this.selectedGroupIds(), true));
+    // Who pulls the list down starts again from the groups that were handed in.
+    if (isForced) this.chosen.update((ids) => withTicks(ids, this.selectedGroupIds(), true));
     return entries;
   };
 

@@ -1,6 +1,7 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { AppConstants } from '#core/base/app-constants';
 import { ToastService } from '#core/feedback/toast.service';
+import { choiceAmong } from '#core/state/choice-among';
 import { Choice } from '#core/ui/form/choice';
 import { Field } from '#core/ui/form/field';
 import { Switch } from '#core/ui/form/switch';
@@ -15,6 +16,7 @@ export interface PauseOptions {
   readonly pauseTo?: string;
 }
 
+const idsOf = (choices: readonly PauseChoice[]) => choices.map(({ id }) => id);
 const named = (choices: readonly PauseChoice[]) => choices.map(({ id, title }) => ({ id, name: title }));
 
 /** From when to when a pause runs. It shows only where there is a choice; its dialog asks `read()` on saving. */
@@ -46,8 +48,14 @@ export class PauseRange {
   protected readonly hasChoice = computed(() => this.starts().length > 1 && this.ends().length > 1);
   /** Undefined until it is touched, and then left out of the request. */
   protected readonly isSetPauseRange = signal<boolean | undefined>(undefined);
-  protected readonly pauseFrom = linkedSignal(() => this.options().pauseFrom ?? '');
-  protected readonly pauseTo = linkedSignal(() => this.options().pauseTo ?? '');
+  protected readonly pauseFrom = choiceAmong(
+    () => idsOf(this.options().pauseFromOptions),
+    () => this.options().pauseFrom ?? '',
+  );
+  protected readonly pauseTo = choiceAmong(
+    () => idsOf(this.options().pauseToOptions),
+    () => this.options().pauseTo ?? '',
+  );
 
   /** The switch and the ids; while it is off, the first choices. A toast refuses a date that is missing, and an end before the start. */
   read(): { isSet?: boolean; from?: string; to?: string } | undefined {

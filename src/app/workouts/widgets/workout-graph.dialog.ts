@@ -1,8 +1,9 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { plainText } from '#core/format/plain-text';
 import { Client } from '#core/models/clients/client';
 import { Workout } from '#core/models/training/workout';
+import { choiceAmong } from '#core/state/choice-among';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
 import { StorageService } from '#core/storage/storage.service';
@@ -36,7 +37,7 @@ import { injectOpenPreview } from './open-preview';
               <app-card>
                 <div class="side-by-side">
                   <app-field label="Exercise"
-                    ><app-choice [options]="exercises()" [(chosen)]="selectedKey"
+                    ><app-choice [options]="exercises()" [chosen]="selectedKey()" (chosenChange)="show($event)"
                   /></app-field>
                   @if (sets().length > 1) {
                     <app-field label="Select number of set"
@@ -84,20 +85,17 @@ export class WorkoutGraphComponent {
   protected readonly exercises = computed(() =>
     Object.entries(this.graph.setting.data ?? {}).map(([id, { name }]) => ({ id, name })),
   );
-  protected readonly selectedKey = linkedSignal(() => this.exercises()[0]?.id ?? '');
+  protected readonly selectedKey = choiceAmong(() => this.exercises().map(({ id }) => id));
   private readonly series = computed(() => this.graph.setting.data?.[this.selectedKey()]);
   protected readonly headers = computed(() =>
     (this.series()?.headers ?? []).map((key) => ({ key, title: plainText(key) })),
   );
-  protected readonly selectedHeader = linkedSignal(() => this.headers()[0]?.key ?? '');
+  protected readonly selectedHeader = choiceAmong(() => this.headers().map(({ key }) => key));
   protected readonly sets = computed(() =>
     (this.series()?.sets ?? []).map((_, index) => ({ id: String(index), name: String(index + 1) })),
   );
   /** Stays from one exercise to the next, where that has as many sets. */
-  protected readonly selectedSet = linkedSignal<number, string>({
-    source: () => this.sets().length,
-    computation: (count, before) => (before && Number(before.value) < count ? before.value : '0'),
-  });
+  protected readonly selectedSet = choiceAmong(() => this.sets().map(({ id }) => id));
   protected readonly chart = computed(() => {
     const series = this.series();
     return series && chartOf(series, this.selectedHeader(), Number(this.selectedSet()));
@@ -112,4 +110,9 @@ export class WorkoutGraphComponent {
     );
   protected readonly openRecord: PlanAction = (workout) =>
     this.openPreview({ workout, isClientView: true, hideAllActions: true });
+
+  protected show(exercise: string): void {
+    this.selectedKey.set(exercise);
+    this.selectedHeader.set(this.headers()[0]?.key ?? '');
+  }
 }
