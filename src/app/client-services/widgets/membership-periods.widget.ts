@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { DialogService } from '#core/feedback/dialog.service';
 import { isSet } from '#core/format/checks';
 import { toCents } from '#core/format/money';
@@ -28,7 +28,7 @@ const LISTED = 12;
       <ng-template>
         <app-card heading="Payment schedule event" [note]="note()">
           <app-period-rows
-            [(periods)]="paymentPeriods"
+            [(periods)]="loaded.setting"
             [actions]="actions"
             [clientName]="clientName()"
             [viewOnly]="viewOnly()"
@@ -48,8 +48,6 @@ export class MembershipPaymentScheduleEventsComponent {
   private readonly newPrice = signal<number | undefined>(undefined);
 
   readonly loaded = itemState<readonly Period[]>({ setting: [] });
-  /** A price that was typed before the periods came applies to them too. */
-  protected readonly paymentPeriods = linkedSignal(() => withPrice(this.loaded.setting, untracked(this.newPrice)));
   protected readonly clientName = computed(
     () => this.client().full_name || `${this.client().first} ${this.client().last}`,
   );
@@ -72,14 +70,17 @@ export class MembershipPaymentScheduleEventsComponent {
 
   readonly isNotAllowEditMembership = computed(() => isSet(this.loaded.setting[0]?.membership_is_not_editable));
   readonly hasChangedAmounts = computed(() =>
-    this.paymentPeriods().some(({ amount, payment_amount }) => toCents(amount) !== toCents(payment_amount)),
+    this.loaded.setting.some(({ amount, payment_amount }) => toCents(amount) !== toCents(payment_amount)),
   );
 
-  protected readonly load = async () =>
-    periodsFrom(dataOf(await this.membershipService.getPaymentPeriods(this.membership().id)).recurring_items);
+  /** A price that was typed before the periods came applies to them too. */
+  protected readonly load = async () => {
+    const { recurring_items } = dataOf(await this.membershipService.getPaymentPeriods(this.membership().id));
+    return withPrice(periodsFrom(recurring_items), this.newPrice());
+  };
 
   onOwingChange(price: number): void {
     this.newPrice.set(price);
-    this.paymentPeriods.update((periods) => withPrice(periods, price));
+    this.loaded.setting = withPrice(this.loaded.setting, price);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { StoreSummary } from '#calendar/data/event-answers';
 import { EventService } from '#calendar/data/event.service';
 import { ClientService } from '#core/data/client.service';
@@ -6,7 +6,7 @@ import { DialogService } from '#core/feedback/dialog.service';
 import { injectPrice } from '#core/ui/display/price.pipe';
 import { ClientPackage } from '#core/models/services/client-package';
 import { NavParamsService } from '#core/page/nav-params.service';
-import { onEnter } from '#core/page/on-enter';
+import { keepFresh } from '#core/page/keep-fresh';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
@@ -74,9 +74,7 @@ export class DashboardClientComponent {
   private readonly state = inject(StateService);
   private readonly userService = inject(UserService);
 
-  protected readonly store = itemState<StoreSummary>();
-  /** The report that came together with `store`. */
-  private readonly ownReport = signal<unknown>(undefined);
+  protected readonly store = itemState<StoreSummary>({ follows: ['holdings', 'bookings', 'money'] });
   protected readonly global = computed(() => this.state.globalState);
   /** Shared with the finance pages, so it holds the report as the server sends it. */
   protected readonly summary = computed(() => this.state.clientsState.management.summary);
@@ -101,23 +99,22 @@ export class DashboardClientComponent {
 
   constructor() {
     void this.userService.getClientSettings();
-    // A finance page loads the same report, but not `store`, which would then count as fresh even after a purchase.
-    const expireForeignReport = () => this.summary().setting !== this.ownReport() && this.summary().expire();
-    expireForeignReport();
-    onEnter(() => this.summary().isInit && expireForeignReport());
+    // At once, not only when the report above it has come.
+    keepFresh(
+      () => this.store,
+      () => this.store.load(this.getStore),
+      () => false,
+    );
   }
 
   protected readonly getStore = async () => dataOf(await this.eventService.getDashboardStore());
 
   protected readonly getSummary = async (isForced: boolean) => {
-    if (isForced) await this.userService.refreshClientSettings();
-    const [summary] = await Promise.all([
-      this.clientService.getSummary(this.global().user.id),
-      this.store.load(this.getStore),
-    ]);
-    const report = dataOf(summary);
-    this.ownReport.set(report);
-    return report;
+    if (isForced) {
+      this.store.expire();
+      await this.userService.refreshClientSettings();
+    }
+    return dataOf(await this.clientService.getSummary(this.global().user.id));
   };
 
   protected openQRcode(): void {

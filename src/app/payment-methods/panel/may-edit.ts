@@ -1,5 +1,6 @@
-import { computed, effect, inject, Signal, untracked } from '@angular/core';
+import { computed, inject, Signal } from '@angular/core';
 import { PersonalInfo } from '#core/models/clients/personal-info';
+import { keepFresh } from '#core/page/keep-fresh';
 import { toBoolean } from '#core/models/value-parsers';
 import { itemState, ItemState } from '#core/state/item-state';
 import { UserService } from '#session/data/user.service';
@@ -11,12 +12,18 @@ interface MayEdit {
   readonly read: () => Promise<void>;
 }
 
-/** A trainer may always edit; a client may unless the personal record forbids it, which is read with each `record`. */
-export function injectMayEdit(isClientApp: boolean, record: () => unknown): MayEdit {
+/** A trainer may always edit; a client may unless the personal record forbids it. */
+export function injectMayEdit(isClientApp: boolean): MayEdit {
   const userService = inject(UserService);
   const personal = itemState<PersonalInfo | undefined>();
   const read = () => personal.load(() => userService.getMyPersonalInfo());
-  if (isClientApp) effect(() => record() && void untracked(read));
+  if (isClientApp) {
+    keepFresh(
+      () => personal,
+      read,
+      () => false,
+    );
+  }
 
   const isRestricted = () => toBoolean(personal.setting?.restrict_edition?.restrict_edit_pay_method);
   return { mayEdit: computed(() => !isClientApp || (personal.isInit && !isRestricted())), personal, read };

@@ -103,7 +103,7 @@ export class StoredMethodPanel {
   protected readonly Gateway = PaymentGateway;
   protected readonly NO_METHOD_IMAGE = NO_METHOD_IMAGE;
   protected readonly isClientApp = inject(StorageService).isClientApp();
-  protected readonly rights = injectMayEdit(this.isClientApp, this.settings);
+  protected readonly rights = injectMayEdit(this.isClientApp);
   protected readonly mayEdit = this.rights.mayEdit;
   protected readonly isShowBilling = signal(false);
   private readonly panel = computed(() => GATEWAY_PANELS[this.gateway()]);

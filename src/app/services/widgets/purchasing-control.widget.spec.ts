@@ -14,8 +14,9 @@ async function show(user: object, type: string, template: object, refreshedUser:
   let answer = () => undefined as void;
   vi.spyOn(TestBed.inject(UserService), 'refreshUserLogined').mockImplementation(async () => {
     await new Promise<void>((resolve) => (answer = resolve));
-    if (refreshedUser) globalState.user = new User(refreshedUser);
-    return globalState.user;
+    // What has not changed stays the same object.
+    if (refreshedUser && refreshedUser !== user) globalState.user = new User(refreshedUser);
+    return refreshedUser ? globalState.user : undefined;
   });
   const service = live({
     allowDiscount: false,

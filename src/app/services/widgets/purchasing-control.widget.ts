@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, output } from '@angular/core';
+import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
 import { ServiceType } from '#core/data/service-cate.service';
 import { StateService } from '#core/state/state.service';
 import { Card } from '#core/ui/layout/card';
@@ -42,14 +42,16 @@ export class ServicesPurchasingControlComponent {
    * Gateways are connected on the website, so the stored user may not know of one yet. Until it has been read anew, the
    * template stays on sale; a refused read leaves the stored one.
    */
-  private readonly storedUser = this.state.globalState.user;
-  protected readonly notAllowPurchase = computed(() => {
-    const { user } = this.state.globalState;
-    return user !== this.storedUser && !canSellOnline(this.type(), this.service().isFreeItem, user);
-  });
+  private readonly isUserRead = signal(false);
+  protected readonly notAllowPurchase = computed(
+    () => this.isUserRead() && !canSellOnline(this.type(), this.service().isFreeItem, this.state.globalState.user),
+  );
 
   constructor() {
-    if (!this.storedUser.has_clientpay_no_paypal) void inject(UserService).refreshUserLogined();
+    if (!this.state.globalState.user.has_clientpay_no_paypal)
+      void inject(UserService)
+        .refreshUserLogined()
+        .then((user) => this.isUserRead.set(!!user));
     effect(() => {
       if (this.notAllowPurchase()) this.service().allow_purchase = false;
     });

@@ -81,8 +81,19 @@ export abstract class AccountService extends ApiService {
   /** When the answer has no profile, the user stays as known. */
   async getUserLogined(): Promise<User> {
     const { globalState } = this.state;
+    return (await this.readUser()) ?? globalState.user;
+  }
+
+  /** Nothing when the answer has no profile. */
+  async refreshUserLogined(): Promise<User | undefined> {
+    await this.refreshStorageTime(User.USER_LOGINED_CODE);
+    return this.readUser();
+  }
+
+  private async readUser(): Promise<User | undefined> {
+    const { globalState } = this.state;
     const record = await this.getStorageData<Partial<User>>(User.USER_LOGINED_CODE, User.USER_LOGINED_REFRESH);
-    if (!record?.id) return globalState.user;
+    if (!record?.id) return undefined;
     // Merges the raw record: a model would overwrite what the answer leaves out with defaults. Without `trainer_id`, say,
     // staff would hold the owner's rights.
     const user = this.storage.setUser(
@@ -92,11 +103,6 @@ export abstract class AccountService extends ApiService {
     globalState.currencySign = user.currency_sign;
     if (user.date_format) globalState.dateFormat = user.date_format;
     return user;
-  }
-
-  async refreshUserLogined(): Promise<User> {
-    await this.refreshStorageTime(User.USER_LOGINED_CODE);
-    return this.getUserLogined();
   }
 
   /** After a refusal the known settings stay: with none, a client would see what the business hides. */
