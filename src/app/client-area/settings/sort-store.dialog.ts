@@ -1,27 +1,34 @@
 import { Component, inject } from '@angular/core';
 import { IonReorder } from '@ionic/angular/ion-reorder';
+import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { ClientAreaService } from '#core/data/client-area.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { injectRun } from '#core/feedback/run';
+import { injectDraft } from '#core/feedback/draft';
 import { capitalized } from '#core/format/words';
-import { listState } from '#core/state/list-state';
 import { dataOf } from '#core/state/loaded-state';
 import { ListRow } from '#core/ui/display/list-row';
 import { Frame } from '#core/ui/layout/frame';
-import { List } from '#core/ui/lists/list';
-import { Row } from '#core/ui/lists/row.directive';
+import { Loaded } from '#core/ui/lists/loaded';
+import { Order } from '#core/ui/lists/order.directive';
 
 const STORE_TYPES = ['products', 'packages', 'memberships'];
 
 /** The order in which the store shows its three kinds of items. */
 @Component({
   selector: 'sort-store',
-  imports: [Frame, IonReorder, List, ListRow, Row],
+  imports: [Frame, IonReorder, IonReorderGroup, ListRow, Loaded, Order],
   template: `
-    <app-frame title="Store management" action="Save" [slice]="types" (confirm)="onSave()">
-      <app-list [load]="load" [saveOrder]="keepOrder" [canPull]="false" [placeholders]="3" emptyText="">
-        <app-list-row *appRow="let type of types" [title]="type.name"><ion-reorder end /></app-list-row>
-      </app-list>
+    <app-frame title="Store management" action="Save" [slice]="draft.slice" (confirm)="onSave()">
+      <app-loaded [slice]="draft.slice" [load]="draft.load" [canPull]="false" [placeholders]="3">
+        <ng-template>
+          @let form = draft.record();
+          <ion-reorder-group class="card" [disabled]="false" [(appOrder)]="form.types">
+            @for (type of form.types; track type) {
+              <app-list-row [title]="capitalized(type)"><ion-reorder end /></app-list-row>
+            }
+          </ion-reorder-group>
+        </ng-template>
+      </app-loaded>
     </app-frame>
   `,
 })
@@ -29,21 +36,20 @@ export class SortStoreComponent {
   readonly dialog = inject(DialogRef);
 
   private readonly clientAreaService = inject(ClientAreaService);
-  private readonly run = injectRun();
 
-  protected readonly types = listState<{ readonly id: string; readonly name: string }>({ pageSize: 0 });
-  protected readonly keepOrder = () => true as const;
-
-  protected readonly load = async () => {
-    // The keys are the positions, and JavaScript lists whole-number keys in ascending order.
-    const stored = Object.values(dataOf(await this.clientAreaService.getStoreTypesSorting()));
-    return (stored.length ? stored : STORE_TYPES).map((id) => ({ id, name: capitalized(id) }));
-  };
+  protected readonly capitalized = capitalized;
+  protected readonly draft = injectDraft({
+    load: async () => {
+      // The keys are the positions, and JavaScript lists whole-number keys in ascending order.
+      const stored = Object.values(dataOf(await this.clientAreaService.getStoreTypesSorting()));
+      return { types: stored.length ? stored : STORE_TYPES };
+    },
+  });
 
   protected onSave() {
-    const order = this.types.items.map(({ id }, index) => ({ type: id, order: index + 1 }));
-    return this.run({
-      send: () => this.clientAreaService.setStoreTypesSorting(order),
+    return this.draft.save({
+      send: ({ types }) =>
+        this.clientAreaService.setStoreTypesSorting(types.map((type, index) => ({ type, order: index + 1 }))),
       expect: 'success',
       done: 'Order sorting has been saved',
       then: () => this.dialog.close(),

@@ -17,11 +17,13 @@ it('a mark is set, changed, and cleared by a second tap', () => {
   expect(shown).toEqual(['out', 'in', '']);
 });
 
-it('what was tapped here stands over what others have marked since, but for a reload of who has cancelled', () => {
-  const clients = [{ client_id: 'c3', checkin_attendance: 'cancelled' }] as EventClient[];
-  const marks = marked(row('3', 0, 1), 'checked_out', marked(row('1'), 'checked_in', {}));
-  const fresh = rowsFrom([row('1', 0, 1), row('2', 1), row('3')], clients);
+it('what was tapped here stands over what others have marked since; who has cancelled is never left without a mark', () => {
+  const clients = ['c3', 'c4'].map((client_id) => ({ client_id, checkin_attendance: 'cancelled' })) as EventClient[];
+  const came = marked(row('4', 0, 1), 'checked_in', marked(row('1'), 'checked_in', {}));
+  const marks = marked(row('3', 0, 1), 'checked_out', came);
+  const fresh = rowsFrom([row('1', 0, 1), row('2', 1), row('3'), row('4')], clients);
   const shown = (from: Marks) => fresh.map((one) => withMark(one, from));
-  expect(shown(marks)).toEqual([row('1', true, false), row('2', 1), row('3', false, false)]);
-  expect(shown(lastingMarks(marks, fresh, clients))).toEqual([row('1', true, false), row('2', 1), row('3', 0, true)]);
+  const [one, two, four] = [row('1', true, false), row('2', 1), row('4', true, false)];
+  expect(shown(marks)).toEqual([one, two, row('3', false, false), four]);
+  expect(shown(lastingMarks(marks, fresh, clients))).toEqual([one, two, row('3', 0, true), four]);
 });

@@ -24,10 +24,11 @@ export const marked = (row: CheckInRow, kind: 'checked_in' | 'checked_out', mark
   [row.event_client_id]: { checked_in: false, checked_out: false, [kind]: !withMark(row, marks)[kind] },
 });
 
-/** The marks that outlast a reload: those of cancelled bookings do not. */
+/** The marks that outlast a reload. Who has cancelled counts as not come again where a tap has only cleared that. */
 export function lastingMarks(marks: Marks, rows: readonly CheckInRow[], clients: readonly EventClient[]): Marks {
   const cancelled = new Set(rows.filter((row) => hasCancelled(row, clients)).map((row) => String(row.event_client_id)));
-  return Object.fromEntries(Object.entries(marks).filter(([id]) => !cancelled.has(id)));
+  const lasts = ([id, mark]: [string, Marks[string]]) => mark.checked_in || mark.checked_out || !cancelled.has(id);
+  return Object.fromEntries(Object.entries(marks).filter(lasts));
 }
 
 const hasCancelled = ({ client_id }: CheckInRow, clients: readonly EventClient[]) =>

@@ -2,7 +2,7 @@ import { Directive, input, output } from '@angular/core';
 import type { ReorderEndEventDetail } from '@ionic/core/components';
 
 /** Sends a new order, usually with `run`. A falsy result puts the rows back. */
-export type SaveOrder<T> = (rows: readonly T[]) => Promise<unknown> | true;
+export type SaveOrder<T> = (rows: readonly T[]) => Promise<unknown>;
 
 /**
  * Keeps a list in the order that its rows are dragged into: `<ion-reorder-group [disabled]="false" [(appOrder)]="form.days">`.

@@ -32,7 +32,7 @@ import { UpdateRecurringWorkoutComponent } from './update-recurring.dialog';
 type Reach = Pick<QzPlanRecord, 'assigned_id' | 'is_recurring' | 'edit_workout_template_sync_assigns'>;
 
 /** A plan of a list may come without its exercises: until they have loaded, there are none to be edited. */
-const formOf = (plan: Workout | undefined, categoryId = '', exercises = plan?.exercises) => ({
+const formOf = (plan: Workout | undefined, categoryId = '', exercises?: readonly Exercise[]) => ({
   plan,
   qz_workout_name: plainText(plan?.name),
   service_category_id: plan?.service_category_id ?? categoryId,

@@ -41,8 +41,11 @@ const newEntry = (mode: ExerciseMode): PlanEntry => ({
 
 export const newBatch = (mode: ExerciseMode): PlanBatch => ({ key: Symbol(), entries: [newEntry(mode)] });
 
+/** What an empty plan begins with: the same each time, like the stored ones, so that its field stays when the plan loads again. */
+const FIRST_BATCH = newBatch(SINGLE);
+
 export function batchesFromStored(exercises: readonly Exercise[] | null | undefined): readonly PlanBatch[] {
-  if (!exercises?.length) return [newBatch(SINGLE)];
+  if (!exercises?.length) return [FIRST_BATCH];
   return (
     [...Map.groupBy(exercises, ({ batch_id }) => Number(batch_id))]
       .sort(([a], [b]) => a - b)
