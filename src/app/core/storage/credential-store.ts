@@ -2,6 +2,7 @@ import { Service, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { User } from '../models/account/user';
 import { StorageKeys } from '../base/storage-keys';
+import { writeLocal } from './write-local';
 
 /** The secrets: the session token, and the sessions of the remembered accounts. */
 const KEYS: readonly string[] = [StorageKeys.TOKEN_KEY, User.REMEMBER_USERS_REQUEST];
@@ -46,7 +47,7 @@ export class CredentialStore {
 
   setItem(key: string, text: string): void {
     this.texts.get(key)?.set(text);
-    if (!this.isNative) localStorage.setItem(key, text);
+    if (!this.isNative) writeLocal(key, text);
     else
       void import('@aparajita/capacitor-secure-storage').then(({ SecureStorage }) => SecureStorage.setItem(key, text));
   }

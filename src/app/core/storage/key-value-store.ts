@@ -1,5 +1,6 @@
 import { idle, wait } from '../base/wait';
 import { StorageKeys } from '../base/storage-keys';
+import { writeLocal } from './write-local';
 
 const NAME = '__korvanedb';
 const TABLE = 'keyvaluepairs';
@@ -92,7 +93,7 @@ export class KeyValueStore {
 /** Nothing when the database does not answer. A busy start takes no time from it. */
 const inTime = <T>(answer: Promise<T>): Promise<T | void> => Promise.race([answer, idle().then(() => wait(PATIENCE))]);
 
-const markAsOld = () => localStorage.setItem(StorageKeys.OLD_COPIES_KEY, 'true');
+const markAsOld = () => writeLocal(StorageKeys.OLD_COPIES_KEY, 'true');
 
 /**
  * Resolves once the database has let this page write: one that was left at its first start, and that Safari has put to

@@ -50,6 +50,24 @@ test('a screen follows the user, the mode and a filter', () => {
   expect(shown()).toEqual([undefined, null, false, null]);
 });
 
+test('what another tab has noted is known here, and not replaced by an older copy', () => {
+  expect(storage.getNativeStorage(StorageKeys.DOUBTS_KEY)).toBeNull();
+  const init = { key: StorageKeys.DOUBTS_KEY, newValue: '[{"what":"charge"}]' };
+  dispatchEvent(new StorageEvent('storage', init));
+  expect(storage.getNativeStorage(StorageKeys.DOUBTS_KEY)).toEqual([{ what: 'charge' }]);
+});
+
+test('on a full device a value holds until the next start', () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('Full', 'QuotaExceededError');
+  });
+  storage.setNativeStorage(StorageKeys.DOUBTS_KEY, [1]);
+  storage.setToken('K7');
+  expect([storage.getNativeStorage(StorageKeys.DOUBTS_KEY), storage.getToken()]).toEqual([[1], 'K7']);
+  vi.restoreAllMocks();
+});
+
 test('the key-value store keeps values as they are, until one or all are cleared', async () => {
   const day = new Date(0);
   await storage.set('days', [day]);

@@ -5,8 +5,12 @@ import { User } from '../models/account/user';
 import { CredentialStore } from './credential-store';
 import { KeyValueStore } from './key-value-store';
 import { StorageKeys } from '../base/storage-keys';
+import { writeLocal } from './write-local';
 
 const STAMP = '_lastest_update_time';
+
+/** What only the device knows. Other tabs add to it too, and an older copy here would replace that. */
+const UNSENT: readonly (string | null)[] = [StorageKeys.WORKOUT_RECORDS_KEY, StorageKeys.DOUBTS_KEY];
 
 /**
  * The only access to device storage: an asynchronous key-value store for cached server lists, and local
@@ -22,6 +26,9 @@ export class StorageService {
 
   constructor() {
     followTimezone(computed(() => this.getUserField('timezone')));
+    addEventListener('storage', ({ key, newValue }) => {
+      if (UNSENT.includes(key)) this.cells.get(key!)?.set(decode(newValue));
+    });
   }
 
   set(key: string, value: unknown): Promise<void> {
@@ -53,7 +60,8 @@ export class StorageService {
 
   setNativeStorage(key: string, value: unknown): void {
     const text = typeof value === 'object' ? JSON.stringify(value) : String(value);
-    this.placeOf(key).setItem(key, text);
+    if (this.credentials.holds(key)) this.credentials.setItem(key, text);
+    else writeLocal(key, text);
     this.cell(key).update((before) => keepSame(before, decode(text)));
   }
 
@@ -125,7 +133,7 @@ export class StorageService {
     return cell;
   }
 
-  private placeOf(key: string): Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> {
+  private placeOf(key: string): Pick<Storage, 'getItem' | 'removeItem'> {
     return this.credentials.holds(key) ? this.credentials : localStorage;
   }
 
