@@ -15,7 +15,7 @@ const asked = (page: Page, action: string) =>
 
 /** The owner taps a notification about this event. */
 const notify = (page: Page, event_id: string) =>
-  page.evaluate((event_id) => window.testDoor.push.onNotification({ event_id }), event_id);
+  page.evaluate((event_id) => void window.testDoor.push.onNotification({ event_id }), event_id);
 
 test('the owner lands on her own coming events, pages on, and keeps a filter for each list', async ({
   app,
@@ -118,4 +118,18 @@ test('a notification waits for the question about unsaved changes, then opens it
   expect(lookUps()).toBe(before);
   await button(page, 'No').click();
   await expect(day).toHaveValue(second!.date.slice(0, 10));
+});
+
+test('a notification leaves typed text in a dialog only after a question', async ({ app, page, demo }) => {
+  await app.signIn('owner@northside.example');
+  await app.open('/workout-planner');
+  await button(page, 'Add exercise').click();
+  const name = page.getByLabel('Exercise Name');
+  await name.fill('Bear crawl');
+  for (const answer of ['No', 'Yes']) {
+    await expect(name).toHaveValue('Bear crawl');
+    await notify(page, demo.sample.openClass.id);
+    await button(page, answer).click();
+  }
+  await expect(page).toHaveURL(/\/event$/);
 });

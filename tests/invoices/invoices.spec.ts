@@ -228,6 +228,7 @@ test.describe('as the owner', () => {
     await tap(page, 'Save');
     await expect(notice(page)).not.toContainText('Custom item created');
     await tap(page, 'Back');
+    await page.locator('ion-alert').getByRole('button', { name: 'Yes' }).click();
     await rows(page).filter({ hasText: 'NS-127' }).click();
 
     await act(page, 'Assign payment');

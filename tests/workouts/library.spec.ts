@@ -245,7 +245,10 @@ test('a plan is downloaded and removed, and a category added', async ({ page, de
   ]);
 });
 
-test('every editor asks before its changes are dropped, and only then', async ({ page, demo }) => {
+test('editors ask before their changes are dropped, and only then; the plan builder never does', async ({
+  page,
+  demo,
+}) => {
   const leave = async (answer: string, remaining: number) => {
     await tap(page, 'Back');
     await expect(page.locator('ion-alert')).toContainText('Unsaved changes');
@@ -262,11 +265,8 @@ test('every editor asks before its changes are dropped, and only then', async ({
 
   await button(page, 'Add workout').click();
   await page.getByPlaceholder('Exercise name').fill('Wall sit');
-  await page.goBack();
-  await button(page, 'No').click();
-  await expect(page.locator('ion-alert')).toHaveCount(0);
-  await expect(page.getByPlaceholder('Exercise name')).toHaveValue('Wall sit');
-  await leave('Yes', 0);
+  await tap(page, 'Back');
+  await expectDialogs(page, 0);
 
   await page.getByText(demo.sample.legacyPlan.name).click();
   await tap(page, 'Edit');
@@ -288,6 +288,10 @@ test('every editor asks before its changes are dropped, and only then', async ({
   await page.goto('/workout-planner');
   await button(page, 'Add exercise').click();
   await page.getByLabel('Exercise Name').fill('Bear crawl');
+  await page.goBack();
+  await button(page, 'No').click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(page.getByLabel('Exercise Name')).toHaveValue('Bear crawl');
   await leave('Yes', 0);
   await page.getByText('Stairwell climb').click();
   await tap(page, 'Edit');

@@ -1,10 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { Capacitor, registerPlugin } from '@capacitor/core';
 import { User } from '../models/account/user';
+import { DialogService } from '../feedback/dialog.service';
 import { NavParamsService } from '../page/nav-params.service';
 import { Environment } from '../base/environment';
 import { wait } from '../base/wait';
 import { StateService } from '../state/state.service';
+import { StorageKeys } from '../base/storage-keys';
 import { StorageService } from '../storage/storage.service';
 import { onAppResume } from '../native/app-resume';
 import { notificationTarget, PushData } from '../native/notification-target';
@@ -23,6 +25,7 @@ const logError = (error: unknown) => console.warn('Error with Push plugin', erro
 /** Notifications pushed to the phone. A browser has none. */
 @Service()
 export class PushService {
+  private readonly dialogs = inject(DialogService);
   private readonly navParams = inject(NavParamsService);
   private readonly state = inject(StateService);
   private readonly storage = inject(StorageService);
@@ -51,9 +54,10 @@ export class PushService {
   }
 
   /** Opens the page that a tapped notification refers to. */
-  onNotification(data: PushData): void {
+  async onNotification(data: PushData): Promise<void> {
     const target = notificationTarget(data, this.storage.isClientApp());
-    if (!target) return;
+    const isKiosk = this.storage.getNativeStorage(StorageKeys.KIOSK_KEY);
+    if (!target || isKiosk || !(await this.dialogs.mayLeave())) return;
     const { page, eventId } = target;
     if (eventId) this.state.triggerState.next({ eventId });
     void this.navParams.open(page, eventId ? { eventId } : undefined);
@@ -62,8 +66,9 @@ export class PushService {
   private async register(): Promise<void> {
     const { PushNotifications } = await import('@capacitor/push-notifications');
     await PushNotifications.removeAllListeners();
-    await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
-      this.onNotification(notification.data as PushData),
+    await PushNotifications.addListener(
+      'pushNotificationActionPerformed',
+      ({ notification }) => void this.onNotification(notification.data as PushData),
     );
     // Not awaited: without a network Firebase keeps the request until there is one.
     if (Capacitor.getPlatform() === 'android') PushTopics.subscribe({ topic: TOPIC }).catch(logError);

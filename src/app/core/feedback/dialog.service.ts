@@ -15,7 +15,9 @@ import { submitOnEnter } from './submit-on-enter';
 /** Injected by a component that is shown as a dialog: `readonly dialog = inject<DialogRef<Client>>(DialogRef)`. */
 export class DialogRef<Result = void> {
   private element: HTMLIonModalElement | undefined;
-  private mayLeave: () => boolean | Promise<boolean> = () => true;
+  private goBack: (() => unknown) | undefined;
+  /** Internal to `DialogService`. */
+  mayLeave: () => boolean | Promise<boolean> = () => true;
   private readonly early = Promise.withResolvers<Result>();
   /** Internal to `DialogService`. */
   readonly resultInTap = this.early.promise;
@@ -36,9 +38,17 @@ export class DialogRef<Result = void> {
     this.close(result);
   }
 
-  /** Asked before the dialog closes in any other way than through `close`, such as by the back arrow. */
+  /**
+   * Asked before the dialog closes in any other way than through `close`, such as by the back arrow, and before a tapped
+   * notification leads away from it.
+   */
   guard(mayLeave: () => boolean | Promise<boolean>): void {
     this.mayLeave = mayLeave;
+  }
+
+  /** What the back arrow and the phone's own Back do in place of closing the dialog. */
+  replaceBack(goBack: () => unknown): void {
+    this.goBack = goBack;
   }
 
   back(): void {
@@ -50,8 +60,13 @@ export class DialogRef<Result = void> {
     this.element = element;
     // The busy layer keeps taps away, but not the phone's own Back. Closed in the middle of a step, the dialog would leave
     // its opener with the record from before.
-    element.canDismiss = async (_data?: unknown, role?: string) =>
-      role === 'left' || role === 'done' || (!isBusy() && (await this.mayLeave()));
+    element.canDismiss = async (_data?: unknown, role?: string) => {
+      if (role === 'left' || role === 'done') return true;
+      if (isBusy()) return false;
+      if (!this.goBack) return this.mayLeave();
+      this.goBack();
+      return false;
+    };
     element.addEventListener('ionModalDidPresent', () => nameAfterTitle(element));
     submitOnEnter(element);
   }
@@ -96,6 +111,7 @@ export class DialogService {
   private readonly overlays = inject(OverlayKeeper);
   private readonly injector = inject(Injector);
   private readonly state = inject(StateService);
+  private readonly opened = new Set<Pick<DialogRef, 'mayLeave'>>();
   private modals: ModalController | undefined;
 
   /** Shows a component in a modal. Resolves with its result, or with undefined when it was dismissed. */
@@ -105,25 +121,34 @@ export class DialogService {
     { shape = 'page', isLocked = false }: DialogOptions = {},
   ): Promise<ResultOf<C> | undefined> {
     const dialog = new DialogRef<ResultOf<C>>();
-    const closed = this.overlays.open(kind, async () => {
-      const [modals, component] = await Promise.all([
-        this.controller(),
-        typeof kind === 'function' ? kind : kind.load(),
-      ]);
-      const element = await modals.create({
-        component,
-        componentProps: inputs,
-        cssClass: `korvane-${shape}`,
-        backdropDismiss: !isLocked,
-        injector: Injector.create({ parent: this.injector, providers: [{ provide: DialogRef, useValue: dialog }] }),
-      });
-      dialog.attach(element, () => this.state.globalState.isLoadingScreen);
-      return element;
-    });
+    const closed = this.overlays
+      .open(kind, async () => {
+        const [modals, component] = await Promise.all([
+          this.controller(),
+          typeof kind === 'function' ? kind : kind.load(),
+        ]);
+        const element = await modals.create({
+          component,
+          componentProps: inputs,
+          cssClass: `korvane-${shape}`,
+          backdropDismiss: !isLocked,
+          injector: Injector.create({ parent: this.injector, providers: [{ provide: DialogRef, useValue: dialog }] }),
+        });
+        dialog.attach(element, () => this.state.globalState.isLoadingScreen);
+        this.opened.add(dialog);
+        return element;
+      })
+      .finally(() => this.opened.delete(dialog));
     return Promise.race([
       dialog.resultInTap,
       closed.then(({ data }) => (data as ResultOf<C> | undefined) ?? dialog.kept),
     ]);
+  }
+
+  /** Asks, from the uppermost dialog down, whether what is unsaved there may go. */
+  async mayLeave(): Promise<boolean> {
+    for (const dialog of [...this.opened].reverse()) if (!(await dialog.mayLeave())) return false;
+    return true;
   }
 
   /** Ionic's modal code is loaded with the first dialog, to keep it out of the initial bundle. */

@@ -34,8 +34,6 @@ export interface Draft<T> {
    * what was edited here is laid over what others have saved meanwhile.
    */
   save<R>(step: SaveStep<T, R>): Promise<{ readonly data: R } | undefined>;
-  /** Asks before unsaved changes are dropped: for the page's `canLeave` or a dialog's `guard`. */
-  canLeave(): Promise<boolean>;
 }
 
 /**
@@ -77,6 +75,7 @@ export function injectDraft<T extends object>({
       }),
   });
   const isChanged = () => slice.isInit && Object.keys(changedFields(record(), slice.setting)).length > 0;
+  injectMayLeave(isChanged);
 
   return {
     slice,
@@ -99,7 +98,6 @@ export function injectDraft<T extends object>({
         },
       });
     },
-    canLeave: injectMayLeave(isChanged),
   };
 }
 

@@ -124,11 +124,6 @@ export class WorkoutRecordComponent {
     ...Map.groupBy(this.draft.record().tables, ({ group }) => group).values(),
   ]);
 
-  constructor() {
-    // This form keeps no draft, so closing it asks first.
-    this.dialog.guard(() => this.draft.canLeave());
-  }
-
   protected put(changed: LegacyTable): void {
     const form = this.draft.record();
     form.tables = form.tables.map((table) => (table.key === changed.key ? changed : table));

@@ -268,13 +268,9 @@ export class Frame extends Refreshable implements OnInit {
   private readonly leftAt = signal(0);
 
   ngOnInit(): void {
-    const back = this.back();
-    if (!back) return;
     // The hardware back button does what the arrow does, so that a selection the arrow keeps is not lost.
-    this.dialog?.guard(() => {
-      back();
-      return false;
-    });
+    const back = this.back();
+    if (back) this.dialog?.replaceBack(back);
   }
 
   scrollToTop(): void {

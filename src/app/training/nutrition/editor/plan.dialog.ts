@@ -102,10 +102,6 @@ export class NutritionDetailsModalComponent {
     this.isPreview() ? (this.noEdit() ? undefined : 'Assign to client') : 'Save',
   );
 
-  constructor() {
-    this.dialog.guard(() => this.isPreview() || this.draft.canLeave());
-  }
-
   protected onAddMeal(): void {
     const form = this.draft.record();
     form.meal = [...form.meal, newMeal()];

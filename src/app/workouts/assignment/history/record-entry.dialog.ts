@@ -117,10 +117,6 @@ export class QzWorkoutRecordComponent {
     load: async () => formOf(this.workout(), this.isPreview() ? this.data() : await this.renew()()),
   });
 
-  constructor() {
-    this.dialog.guard(() => this.draft.canLeave());
-  }
-
   protected async openActionsMenu(): Promise<void> {
     const { workout_name = '', date } = this.data();
     // Without its id, a correction would be stored as a second result. One without sets has none.

@@ -161,10 +161,6 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
     return { names: namesIn(details), clients: Object.values(clients) };
   };
 
-  constructor() {
-    this.dialog.guard(() => this.draft.canLeave());
-  }
-
   ngOnInit(): void {
     this.holders.hold({ names: namesIn(this.details()), clients: this.clients() });
   }

@@ -58,10 +58,6 @@ export class CustomExerciseFormComponent {
     { field: 'category_id', isBroken: (form) => !String(form.category_id).trim(), message: 'Please choose a category' },
   ]);
 
-  constructor() {
-    this.dialog.guard(() => this.draft.canLeave());
-  }
-
   protected async openExerciseCategorySelectionModal(): Promise<void> {
     const inputs = { categories: this.exerciseCategories(), selectedId: this.selectedCategory()?.id };
     const result = await this.dialogs.open(ExerciseCategorySelectionModalComponent, inputs);

@@ -75,9 +75,7 @@ export class ExerciseEditModalComponent {
   };
 
   constructor() {
-    this.dialog.guard(
-      injectMayLeave(() => this.reference.isInit && JSON.stringify(this.cloneExercise()) !== this.saved()),
-    );
+    injectMayLeave(() => this.reference.isInit && JSON.stringify(this.cloneExercise()) !== this.saved());
   }
 
   protected onExerciseSetsChange(type: string, count: number): void {

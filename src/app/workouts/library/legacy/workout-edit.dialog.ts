@@ -106,10 +106,6 @@ export class WorkoutEditModalComponent {
   });
   protected readonly reorderDisabled = signal(true);
 
-  constructor() {
-    this.dialog.guard(() => this.draft.canLeave());
-  }
-
   protected async onSave(exercises = this.draft.record().exercises): Promise<void> {
     if (await this.updateWorkout(exercises)) this.dialog.close();
   }

@@ -88,10 +88,6 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
     })),
   );
 
-  constructor() {
-    this.dialog.guard(() => this.draft.canLeave());
-  }
-
   ngOnInit(): void {
     if (!this.exerciseOptionalFields().length) this.exerciseService.preloadStaticData();
   }

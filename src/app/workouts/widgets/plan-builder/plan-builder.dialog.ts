@@ -80,7 +80,8 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
   protected readonly isChecked = signal(false);
 
   constructor() {
-    this.dialog.guard(() => this.draft.canLeave());
+    // Going back discards the plan without a question.
+    this.dialog.guard(() => true);
   }
 
   ngOnInit(): void {
