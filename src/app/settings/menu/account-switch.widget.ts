@@ -49,7 +49,7 @@ export class AccountSwitch {
     this.selected.set(id);
     const consent = await this.ask(account);
     if (consent) await this.handleSwitchAccount(account, consent.password);
-    this.selected.set(this.ownId());
+    else this.selected.set(this.ownId());
   }
 
   private async ask({ user_name, login_as }: OtherAccount): Promise<{ password?: string } | undefined> {
