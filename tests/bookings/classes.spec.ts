@@ -153,18 +153,29 @@ test('five classes of a series are paid at once, and not again after a lost answ
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['100.00 stripe']);
 });
 
-test('without a card a whole series is preselected, and paid once a card is added', async ({ app, page, demo }) => {
+test('without a card a whole series is preselected, and paid at the price of then once a card is added', async ({
+  app,
+  page,
+  demo,
+}) => {
   await tapClass(app, 'eli', demo.sample.morningFlow);
   await button(page, 'Book multiple classes').click();
   await button(page, 'Make a payment $240.00').waitFor();
   // A second tap takes the open class out.
   await radio(page, /Pay with card/).click();
+  const raiseTo = (class_rate: string) => {
+    const { series_id } = demo.sample.morningFlow;
+    for (const event of demo.db.events.where({ series_id })) event.class_rate = class_rate;
+  };
+  raiseTo('30.00');
   await button(page, 'Make a payment $220.00').click();
-  await answerTo(page, 'purchase 11 these classes for $220.00?');
+  await answerTo(page, 'purchase 11 these classes for $330.00?');
   await typeCard(page, '4242424242424242');
+  raiseTo('40.00');
   await dialog(page).locator('ion-footer ion-button').last().click();
+  await answerTo(page, 'purchase 11 these classes for $440.00?');
   await expect(page).toHaveURL(/my-booking/);
-  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['220.00 stripe']);
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['440.00 stripe']);
   expect(bookingsOf(demo, demo.sample.eli)).toHaveLength(11);
 });
 

@@ -51,6 +51,38 @@ test('a session is priced by its length, and a lost answer is not sent again una
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['45.00 stripe']);
 });
 
+test('a rate that has risen meanwhile is named before it is charged', async ({ app, page, demo }) => {
+  const settings = demo.sample.northside.client_area_settings;
+  giveEliACard(demo);
+  await openSessions(app, 'eli');
+  await expect(page.getByText('$60.00').first()).toBeVisible();
+  settings.hourly_session_rate = '70.00';
+  await pickSlot(page);
+  await expect(dialog(page)).toContainText('charged with $70.00');
+  settings.hourly_session_rate = '80.00';
+  await button(page, 'Book session').click();
+  await expect(page.locator('ion-alert')).toContainText('purchase this session for $80.00?');
+  settings.hourly_session_rate = '95.00';
+  await answerTo(page, '$80.00?');
+  await answerTo(page, 'purchase this session for $95.00?');
+  await expect(page.locator('app-time-slots')).toContainText('Booked in');
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['95.00 stripe']);
+});
+
+test('in-credit funds are not taken for more than what showed', async ({ app, page, demo }) => {
+  await openSessions(app, 'omar');
+  await pickSlot(page);
+  await page.getByRole('radio', { name: 'In credit' }).click();
+  await expect(dialog(page)).toContainText('deducted with $60.00');
+  demo.sample.northside.client_area_settings.hourly_session_rate = '59.00';
+  await button(page, 'Book session').click();
+  await answerTo(page, 'purchase this session for $59.00?', 'No');
+  expect(bookingsOf(demo, demo.sample.omar).at(-1)).not.toMatchObject({ paid_by: 'incredit' });
+  await button(page, 'Book session').click();
+  await expect(page.locator('app-time-slots')).toContainText('Booked in');
+  expect(bookingsOf(demo, demo.sample.omar).at(-1)).toMatchObject({ paid_by: 'incredit' });
+});
+
 test('a session from a template is paid at PayPal', async ({ app, page, demo }) => {
   demo.sample.northside.client_area_settings.allow_clients_book_only_my_session_templates = true;
   await openSessions(app, 'eli');

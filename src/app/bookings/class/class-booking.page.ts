@@ -103,7 +103,7 @@ export class EventClassBookingPage extends RouteEnterPage {
   protected readonly cost = computed(() => classCost(this.event, this.bookingInfo()));
   /** The list that handed it over may be older than its price. */
   protected readonly shown = computed((): InfoBoxEvent =>
-    Object.assign(new Event(this.event), this.event, { price: this.event.price && this.price(this.cost()) }),
+    Object.assign(new Event(this.event), this.event, { price: this.cost() ? this.price(this.cost()) : '' }),
   );
   protected readonly isBookable = computed(() => !this.isCancelledLate && isClassBookable(this.bookingInfo()));
 
@@ -145,8 +145,11 @@ export class EventClassBookingPage extends RouteEnterPage {
     );
   }
 
-  protected readonly onJoinWaitingList = () =>
-    this.leaveAfter(this.eventService.onJoinWaitingList(this.bookingInfo(), this.event));
+  /** The question says what moving up will cost, so it is asked with what holds by now. */
+  protected async onJoinWaitingList(): Promise<void> {
+    const info = await this.flow.askForClass(this.event);
+    if (info) await this.leaveAfter(this.eventService.onJoinWaitingList(info, this.event));
+  }
   protected readonly onLeaveWaitingList = () => this.leaveAfter(this.eventService.onLeaveWaitingList(this.event.id));
 
   protected onRestore(): Promise<void> {

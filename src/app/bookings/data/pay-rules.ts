@@ -62,5 +62,5 @@ export function isStoreOfUse(info: BookingInfo): boolean {
   return !info.free_booking && !!info.browse_purchase_pack_memb && !isForWaitingList;
 }
 
-/** The event may have been loaded before its price changed. */
-export const classCost = (event: Event, info: BookingInfo) => Number(info.event_cost) || Number(event.class_rate) || 0;
+/** The event may have been loaded before its price changed, or before it became free. */
+export const classCost = (event: Event, info: BookingInfo) => Number(info.event_cost ?? event.class_rate) || 0;

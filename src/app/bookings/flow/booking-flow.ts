@@ -28,7 +28,7 @@ interface Booking {
   readonly send: (info: BookingInfo) => Promise<BookingOutcome>;
   readonly paypal: {
     /** What is paid for, to find an earlier order for the same. */
-    readonly subject: PaypalOrderData;
+    readonly subject: () => PaypalOrderData;
     readonly pay: () => Promise<PaypalCheckoutOutcome | undefined>;
     readonly done: string;
     readonly failed: string;
@@ -62,7 +62,7 @@ export function injectBookingFlow() {
     const info = await refresh();
     if (!info) return 'not_booked';
     if (info.paymode !== BookingInfo.PAY_WITH_PAYPAL) {
-      return (await paypalService.mayPay(paypal.subject)) ? send(info) : 'not_booked';
+      return (await paypalService.mayPay(paypal.subject())) ? send(info) : 'not_booked';
     }
     const status = (await paypal.pay())?.status;
     // A payment without a confirmation counts as failed, but may still go through and book.
@@ -83,18 +83,28 @@ export function injectBookingFlow() {
   /** `show` gets the fresh record. Nothing is sent if an earlier attempt whose answer was lost has booked the class. */
   async function bookClass(event: Event, chosen: BookingInfo, show: (info: BookingInfo) => void): Promise<boolean> {
     let wasBooked = false;
+    const refresh = async () => {
+      const fresh = await askForClass(event);
+      if (!fresh) return undefined;
+      const info = keepChoice(fresh, chosen);
+      show(info);
+      wasBooked = !!info.already_booked;
+      return !wasBooked && isClassBookable(info) ? info : undefined;
+    };
+    const read = async () => {
+      const info = await refresh();
+      return info && classCost(event, info);
+    };
     const isBooked = await book({
-      refresh: async () => {
-        const fresh = await askForClass(event);
-        if (!fresh) return undefined;
-        const info = keepChoice(fresh, chosen);
-        show(info);
-        wasBooked = !!info.already_booked;
-        return !wasBooked && isClassBookable(info) ? info : undefined;
-      },
-      send: (info) => eventService.onBookingClass(event, info, classCost(event, info)),
+      refresh,
+      send: (info) =>
+        eventService.onBookingClass(event, info, {
+          shown: classCost(event, chosen),
+          now: classCost(event, info),
+          read,
+        }),
       paypal: {
-        subject: { type: 'class', book_class_id: event.id },
+        subject: () => ({ type: 'class', book_class_id: event.id }),
         pay: () => paypalService.classPayment({ bookClassId: event.id }),
         done: 'Class booked',
         failed: 'Unable to book class',

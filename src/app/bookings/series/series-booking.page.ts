@@ -4,6 +4,8 @@ import { EventService } from '#calendar/data/event.service';
 import { EventItemComponent } from '#calendar/widgets/event-item.widget';
 import { EventSkeletonListComponent } from '#calendar/widgets/event-skeleton-list.widget';
 import { formatDay, toDay } from '#core/format/day';
+import { injectRun } from '#core/feedback/run';
+import { listOf } from '#core/format/lists';
 import { injectPrice } from '#core/ui/display/price.pipe';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { injectHandOver } from '#core/page/hand-over';
@@ -81,6 +83,7 @@ export class EventClassesBookingPage extends RouteEnterPage {
   private readonly eventService = inject(EventService);
   private readonly navParams = inject(NavParamsService);
   private readonly price = injectPrice();
+  private readonly run = injectRun();
   private readonly handOver = injectHandOver('/event-classes-booking');
 
   protected readonly bookingItems = listState<ClassBookingItem>({
@@ -91,7 +94,6 @@ export class EventClassesBookingPage extends RouteEnterPage {
     follows: ['holdings', 'bookings', 'method'],
     keyOf: ({ event }) => event.id,
   });
-  private readonly pay = injectSeriesPayment(this.handOver.event, this.bookingItems);
   private readonly firstId = computed(() => this.bookingItems.items[0]?.event.id);
   protected readonly selectedId = linkedSignal(this.firstId);
   protected readonly payment = computed(() => paymentOf(this.bookingItems.items));
@@ -99,6 +101,11 @@ export class EventClassesBookingPage extends RouteEnterPage {
   protected readonly paymodeOfOthers = computed(
     () => paymentOf(this.bookingItems.items.filter(({ event }) => event.id !== this.selectedId())).purchasePaymode,
   );
+  private readonly pay = injectSeriesPayment({
+    payment: this.payment,
+    refresh: () => this.refresh(),
+    markStale: () => this.bookingItems.markStale(),
+  });
   protected readonly payLabel = computed(() =>
     this.payment().ids.length ? `Make a payment ${this.price(this.payment().totalCost)}` : '',
   );
@@ -133,7 +140,7 @@ export class EventClassesBookingPage extends RouteEnterPage {
   }
 
   protected async onPay(): Promise<void> {
-    if (await this.pay(this.payment())) this.flow.leave(MY_BOOKINGS);
+    if (await this.pay()) this.flow.leave(MY_BOOKINGS);
   }
 
   protected async onAddMethod(): Promise<void> {
@@ -144,6 +151,12 @@ export class EventClassesBookingPage extends RouteEnterPage {
     const { event, bookingInfo: permission } = this.handOver;
     const parked = { event, permission, bookingItems: this.bookingItems.items };
     this.flow.goToStore(parked, { bookingType: BookingInfo.MULTI_CLASS_BOOKING });
+  }
+
+  private async refresh(): Promise<boolean> {
+    const entries = await this.run.load(() => this.eventService.getRecurringBookingPermissions(this.handOver.event.id));
+    if (entries) this.bookingItems.items = itemsOf(listOf(entries), this.bookingItems.items);
+    return !!entries;
   }
 }
 

@@ -1,20 +1,32 @@
-import { inject } from '@angular/core';
+import { inject, Signal } from '@angular/core';
 import { classDeed, isPayMethodMissing } from '#calendar/data/booking-rules';
 import { EventService } from '#calendar/data/event.service';
-import { AlertService } from '#core/feedback/alert.service';
+import { purchaseQuestion } from '#calendar/data/event-texts';
+import { AlertService, Question } from '#core/feedback/alert.service';
 import { html, joinMarkup, lines } from '#core/format/markup';
 import { injectPrice } from '#core/ui/display/price.pipe';
 import { serverHtml } from '#core/format/server-html';
-import { Event } from '#core/models/calendar/event';
+import { BookingInfo } from '#core/models/calendar/booking-info';
 import { injectRun } from '#core/feedback/run';
+import { injectConfirmAmount } from '#payments/data/confirm-amount';
 import { injectBookingFlow } from '../flow/booking-flow';
 import { SeriesPayment } from './series-rules';
 
 const whatOf = (ids: readonly string[]) => (ids.length > 1 ? 'these classes' : 'this class');
 
-/** Pays several classes of the series of `event` at once. `series` is marked stale when PayPal got no order. */
-export function injectSeriesPayment(event: Event, series: { markStale(): void }) {
+interface Series {
+  /** What is chosen, at the prices that were read last. */
+  readonly payment: Signal<SeriesPayment>;
+  /** Reads them anew. Resolves with false when that failed. */
+  refresh(): Promise<boolean>;
+  /** PayPal got no order: the classes may have changed. */
+  markStale(): void;
+}
+
+/** Pays several classes of a series at once. Resolves with whether they are booked. */
+export function injectSeriesPayment(series: Series) {
   const alert = inject(AlertService);
+  const confirmAmount = injectConfirmAmount();
   const eventService = inject(EventService);
   const flow = injectBookingFlow();
   const price = injectPrice();
@@ -38,32 +50,34 @@ export function injectSeriesPayment(event: Event, series: { markStale(): void })
     return !!(await alert.confirm({ header: 'Already booked', message })) && payByCard(ids, true);
   }
 
-  return async ({ ids, purchasePaymode: paymode, totalCost }: SeriesPayment): Promise<boolean | undefined> => {
-    const what = ids.length > 1 ? `${ids.length} ${whatOf(ids)}` : whatOf(ids);
-    const message = joinMarkup([
-      `Are you sure you want to purchase ${what} for ${price(totalCost)}?`,
-      'The payment will be processed immediately.',
-    ]);
-    if (!(await alert.confirm({ header: 'Payment Confirmation', message }))) return false;
+  return async (): Promise<boolean | undefined> => {
+    let agreed: Question | undefined;
+    const ids = () => series.payment().ids;
+    const ask = () => {
+      const what = ids().length > 1 ? `${ids().length} ${whatOf(ids())}` : whatOf(ids());
+      return ids().length ? purchaseQuestion(what, price(series.payment().totalCost)) : undefined;
+    };
+    const read = async () => ((await series.refresh()) ? ask() : undefined);
     return flow.book({
       refresh: async () => {
-        const info = await flow.askForClass(event);
+        agreed = await confirmAmount(await read(), read, agreed);
+        const { bookingInfo } = series.payment();
+        if (!agreed || !bookingInfo) return undefined;
         // Funds in credit that cover one class need not cover several.
-        const in_credit_pay = ids.length === 1 && info?.in_credit_pay;
-        return info && Object.assign(info, { paymode, in_credit_pay });
+        const in_credit_pay = ids().length === 1 && bookingInfo.in_credit_pay;
+        return Object.assign(new BookingInfo(), bookingInfo, { in_credit_pay });
       },
       send: async (info) =>
-        isPayMethodMissing(info) ? 'add_method' : (await payByCard(ids)) ? 'booked' : 'not_booked',
+        isPayMethodMissing(info) ? 'add_method' : (await payByCard(ids())) ? 'booked' : 'not_booked',
       paypal: {
-        subject: { type: 'mutilclass', booked_classes_ids: ids.join(',') },
+        subject: () => ({ type: 'mutilclass', booked_classes_ids: ids().join(',') }),
         pay: async () => {
-          const outcome = await flow.paypalService.mutilclassPayment({ bookClassIds: ids });
-          // The classes may have changed.
+          const outcome = await flow.paypalService.mutilclassPayment({ bookClassIds: ids() });
           if (!outcome) series.markStale();
           return outcome;
         },
         done: 'Recurring classes booked',
-        failed: `Unable to book ${whatOf(ids)}`,
+        failed: `Unable to book ${whatOf(ids())}`,
       },
     });
   };

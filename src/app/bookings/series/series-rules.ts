@@ -33,9 +33,16 @@ export function paymentOf(items: readonly ClassBookingItem[]) {
   const payable = items.filter(({ bookingInfo: info }) => {
     return isPaidNow(info) && !info.already_booked && !info.booking_unavailable_due_times && isClassBookable(info);
   });
-  const purchasePaymode = payable.at(-1)?.bookingInfo.paymode ?? '';
-  const paid = payable.filter(({ bookingInfo }) => bookingInfo.paymode === purchasePaymode);
-  return { purchasePaymode, ids: paid.map(({ event }) => event.id), totalCost: sumMoney(paid.map(costOf)) };
+  /** What they have in common: the client's payment method. */
+  const bookingInfo = payable.at(-1)?.bookingInfo;
+  const purchasePaymode = bookingInfo?.paymode ?? '';
+  const paid = payable.filter((item) => item.bookingInfo.paymode === purchasePaymode);
+  return {
+    bookingInfo,
+    purchasePaymode,
+    ids: paid.map(({ event }) => event.id),
+    totalCost: sumMoney(paid.map(costOf)),
+  };
 }
 
 export type SeriesPayment = ReturnType<typeof paymentOf>;

@@ -31,7 +31,6 @@ import { injectBookingFlow, MY_BOOKINGS } from '../flow/booking-flow';
 import { PendingRequestsLink } from './pending-requests-link.widget';
 import { BookingsSessionConfirmComponent } from './session-confirm.dialog';
 import { SessionDraft } from './session-draft';
-import { injectSessionPermission } from './session-permission';
 import { cancellationPolicyOf, missingOf, PaypalBookedInfo, toMinutes } from './session-rules';
 import { BookingsSessionTemplatesComponent } from './session-templates.dialog';
 import { TimeSlots } from './time-slots.widget';
@@ -76,7 +75,6 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
   protected readonly clock = inject(ClockService);
   protected readonly draft = new SessionDraft();
   protected readonly week = injectWeekStart();
-  private readonly askPermission = injectSessionPermission();
   private readonly dialogs = inject(DialogService);
   private readonly flow = injectBookingFlow();
   private readonly loader = inject(LoaderService);
@@ -103,7 +101,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
     this.isChecked() ? missingOf(this.session, this.hasLocations()) : {},
   );
   protected readonly lines = computed(() => {
-    const info = this.draft.template() ? this.draft.templateInfo() : '';
+    const info = this.draft.template() ? this.draft.templateInfo(this.session) : '';
     return this.isRequestSession()
       ? [info]
       : [this.session.name, info, cancellationPolicyOf(this.bookingService.settings)];
@@ -159,7 +157,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
 
   protected onDurationChange(text: string): void {
     this.durationText.set(text);
-    this.draft.setDuration(toMinutes(text));
+    this.session.duration = toMinutes(text);
   }
 
   protected onMonthDayClick(day: Date): void {
@@ -174,25 +172,22 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
   /** `earlier` holds the choice that the client made before going to the store. */
   protected async openSessionConfirm(earlier?: BookingInfo | null): Promise<void> {
     const session = live(new SessionBookingRequest(this.session));
-    const template = this.draft.template();
     const missing = Object.values(missingOf(session, this.hasLocations()));
     this.isChecked.set(true);
     if (missing.length) return this.toast.danger(joinMarkup(missing));
-    const ask = async () => dataOf(await this.askPermission(session, template));
+    const ask = async () => dataOf(await this.draft.askPermission(session));
     // After a purchase in the store its toast stays: this does not undo it.
     const fresh = await this.loader.hold(ask).catch(this.toast.failure);
     if (!fresh || this.isLeft()) return;
 
     const outcome = await this.dialogs.open(BookingsSessionConfirmComponent, {
       session,
-      template,
+      draft: this.draft,
       bookingInfo: earlier?.paymode ? keepChoice(fresh, earlier) : fresh,
-      trainers: this.draft.trainers(),
       isRequestSession: this.isRequestSession(),
-      templateInfo: this.draft.templateInfo(),
     });
     if (outcome?.action === 'buy') {
-      const parked = { session, sessionTemplate: template ?? null, permission: outcome.bookingInfo };
+      const parked = { session, sessionTemplate: this.draft.template() ?? null, permission: outcome.bookingInfo };
       this.isInStore.set(true);
       return this.flow.goToStore(parked, { bookingType: BookingInfo.SESSION_BOOKING });
     }

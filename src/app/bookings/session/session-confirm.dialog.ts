@@ -1,14 +1,9 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { BookingOutcome, EventService } from '#calendar/data/event.service';
-import { AlertService } from '#core/feedback/alert.service';
+import { BookingCost, BookingOutcome, EventService } from '#calendar/data/event.service';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { joinMarkup } from '#core/format/markup';
-import { injectPrice } from '#core/ui/display/price.pipe';
-import { Trainer } from '#core/models/account/trainer';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { SessionBookingRequest } from '#core/models/calendar/session-booking-request';
-import { SessionTemplate } from '#core/models/calendar/session-template';
 import { ServerPipe } from '#core/ui/display/name.pipe';
 import { Field } from '#core/ui/form/field';
 import { TextAreaContentHeightDirective } from '#core/ui/form/text-area-content-height.directive';
@@ -22,7 +17,7 @@ import { keepChoice, withSingleWay } from '../data/pay-rules';
 import { deedOf } from '../data/paypal-order';
 import { injectBookingFlow } from '../flow/booking-flow';
 import { EventBookingPayOptionsComponent } from '../flow/pay-options.widget';
-import { injectSessionPermission } from './session-permission';
+import { SessionDraft } from './session-draft';
 import { cancellationPolicyOf, PaypalBookedInfo, paypalNoteOf, sessionData, timeInfoOf } from './session-rules';
 import { TrainerBox } from './trainer-box.widget';
 
@@ -47,11 +42,16 @@ type Confirmed =
   ],
   template: `
     <app-frame title="Confirm booking" [action]="submitTitle()" [isOff]="isDisabled()" (confirm)="onSubmit()">
-      <app-trainer-box [isFixed]="true" [trainers]="trainers()" [trainerId]="session().trainer_id" [lines]="lines()" />
+      <app-trainer-box
+        [isFixed]="true"
+        [trainers]="draft().trainers()"
+        [trainerId]="session().trainer_id"
+        [lines]="lines()"
+      />
       @if (!isRequestSession()) {
         <app-event-booking-pay-options-component
           [(bookingInfo)]="info"
-          [cost]="session().cost"
+          [cost]="cost()"
           [isShowStore]="flow.isShowStore(info())"
           (triggerStore)="onBuy()"
           (addMethod)="onAddMethod()"
@@ -80,24 +80,21 @@ type Confirmed =
 export class BookingsSessionConfirmComponent {
   /** A live record: the page reads the typed comments from it, however this dialog closes. */
   readonly session = input.required<SessionBookingRequest>();
-  readonly template = input<SessionTemplate>();
+  /** Knows the price, which is read anew before each booking. */
+  readonly draft = input.required<SessionDraft>();
   readonly bookingInfo = input.required<BookingInfo>();
-  readonly trainers = input.required<readonly Trainer[]>();
   readonly isRequestSession = input(false);
-  readonly templateInfo = input('');
   readonly dialog = inject<DialogRef<Confirmed>>(DialogRef);
 
   protected readonly bookingService = inject(BookingService);
   protected readonly flow = injectBookingFlow();
-  private readonly alert = inject(AlertService);
-  private readonly askPermission = injectSessionPermission();
   private readonly eventService = inject(EventService);
-  private readonly price = injectPrice();
   private readonly run = injectRun();
 
   protected readonly info = linkedSignal(() => withSingleWay(this.bookingInfo(), true));
+  protected readonly cost = computed(() => this.draft().costOf(this.session()));
   protected readonly lines = computed(() => {
-    const facts = [this.templateInfo(), timeInfoOf(this.session())];
+    const facts = [this.draft().templateInfo(this.session()), timeInfoOf(this.session())];
     if (this.isRequestSession()) return facts;
     return [this.session().name, ...facts, cancellationPolicyOf(this.bookingService.settings)];
   });
@@ -111,24 +108,30 @@ export class BookingsSessionConfirmComponent {
   });
   /** `isDisabledBooking` does not count PayPal as a way to pay. */
   protected readonly isDisabled = computed(
-    () => !this.isPaypal() && this.eventService.isDisabledBooking(this.info(), this.session().cost),
+    () => !this.isPaypal() && this.eventService.isDisabledBooking(this.info(), this.cost()),
   );
   private readonly isPaypal = computed(() => this.info().paymode === BookingInfo.PAY_WITH_PAYPAL);
 
   protected async onSubmit(): Promise<void> {
     if (this.isRequestSession()) return this.onRequestSession();
     const session = this.session();
-    const bookSessionData = { session_data: sessionData(session, true), booking_options: { class_id: 0 } } as const;
-    const subject = { type: 'session', book_session_data: bookSessionData } as const;
+    const shown = this.cost();
+    const bookSessionData = () =>
+      ({ session_data: sessionData(session, this.cost()), booking_options: { class_id: 0 } }) as const;
+    const subject = () => ({ type: 'session', book_session_data: bookSessionData() }) as const;
+    const refresh = async () => {
+      const info = await this.refresh();
+      return this.bookingService.isNoWayToPay(info) ? undefined : info;
+    };
     const isBooked = await this.flow.book({
-      refresh: async () => {
-        const info = await this.refresh();
-        return this.bookingService.isNoWayToPay(info) ? undefined : info;
+      refresh,
+      send: (info) => {
+        const read = async () => (await refresh()) && this.cost();
+        return this.onBookSession(info, { shown, now: this.cost(), read }, deedOf(subject()));
       },
-      send: (info) => this.onBookSession(info, deedOf(subject)),
       paypal: {
         subject,
-        pay: () => this.flow.paypalService.sessionPayment({ bookSessionData }),
+        pay: () => this.flow.paypalService.sessionPayment({ bookSessionData: bookSessionData() }),
         done: 'Session has been booked',
         failed: 'Unable to book session',
       },
@@ -146,7 +149,7 @@ export class BookingsSessionConfirmComponent {
   }
 
   private async refresh(): Promise<BookingInfo | undefined> {
-    const fresh = await this.run.load(() => this.askPermission(this.session(), this.template()));
+    const fresh = await this.run.load(() => this.draft().askPermission(this.session()));
     if (fresh) this.info.update((earlier) => keepChoice(fresh, earlier));
     return fresh && this.info();
   }
@@ -165,29 +168,23 @@ export class BookingsSessionConfirmComponent {
     });
   }
 
-  private async onBookSession(info: BookingInfo, once: Deed): Promise<BookingOutcome> {
+  private async onBookSession(info: BookingInfo, cost: BookingCost, once: Deed): Promise<BookingOutcome> {
     const isMethodMissing =
       !info.payment.has_pay_method_connected && !info.specific_payment_for_online_package_purchases;
     if (info.paymode === BookingInfo.PAY_WITH_CARD && isMethodMissing) return 'add_method';
     const booking_options = this.eventService.getEventBookingParams(info);
-    if (!booking_options) return 'not_booked';
-    if (booking_options.mode === BookingInfo.PAY_WITH_CARD && !(await this.confirmPayment())) return 'not_booked';
+    if (!booking_options || !(await this.eventService.confirmCost('this session', booking_options, cost)))
+      return 'not_booked';
+    // Without a template the server works the price out.
+    const session_data = sessionData(this.session(), this.draft().template() ? this.cost() : null);
     const { is } = await this.run.outcome({
       once,
-      send: () => this.eventService.bookSession({ session_data: sessionData(this.session()), booking_options }),
+      send: () => this.eventService.bookSession({ session_data, booking_options }),
       expect: 'success',
       done: 'Session has been booked',
       refused: (error) => error || 'Unable to book session',
       changes: ['bookings', 'money'],
     });
     return is === 'done' ? 'booked' : 'not_booked';
-  }
-
-  private confirmPayment() {
-    const message = joinMarkup([
-      `Are you sure you want to purchase this session for ${this.price(this.session().cost)}?`,
-      'The payment will be processed immediately.',
-    ]);
-    return this.alert.confirm({ header: 'Payment Confirmation', message });
   }
 }

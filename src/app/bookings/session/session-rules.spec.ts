@@ -28,7 +28,8 @@ it.each(['', '0', '-5', '1.5', '1e2', 'an hour'])('"%s" is no duration', (text) 
 
 it('words the time of a session', () => expect(timeInfoOf(session)).toBe('9:00 am - 10:00 am, Mon, 21st December'));
 
-it('books the chosen half of the day', () => expect(sessionData({ ...session, time: '02:30PM' }).time).toBe('14:30'));
+it('books the chosen half of the day', () =>
+  expect(sessionData({ ...session, time: '02:30PM' }, 60).time).toBe('14:30'));
 
 it('marks coming sessions and one just paid for, but no class and no session that has begun', () => {
   const slots = [6, 7, 8, 9].map((hour) => ({

@@ -104,9 +104,8 @@ export function cancellationPolicyOf(settings: ClientSettings): string {
   return isInForce ? `Cancellation policy: ${settings.session_cancellation_policy} hour(s) before session starts` : '';
 }
 
-/** Without a template the server works the price out, unless PayPal takes it. */
-export function sessionData(session: Session, isPaypal = false): SessionBooking['session_data'] {
-  const { session_type_id, trainer_id, location_id, duration, date, cost } = session;
+export function sessionData(session: Session, cost: number | null): SessionBooking['session_data'] {
+  const { session_type_id, trainer_id, location_id, duration, date } = session;
   return {
     session_type_id,
     trainer_id,
@@ -115,7 +114,7 @@ export function sessionData(session: Session, isPaypal = false): SessionBooking[
     duration_mins: duration,
     date,
     time: format(startOf(session), TIME_PATTERN),
-    cost: isPaypal || session_type_id ? cost : null,
+    cost,
   };
 }
 

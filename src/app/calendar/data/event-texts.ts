@@ -1,3 +1,4 @@
+import { Question } from '#core/feedback/alert.service';
 import { html, joinMarkup, Markup } from '#core/format/markup';
 import { serverHtml } from '#core/format/server-html';
 import { Event } from '#core/models/calendar/event';
@@ -20,6 +21,15 @@ export function joinQuestion(condition: string | undefined, place: number | null
     'Do you wish to proceed?',
   ]);
 }
+
+/** `what` is "this class", say. */
+export const purchaseQuestion = (what: string, price: string): Question => ({
+  header: 'Payment Confirmation',
+  message: joinMarkup([
+    `Are you sure you want to purchase ${what} for ${price}?`,
+    'The payment will be processed immediately.',
+  ]),
+});
 
 /** `refund` says, as HTML, what the client gets back in time. */
 export function cancelQuestion(event: Event, refund: string | undefined): Markup {

@@ -11,8 +11,6 @@ export class SessionBookingRequest {
   session_type_id: string | undefined = undefined;
   /** The template's name. */
   name = '';
-  /** 0 for a request without a template. */
-  cost = 0;
   /** The client's comments to the trainer. */
   description = '';
 
