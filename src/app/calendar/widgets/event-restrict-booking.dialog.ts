@@ -111,13 +111,13 @@ export class EventRestrictBookingModalComponent {
   protected async choosePackages(): Promise<void> {
     const inputs = { packages: this.packages(), selectedIds: this.packageChoice() };
     const chosen = await this.dialogs.open(PackageMultiSelectionComponent, inputs);
-    if (chosen) this.packageChoice.set(chosen.selectedIds);
+    if (chosen?.isChanges) this.packageChoice.set(chosen.selectedIds);
   }
 
   protected async chooseMemberships(): Promise<void> {
     const inputs = { memberships: this.memberships(), selectedIds: this.membershipChoice() };
     const chosen = await this.dialogs.open(MembershipMultiSelectionComponent, inputs);
-    if (chosen) this.membershipChoice.set(chosen.selectedIds);
+    if (chosen?.isChanges) this.membershipChoice.set(chosen.selectedIds);
   }
 
   protected save(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { findById } from '#core/base/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { listState, rowsOf } from '#core/state/list-state';
@@ -7,7 +7,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { List } from '#core/ui/lists/list';
 import { Row } from '#core/ui/lists/row.directive';
 import { Search } from '#core/ui/lists/search';
-import { idSet, withTicks } from '../data/choice';
+import { choiceOf, idSet, withTicks } from '../data/choice';
 import { ClientsGroup, ClientGroupsService } from '../data/client-groups.service';
 
 /** Ticks the groups of one client. The back arrow keeps the choice too. */
@@ -34,15 +34,18 @@ export class ClientsGroupsSelectionComponent {
 
   private readonly groupsService = inject(ClientGroupsService);
   protected readonly groupsCore = listState<ClientsGroup>({ pageSize: 0 });
-  protected readonly ticks = linkedSignal(() => idSet(this.groups().map(({ id }) => id)));
+  private readonly before = computed(() => idSet(this.groups().map(({ id }) => id)));
+  protected readonly ticks = linkedSignal(this.before);
   protected readonly load = async () => rowsOf(await this.groupsService.getClientsGroups());
   protected readonly textsOf = ({ name }: ClientsGroup) => [name];
 
   protected readonly close = () => {
+    const { selectedIds, isChanges } = choiceOf(this.before(), this.ticks());
+    // Otherwise the client would count as edited.
+    if (!isChanges) return this.dialog.close();
     // A group that was removed meanwhile has no tick any more.
     const known = this.groupsCore.isInit ? this.groupsCore.items : this.groups();
-    const ids = [...this.ticks()].sort((a, b) => Number(a) - Number(b));
-    this.dialog.close({ groups: ids.flatMap((id) => findById(known, id) ?? []) });
+    this.dialog.close({ groups: selectedIds.flatMap((id) => findById(known, id) ?? []) });
   };
 
   protected tick({ id }: ClientsGroup, isTicked: boolean): void {

@@ -90,7 +90,7 @@ export class DiscountDetailsPage {
   protected async onOpenSelection(kind: DiscountTargetType): Promise<void> {
     const inputs = { title: kind, items: this.offers()[kind], selectedIds: this.draft.record()[kind] };
     const choice = await this.dialogs.open(ServicesSelectionComponent, inputs);
-    if (choice) this.draft.record()[kind] = choice.selectedIds;
+    if (choice?.isChanges) this.draft.record()[kind] = choice.selectedIds;
   }
 
   protected onSubmit(): void {

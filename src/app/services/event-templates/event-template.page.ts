@@ -135,7 +135,7 @@ export class ServicesEventTemplatePage {
     const selectedIds = this.draft.record().trainer_ids ?? [];
     const inputs = { trainers: this.trainers(), selectedIds, isShowSelectAll: true };
     const choice = await this.dialogs.open(TrainerSelectionComponent, inputs);
-    if (choice) this.draft.record().trainer_ids = choice.selectedIds;
+    if (choice?.isChanges) this.draft.record().trainer_ids = choice.selectedIds;
   }
 
   protected async changeManage(): Promise<void> {

@@ -39,8 +39,11 @@ export class ExerciseSelectionFieldsModalComponent {
     this.options().filter((option) => searchable(option).includes(searchFormat(this.searchStr()))),
   );
 
-  protected readonly onDismiss = () =>
-    this.dialog.close({ selectedOptions: [...this.ticks().keys()].filter((option) => this.ticks().get(option)) });
+  /** Without a change it gives nothing, so that the exercise does not count as edited. */
+  protected readonly onDismiss = () => {
+    const selectedOptions = [...this.ticks().keys()].filter((option) => this.ticks().get(option));
+    this.dialog.close(selectedOptions.join() === this.selectedOptions().join() ? undefined : { selectedOptions });
+  };
 
   protected tick(option: string, isTicked: boolean): void {
     this.ticks.update((ticks) => new Map(ticks).set(option, isTicked));
