@@ -11,11 +11,12 @@ export interface Terms {
   readonly terms_conditions_options?: string | readonly string[] | null;
 }
 
-/** The terms and conditions of one's business, or of the one to sign up with. */
+/** The terms and conditions of the business to sign up with, else of one's own. */
 @Service()
 export class TermsService extends ApiService {
   async getTerms(businessId: string): Promise<ApiReply<Terms> | undefined> {
-    if (this.storage.getToken()) return this.hapiGet(ClientAreaSettings.CODE);
-    return businessId ? this.hapiGet(SignupClientData.CODE, { pt_id: businessId }) : undefined;
+    // First: a sign-up link may be opened by somebody who is signed in elsewhere.
+    if (businessId) return this.hapiGet(SignupClientData.CODE, { pt_id: businessId });
+    return this.storage.getToken() ? this.hapiGet(ClientAreaSettings.CODE) : undefined;
   }
 }

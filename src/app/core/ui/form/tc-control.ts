@@ -74,7 +74,7 @@ import { TcModalComponent } from './tc-modal';
 export class TcControlComponent implements OnInit {
   readonly model = model(false);
   readonly place = input<TermsPlace>(TermsPlace.CLIENT_SIGNUP);
-  /** The business to sign up with, where nobody is signed in. */
+  /** The business to sign up with. Without one, it is that of the signed-in user. */
   readonly ptId = input('');
 
   protected readonly message = signal<string | undefined>(undefined);
