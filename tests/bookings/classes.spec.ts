@@ -3,7 +3,7 @@ import { typeCard } from '../payment-methods/capture';
 import { holdRequest } from '../support/hold-request';
 import { laterOn } from '../support/later';
 import { openWith } from '../support/open-with';
-import { button, dialog, leavePage, notice } from '../support/parts';
+import { button, dialog, leavePage, notice, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 import {
   answerTo,
@@ -125,6 +125,18 @@ test('a class that was left open shows in the morning what it costs by then', as
   await laterOn(page, demo, '2026-03-03 07:00');
   await expect(page.locator('app-event-class-booking')).toContainText('$99.00');
   await expect(page.locator('app-event-class-booking')).not.toContainText('$35.00');
+});
+
+test('a class that fills up before it is booked is full in the list too', async ({ app, page, demo }) => {
+  const { spin } = demo.sample;
+  spin.class_max_number++;
+  await tapClass(app, 'gina', spin);
+  await expect(button(page, 'Confirm booking')).toBeVisible();
+  spin.class_max_number--;
+  await button(page, 'Confirm booking').click();
+  await expect(button(page, 'Join waiting list')).toBeVisible();
+  await tapBack(page);
+  await expect(row(page, 'Spin 45').first()).toContainText('FULL');
 });
 
 test('a full class offers its waiting list', async ({ app, page, demo }) => {

@@ -444,6 +444,23 @@ test.describe('a client', () => {
     await expect(session).toContainText('Canceled');
   });
 
+  test('finds in the morning what became of a booking that was left open', async ({ app, page, demo }) => {
+    const { danaSession } = demo.sample;
+    danaSession.date = '2026-03-08 10:00:00';
+    await app.open('/tabs/bookings/my-booking');
+    await page.locator('app-event-item-component:visible', { hasText: 'Session' }).first().click();
+    const booking = page.locator('app-event-info');
+    await expect(booking).toContainText('10:00');
+    danaSession.date = '2026-03-08 15:30:00';
+    await laterOn(page, demo, '2026-03-06 08:00');
+    await expect(booking).toContainText('3:30');
+    await expect(booking).toContainText('Booked in');
+    danaSession.cancelled = 1;
+    await laterOn(page, demo, '2026-03-07 08:00');
+    await expect(booking).not.toContainText('Booked in');
+    await expect(button(page, 'Cancel this booking')).toBeHidden();
+  });
+
   test('leaves a class too late, and pays for it', async ({ page, demo }) => {
     const { dana, morningFlow } = demo.sample;
     const caller = await new Caller(demo).signIn('dana@northside.example');

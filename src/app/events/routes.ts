@@ -2,7 +2,7 @@ import { page } from '#core/page/pages';
 import type { Event } from '#core/models/calendar/event';
 import type { CheckInEvent } from './check-in/check-in.page';
 import type { EditorHandOver } from './editor/opening';
-import type { BookedEvent } from './info/event-info.page';
+import type { InfoBoxEvent } from '#calendar/widgets/event-info-box.widget';
 import type { RowDisplay } from './reconcile/reconcile.page';
 
 export const routes = {
@@ -20,7 +20,7 @@ export const routes = {
     // Without permissions: the service may allow it for one event, to staff who hold none.
     { needs: ['event'] },
   ),
-  '/event-info': page<{ event: BookedEvent }>(
+  '/event-info': page<{ event: InfoBoxEvent }>(
     'client',
     () => import('./info/event-info.page').then((m) => m.EventInfoPageModule),
     { needs: ['event'] },

@@ -89,7 +89,10 @@ export function injectBookingFlow() {
       const info = keepChoice(fresh, chosen);
       show(info);
       wasBooked = !!info.already_booked;
-      return !wasBooked && isClassBookable(info) ? info : undefined;
+      if (!wasBooked && isClassBookable(info)) return info;
+      // The lists still offer it: it was booked without our knowing, or somebody else has taken the last place.
+      eventService.triggerBookingList();
+      return undefined;
     };
     const read = async () => {
       const info = await refresh();
@@ -110,10 +113,7 @@ export function injectBookingFlow() {
         failed: 'Unable to book class',
       },
     });
-    if (wasBooked) {
-      toast.info('Class booked');
-      eventService.triggerBookingList();
-    }
+    if (wasBooked) toast.info('Class booked');
     return isBooked || wasBooked;
   }
 

@@ -1,14 +1,14 @@
 import { ClientSettings } from '#core/models/settings/client-settings';
 import { cancelOffer } from './cancel-offer';
 
-const session = { date: '2026-03-05 10:00:00', is_class: false, is_booked: true, isPast: false } as const;
+const session = { date: '2026-03-05 10:00:00', is_class: false, is_booked: true } as const;
 const policy = { is_class: true, class_cancellation_policy: 3, class_cancellation_policy_type: 'hours' };
 const own = { allow_clients_cancel_without_approval: 1 };
 const inside = { enable_cancel_within_cancellation_period: 1 };
 const tooLate = (policy: string) => `Sorry, you can't cancel this ${policy} cancellation policy`;
 
 it.each<[string, object, object, string, string | undefined, string?]>([
-  ['a past one', { isPast: true }, own, '11:00', undefined],
+  ['a past one', {}, own, '10:01', undefined],
   ['one without a booking', { is_booked: false }, own, '07:00', undefined],
   ['a session, by asking', {}, { session_cancellation_policy: 2 }, '09:59', 'Request cancellation'],
   ['a session at its deadline', {}, { ...own, session_cancellation_policy: 2 }, '08:00', 'Cancel this booking'],

@@ -13,11 +13,13 @@ export interface CancelOffer {
 type Booking = Pick<
   Event,
   'date' | 'is_class' | 'is_booked' | 'class_cancellation_policy' | 'class_cancellation_policy_type'
-> & { readonly isPast: boolean };
+>;
+
+export const isOver = ({ date }: Pick<Event, 'date'>, now: Date): boolean => parse(date, DATE_TIME_PATTERN, now) < now;
 
 /** Nothing for what is over, or was never booked. */
 export function cancelOffer(event: Booking, settings: ClientSettings, now: Date): CancelOffer | undefined {
-  if (!event.is_booked || event.isPast) return undefined;
+  if (!event.is_booked || isOver(event, now)) return undefined;
   if (event.is_class) return { button: 'Cancel this booking', whyNot: whyNotCancelled(event, settings, now) };
   // A trainer decides about each request, whenever it comes.
   if (!settings.allow_clients_cancel_without_approval) return { button: 'Request cancellation', whyNot: '' };

@@ -2,34 +2,47 @@ import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
+import { EventLocationService } from '#calendar/data/event-location.service';
 import { EventService } from '#calendar/data/event.service';
+import { injectRowDisplay, shownEvent } from '#calendar/widgets/row-display';
 import { ClockService } from '#core/data/clock.service';
+import { TrainerService } from '#core/data/trainer.service';
 import { DescriptionComponent } from '#calendar/widgets/description.widget';
 import { EventInfoBoxComponent, InfoBoxEvent } from '#calendar/widgets/event-info-box.widget';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectHandOver } from '#core/page/hand-over';
 import { RouteEnterPage } from '#core/page/route-enter-page';
+import { itemState } from '#core/state/item-state';
 import { StateService } from '#core/state/state.service';
 import { mayHaveChanged } from '#core/state/topics';
 import { Frame } from '#core/ui/layout/frame';
+import { Loaded } from '#core/ui/lists/loaded';
 import { UserService } from '#session/data/user.service';
-import { cancelOffer } from './cancel-offer';
+import { cancelOffer, isOver } from './cancel-offer';
 import { EventSessionBookedCancelComponent } from './session-booked-cancel.dialog';
-
-export type BookedEvent = InfoBoxEvent & { readonly isPast: boolean };
 
 /** Shows a client's booking, with a button to cancel it. */
 @Component({
   selector: 'app-event-info',
-  imports: [DescriptionComponent, EventInfoBoxComponent, Frame, IonButton],
+  imports: [DescriptionComponent, EventInfoBoxComponent, Frame, IonButton, Loaded],
   template: `
-    <app-frame [title]="event.is_class ? 'Class info' : 'Session info'" [back]="goBack" [hasFoot]="!!offer()">
-      <app-event-info-box-component [event]="event" />
-      @if (event.bookedInfo; as credits) {
-        <p class="notify">Booked using {{ credits.toLowerCase() }} credits</p>
-      }
-      <app-description [event]="event" />
+    @let event = booking.setting;
+    <app-frame
+      [title]="event.is_class ? 'Class info' : 'Session info'"
+      [slice]="booking"
+      [back]="goBack"
+      [hasFoot]="!!offer()"
+    >
+      <app-loaded isReadOnly [slice]="booking" [load]="load">
+        <ng-template>
+          <app-event-info-box-component [event]="event" />
+          @if (event.bookedInfo; as credits) {
+            <p class="notify">Booked using {{ credits.toLowerCase() }} credits</p>
+          }
+          <app-description [event]="event" />
+        </ng-template>
+      </app-loaded>
       @if (offer(); as offer) {
         <ion-button second fill="outline" color="danger" [disabled]="!!offer.whyNot" (click)="cancel()">
           {{ offer.button }}
@@ -55,18 +68,41 @@ export class EventInfoPage extends RouteEnterPage {
   private readonly clock = inject(ClockService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogs = inject(DialogService);
+  private readonly displayOf = injectRowDisplay();
+  private readonly eventLocationService = inject(EventLocationService);
   private readonly eventService = inject(EventService);
   private readonly loader = inject(LoaderService);
   private readonly navigation = inject(NavController);
   private readonly state = inject(StateService);
+  private readonly trainerService = inject(TrainerService);
   private readonly userService = inject(UserService);
 
-  protected readonly event = injectHandOver('/event-info').event;
+  protected readonly booking = itemState<InfoBoxEvent>({
+    setting: injectHandOver('/event-info').event,
+    isInit: true,
+    follows: ['bookings'],
+  });
   /** The settings have loaded again: what the business allows may have changed since the app was opened. */
   private readonly isUpToDate = signal(false);
   protected readonly offer = computed(() =>
-    this.isUpToDate() ? cancelOffer(this.event, this.state.globalState.clientSettings, this.clock.now()) : undefined,
+    this.isUpToDate()
+      ? cancelOffer(this.booking.setting, this.state.globalState.clientSettings, this.clock.now())
+      : undefined,
   );
+
+  /** The page may have been open since yesterday, and the trainer may have moved or cancelled the event. */
+  protected readonly load = async (): Promise<InfoBoxEvent> => {
+    const opened = this.booking.setting;
+    const { booking } = this.state.dashboardState;
+    // Only what is still to come stands in the list of bookings.
+    if (!opened.is_booked || !booking.isInit || isOver(opened, this.clock.now())) return opened;
+    const [event, trainers, locations] = await Promise.all([
+      booking.renew(opened),
+      this.trainerService.getAll(),
+      this.eventLocationService.getAll(),
+    ]);
+    return shownEvent(event, this.displayOf(event, { trainers, locations }));
+  };
 
   ngOnEnter(): void {
     void this.refresh();
@@ -76,7 +112,7 @@ export class EventInfoPage extends RouteEnterPage {
     this.navigation.navigateBack(this.state.previousRoute ?? '/tabs/bookings/my-booking');
 
   protected async cancel(): Promise<void> {
-    const cancellation = this.event.is_class ? this.cancelClass() : this.cancelSession();
+    const cancellation = this.booking.setting.is_class ? this.cancelClass() : this.cancelSession();
     if ((await mayHaveChanged(cancellation)) && !this.destroyRef.destroyed) void this.goBack();
   }
 
@@ -90,7 +126,7 @@ export class EventInfoPage extends RouteEnterPage {
 
   private async cancelClass(): Promise<boolean> {
     await this.loader.hold(() => this.userService.refreshClientSettings());
-    return !this.offer()?.whyNot && this.eventService.onCancelClass(this.event);
+    return !this.offer()?.whyNot && this.eventService.onCancelClass(this.booking.setting);
   }
 
   private async cancelSession(): Promise<boolean> {
@@ -98,7 +134,7 @@ export class EventInfoPage extends RouteEnterPage {
     const options = { shape: 'popup', isLocked: true } as const;
     const answer = await this.dialogs.open(EventSessionBookedCancelComponent, { isDirect }, options);
     if (!answer) return false;
-    const { id } = this.event;
+    const { id } = this.booking.setting;
     return this.eventService.change({
       once: !isDirect && ['cancellation request', id],
       send: () =>
