@@ -68,18 +68,37 @@ test('a sign-in works while a release replaces the code', async ({ page, demo })
   await expect(page.locator('app-dashboard')).toBeVisible();
 });
 
-test('an editor whose code did not load works after "Try again"', async ({ page, demo }) => {
+for (const [what, code, who, path, shown] of [
+  ['an editor', 'createEditor = ', 'owner', '/setting-client-area', 'app-rich-editor [contenteditable=true]'],
+  ["a client's home", '[["app-dashboard-client"]]', 'dana', '/tabs/dashboard', 'app-dashboard-client app-tiles'],
+] as const) {
+  test(`${what} whose code did not load works after "Try again"`, async ({ page, demo }) => {
+    await page.route('**/*.js', async (route) => {
+      const response = await route.fetch();
+      await ((await response.text()).includes(code) ? route.abort() : route.fulfill({ response }));
+    });
+    await new App(page, demo).signIn(`${who}@northside.example`);
+    await page.goto(path);
+    const again = button(page, 'Try again').first();
+    await again.waitFor();
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    await again.click();
+    await expect(page.locator(shown).first()).toBeVisible();
+  });
+}
+
+test('a start whose code did not load works after "Try again"', async ({ page, demo }) => {
   await page.route('**/*.js', async (route) => {
     const response = await route.fetch();
-    await ((await response.text()).includes('createEditor = ') ? route.abort() : route.fulfill({ response }));
+    await ((await response.text()).includes('[["app-dashboard"]]') ? route.abort() : route.fulfill({ response }));
   });
-  await new App(page, demo).signIn('owner@northside.example');
-  await page.goto('/setting-client-area');
-  const again = button(page, 'Try again').first();
+  // Else the app would start again by itself: what a test looks at counts as a tap.
+  await page.route('**/manifest.webmanifest*', (route) => route.abort());
+  await new App(page, demo).signIn('dana@northside.example');
+  await page.goto('/');
+  const again = button(page, 'Try again');
   await again.waitFor();
   await page.unrouteAll({ behavior: 'ignoreErrors' });
   await again.click();
-  const text = page.locator('app-rich-editor [contenteditable=true]').first();
-  await text.fill('Thank you');
-  await expect(text).toHaveText('Thank you');
+  await expect(page.locator('app-dashboard-client')).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import { Component, inject, Injector, runInInjectionContext, signal } from '@angular/core';
-import { Router, RoutesRecognized } from '@angular/router';
+import { NavigationError, Router, RoutesRecognized } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
@@ -14,7 +14,9 @@ import { PushService } from '#core/data/push.service';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { wait } from '#core/base/wait';
 import { StateService } from '#core/state/state.service';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { StorageService } from '#core/storage/storage.service';
+import { FreshStart } from './fresh-start';
 import { LoaderComponent } from './loader.component';
 import { keepPagesBelow } from './navigation';
 import { outsideAddress } from './outside-address';
@@ -26,13 +28,16 @@ const START = 2500;
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet, LoaderComponent],
+  imports: [IonApp, IonRouterOutlet, LoaderComponent, ReloadFailed],
   template: `
     <ion-app>
       @if (hasPage() && state.globalState.isLoadingScreen) {
         <app-loader-component />
       }
       <ion-router-outlet [swipeGesture]="false" />
+      @if (isEmpty()) {
+        <app-reload-failed text="The app could not be loaded" (again)="freshStart.at()" />
+      }
     </ion-app>
   `,
   host: { '(document:click)': 'followLink($event)' },
@@ -49,6 +54,7 @@ const START = 2500;
   `,
 })
 export class AppComponent {
+  protected readonly freshStart = inject(FreshStart);
   protected readonly state = inject(StateService);
   private readonly storage = inject(StorageService);
   private readonly userService = inject(UserService);
@@ -56,6 +62,8 @@ export class AppComponent {
   private readonly liveUpdate = inject(LiveUpdateService);
   /** The busy layer waits for the first page: usually the brand has loaded by then, and nothing needs to be covered. */
   protected readonly hasPage = signal(false);
+  /** The code of the first page did not load, so there is nothing to tap. */
+  protected readonly isEmpty = signal(false);
 
   constructor() {
     const router = inject(Router);
@@ -66,6 +74,7 @@ export class AppComponent {
       this.state.previousRoute = this.state.currentRoute;
       this.state.currentRoute = urlAfterRedirects;
     });
+    router.events.subscribe((event) => this.isEmpty.set(event instanceof NavigationError && !router.navigated));
     inject(TapShield).start();
     onAppResume(() => this.storage.getToken() && this.refreshRights());
     if (ngDevMode) {

@@ -1,4 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { Component, inject, resource } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { Event } from '#core/models/calendar/event';
 import { RouteEnterPage } from '#core/page/route-enter-page';
@@ -7,8 +8,8 @@ import { StorageService } from '#core/storage/storage.service';
 import { Frame } from '#core/ui/layout/frame';
 import { RoutedTabs } from '#core/ui/layout/routed-tabs';
 import { Placeholder } from '#core/ui/lists/placeholder';
+import { ReloadFailed } from '#core/ui/lists/reload-failed';
 import { HeaderComponent } from '#session/widgets/header.widget';
-import { DashboardClientComponent } from '../client-home/client-home.widget';
 
 const DASHBOARD_TABS = [
   { key: Event.DASBOARD_UPCOMING_TAB, title: 'Upcoming' },
@@ -20,15 +21,16 @@ const DASHBOARD_TABS = [
 /** Where everybody lands: four tabs for a trainer, the home screen for a client. */
 @Component({
   selector: 'app-dashboard',
-  imports: [DashboardClientComponent, Frame, HeaderComponent, Placeholder, RoutedTabs],
+  imports: [Frame, HeaderComponent, NgComponentOutlet, Placeholder, ReloadFailed, RoutedTabs],
   template: `
     <app-frame title="Dashboard" [hasBack]="false" [isScrolled]="isClientApp">
       <app-header-component end />
       @if (isClientApp) {
-        <!-- Deferred, so that a trainer does not load the cards and their dialogs. -->
-        @defer (on immediate) {
-          <app-dashboard-client />
-        } @placeholder {
+        @if (home.error()) {
+          <app-reload-failed text="Your home could not be loaded" (again)="startAgain()" />
+        } @else if (home.hasValue()) {
+          <ng-container *ngComponentOutlet="home.value()" />
+        } @else {
           <app-placeholder />
         }
       } @else {
@@ -43,6 +45,16 @@ export class DashboardPage extends RouteEnterPage {
 
   protected readonly DASHBOARD_TABS = DASHBOARD_TABS;
   protected readonly isClientApp = inject(StorageService).isClientApp();
+  /** A trainer does not load the cards and their dialogs. */
+  protected readonly home = resource({
+    params: () => this.isClientApp || undefined,
+    loader: () => import('../client-home/client-home.widget').then((m) => m.DashboardClientComponent),
+  });
+
+  /** Code that did not load needs a new start of the app, which the error handler sees to. */
+  protected startAgain(): never {
+    throw this.home.error()!;
+  }
 
   ngOnEnter(): void {
     if (this.isClientApp || this.router.url === '/tabs/dashboard') this.state.messagingState.unread.expire();
