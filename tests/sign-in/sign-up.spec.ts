@@ -261,6 +261,23 @@ test('who could not be signed in after the sign-up is told that the account is t
   await expect(page).toHaveURL(/authentication-login/);
 });
 
+test('a sign-up link asks for the terms of its own business, also while signed in at another', async ({
+  app,
+  page,
+  demo,
+}) => {
+  const running = demo.db.businesses.find({ business_name: 'Noor Running' })!;
+  Object.assign(running.client_area_settings, {
+    terms_conditions_options: JSON.stringify(['tc_display_on_client_signup']),
+    terms_conditions_message: '<p>Bring a lamp.</p>',
+  });
+  await app.signIn(demo.sample.dana.email);
+  await app.open(`/client-signup?ptid=${running.id}`);
+  await press(page, 'Noor Running');
+  await press(page, 'Terms & Conditions');
+  await expect(page.getByText('Bring a lamp.')).toBeVisible();
+});
+
 test('one of several locations is chosen before the sign-up', async ({ app, page, demo }) => {
   const [running, yoga] = ['Noor Running', 'Noor Yoga'].map((name) =>
     demo.db.businesses.find({ business_name: name })!,
@@ -327,11 +344,29 @@ test('a client fills in the waiting forms one after another, and loses nothing t
   });
 });
 
+test('a form that was filled in on another phone meanwhile is not stored twice', async ({ app, page, demo }) => {
+  const { eli, northside } = demo.sample;
+  await app.signIn(eli.email);
+  await app.open('/tabs/more');
+  await fillInHealth(page);
+  await sign(page);
+  const form = demo.db.forms.find({ business_id: northside.id, name: 'Health questions' })!;
+  demo.db.form_answers.add({
+    ...{ business_id: northside.id, client_id: eli.id, form_id: form.id, name: form.name, definition: form.definition },
+    ...{ quests_builder_answer: '[]', digital_signature: '', quests_submittion_date: '' },
+  });
+  await press(page, 'Save');
+  await expect(page.getByText('This form has been filled in already')).toBeVisible();
+  await expect(page.getByText('Client form Waiver')).toBeVisible();
+  expect(formsOf(demo, eli.email)).toHaveLength(1);
+});
+
 test('forms whose list failed are asked for on the next page', async ({ app, page, demo }) => {
   await app.signIn(demo.sample.eli.email);
   demo.on(ClientFormsAction.GET_FORCE_COMPLETE_FORMS, { fail: 503, times: 1 });
+  const isRefused = page.waitForResponse((response) => response.url().includes('get_force_complete_forms'));
   await app.open('/tabs/dashboard');
-  await expect(page.getByText('The service has a problem')).toBeVisible();
+  await isRefused;
   await page.getByRole('tab', { name: 'Training' }).click();
   await expect(page.getByText('Client form Health questions')).toBeVisible();
 });

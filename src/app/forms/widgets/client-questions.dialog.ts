@@ -6,7 +6,7 @@ import { ToastService } from '#core/feedback/toast.service';
 import { CommunicationPreferences } from '#core/models/clients/client-notifications';
 import { ClientForm } from '#core/models/forms/client-forms';
 import { injectDraft } from '#core/feedback/draft';
-import { ApiActionResult, ApiReply, judge } from '#core/models/api-reply';
+import { ApiActionResult, ApiReply, judge, Refused } from '#core/models/api-reply';
 import { submittedAnswers } from '#core/rules/questions';
 import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
@@ -87,9 +87,12 @@ export class ClientQuestionsComponent {
     });
   }
 
-  /** It loads again after a lost answer, when the form may have been stored. */
+  /** It loads again before it is saved, and after a lost answer: the form may have been stored, here or elsewhere. */
   private async load(): Promise<CommunicationPreferences> {
-    if (this.draft.slice.isInit && !(await this.isPending()())) this.leave();
+    if (this.draft.slice.isInit && !(await this.isPending()())) {
+      this.leave();
+      throw new Refused('This form has been filled in already');
+    }
     if (!this.asksPreferences()) return {};
     return preferencesForm(dataOf(await this.formAnswersService.getCommunicationPreferences(this.user.id)));
   }

@@ -214,7 +214,8 @@ export class UserService extends AccountService {
 
   private async askForForms(): Promise<void> {
     while (this.storage.isClientApp() && this.state.globalState.user.id) {
-      const reply = await this.getClientForceCompleteForms().catch(this.toast.failure);
+      // In silence: the client has not asked for anything.
+      const reply = await this.getClientForceCompleteForms().catch(() => undefined);
       if (!reply) {
         // Like a list that did not load, it is tried again on the next page.
         await firstValueFrom(this.router.events.pipe(filter((event) => event instanceof NavigationEnd)));

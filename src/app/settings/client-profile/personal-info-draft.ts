@@ -13,8 +13,8 @@ export function injectPersonalInfo() {
 
   const draft = injectDraft({
     load: async () => {
-      const info = await userService.getMyPersonalInfo().catch(() => {
-        throw new Refused(DEFAULT_ERROR_MESSAGE);
+      const info = await userService.getMyPersonalInfo().catch((error: unknown) => {
+        throw error instanceof Refused ? new Refused(DEFAULT_ERROR_MESSAGE) : error;
       });
       return info ?? new PersonalInfo();
     },

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { ChangeDetectorRef, Component, inject, input } from '@angular/core';
 import { Routes } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { injectRun, MAY_BE_DONE } from '#core/feedback/run';
@@ -19,6 +19,7 @@ interface Form {
   new_password_confirm: string;
 }
 
+const EMPTY: Form = { old_password: '', new_password: '', new_password_confirm: '' };
 const PASSWORD_MIN_LENGTH = 8;
 const MESSAGES = {
   passwordNotMatch: 'The passwords do not match.',
@@ -85,11 +86,18 @@ export class ChangePasswordPage {
   private readonly run = injectRun();
   private readonly storage = inject(StorageService);
   private readonly userService = inject(UserService);
+  private readonly view = inject(ChangeDetectorRef);
   protected readonly email = inject(StateService).globalState.user.email;
-  protected readonly form = live<Form>({ old_password: '', new_password: '', new_password_confirm: '' });
+  protected readonly form = live({ ...EMPTY });
   protected readonly marks = injectMarks(RULES);
   protected readonly goBackMyProfilePage = () =>
     this.navigation.navigateBack(`/${this.returnUrl() || 'setting-personal'}`);
+
+  /** Called by Ionic, which may keep the page below the next one: without the passwords, and no longer rendered by itself. */
+  ionViewDidLeave(): void {
+    Object.assign(this.form, EMPTY);
+    this.view.detectChanges();
+  }
 
   protected async onSave(): Promise<void> {
     if (!this.marks.check(this.form)) return;
