@@ -36,10 +36,11 @@ export function injectMonthWindows(weekStart: Signal<Weekday>) {
   const first = computed(() => dayKey(startOfMonth(state.calendarState.currentDate)));
   const trainerIds = computed(() => state.calendarState.trainerIds);
   const shown = computed((): Month => ({ first: first(), trainerIds: trainerIds(), list: newList() }));
-  /** Until it has loaded, the month before, which came with the days that both show. */
+  /** Until it has loaded, the month before, which came with the days that both show; never that of other trainers. */
   const loaded = linkedSignal<Month, Month>({
     source: shown,
-    computation: (month, before) => (month.list.isInit ? month : (before?.value ?? month)),
+    computation: (month, before) =>
+      !month.list.isInit && before?.value.trainerIds === month.trainerIds ? before.value : month,
   });
 
   return {

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { businessNow } from '#core/format/business-time';
 import { isSet } from '#core/format/checks';
-import { DATE_TIME_PATTERN, formatDate, parseDate } from '#core/format/dates';
+import { DATE_TIME_PATTERN, parseDate } from '#core/format/dates';
 import { OnsiteCheckInRecord } from '#core/models/clients/onsite-check-in-record';
 import { injectDraft } from '#core/feedback/draft';
 import { ListState } from '#core/state/list-state';
@@ -13,11 +13,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { UserService } from '#session/data/user.service';
 
-/** A new one gets the present time. */
-const formOf = (record: OnsiteCheckInRecord) => ({
-  ...record,
-  typed: (record.date || formatDate(businessNow(), DATE_TIME_PATTERN)).replace(' ', 'T'),
-});
+const formOf = (record: OnsiteCheckInRecord) => ({ ...record, typed: record.date.replace(' ', 'T') });
 
 type Form = ReturnType<typeof formOf>;
 
@@ -40,7 +36,7 @@ const dateOf = ({ typed }: Pick<Form, 'typed'>) => typed.replace('T', ' ').repla
   `,
 })
 export class OnsiteCheckInRecordFormComponent {
-  /** Without an id it is a new one. */
+  /** Without an id it is a new one, of the present time. */
   readonly record = input.required<OnsiteCheckInRecord>();
   /** The list that shows it. */
   readonly records = input.required<ListState<OnsiteCheckInRecord>>();

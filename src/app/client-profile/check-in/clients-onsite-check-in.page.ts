@@ -4,7 +4,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { DateTime, DateTimePipe } from '#core/ui/display/date-time.pipe';
-import { DATE_TIME_PATTERN } from '#core/format/dates';
+import { businessNow } from '#core/format/business-time';
+import { DATE_TIME_PATTERN, formatDate } from '#core/format/dates';
 import { serverHtml } from '#core/format/server-html';
 import { OnsiteCheckInMethod, OnsiteCheckInRecord } from '#core/models/clients/onsite-check-in-record';
 import { injectManagedClient } from '#core/data/managed-client';
@@ -89,7 +90,7 @@ export class ClientsOnsiteCheckInPage {
       id: 0,
       client_id: this.managed.id(),
       method: OnsiteCheckInMethod.TRAINER,
-      date: '',
+      date: formatDate(businessNow(), DATE_TIME_PATTERN),
     },
   ): void {
     void this.dialogs.open(OnsiteCheckInRecordFormComponent, { record, records: this.records() });

@@ -176,7 +176,7 @@ export class EventCheckInPage {
   protected readonly load: LoadPage<CheckInRow> = async () => {
     const { id } = this.event();
     const [current, answer] = await Promise.all([this.readEvent(id), this.eventService.getClientsEventCheckIn(id)]);
-    if (current) this.event.set(Object.assign(new Event(), current.event, current.display));
+    if (current?.display) this.event.set(Object.assign(new Event(), current.event, current.display));
     const rows = this.rowsIn(answer);
     this.marks.update((marks) => lastingMarks(marks, rows, this.event().event_clients));
     return rows;

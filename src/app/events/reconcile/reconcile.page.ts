@@ -130,7 +130,7 @@ export class EventReconcilePage extends RouteEnterPage {
     const current = await this.readEvent(this.event().id);
     if (!current) return;
     this.take(current.event);
-    this.eventDisplay.set(current.display);
+    if (current.display) this.eventDisplay.set(current.display);
   }
 
   /** Notes that were typed here stay, whatever has changed in the event's editor or elsewhere. */

@@ -13,7 +13,7 @@ import { EventCategory } from '#core/models/calendar/event-category';
 import { EventLocation } from '#core/models/calendar/event-location';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { onEnter } from '#core/page/on-enter';
-import { rowsOf } from '#core/state/list-state';
+import { LoadPage, rowsOf } from '#core/state/list-state';
 import { EventTemplate } from '#core/state/slices/services';
 import { Fact, Facts } from '#core/ui/display/facts';
 import { ListRow } from '#core/ui/display/list-row';
@@ -86,8 +86,8 @@ export class TemplateList {
     });
   }
 
-  protected readonly load = async () => {
-    this.slice().searchStr = '';
+  protected readonly load: LoadPage<EventTemplate> = async ({ isForced }) => {
+    if (isForced) this.slice().searchStr = '';
     return inListOrder(rowsOf<EventTemplate>(await this.kind().service.getAllServices()));
   };
 

@@ -3,6 +3,7 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
+import { isSameId } from '#core/base/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
@@ -145,7 +146,7 @@ export class AssessmentPage implements OnInit {
     const previous = this.opening()?.previousAssessment;
     const message = 'Are you sure you want to set all the same values as the previous record?';
     if (!previous || !(await this.alert.confirm({ message }))) return;
-    const { id, client_id, clientAge, clientGender, fat_method } = this.assessment();
+    const { id, client_id, clientAge, clientGender, fat_method, customs } = this.assessment();
     this.set(
       previous.with({
         id,
@@ -154,6 +155,11 @@ export class AssessmentPage implements OnInit {
         clientAge,
         clientGender,
         fat_method: previous.fat_method || fat_method,
+        // The business may have added or removed fields since.
+        customs: customs.map((field) => ({
+          ...field,
+          value: (previous.customs.find(({ id }) => isSameId(id, field.id)) ?? field).value,
+        })),
       }),
     );
   }
