@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { Event } from '#core/models/calendar/event';
 import { Frame } from '#core/ui/layout/frame';
 import { NamePipe, ServerPipe } from '#core/ui/display/name.pipe';
@@ -86,6 +87,10 @@ export class EventCancelComponent {
   protected readonly clients = computed(() => (this.isCancel() ? refundableClients(this.clientActions()) : []));
   protected readonly cancellation = signal<Cancellation>({ all: 0 });
   protected readonly chosen = signal<readonly RefundableClient[]>([]);
+
+  constructor() {
+    injectMayLeave(() => !!this.cancellation().reason);
+  }
 
   protected change(details: Partial<Cancellation>): void {
     this.cancellation.update((cancellation) => ({ ...cancellation, ...details }));

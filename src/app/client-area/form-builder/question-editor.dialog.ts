@@ -2,6 +2,8 @@ import { Component, computed, inject, input, linkedSignal, viewChild } from '@an
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { isEdited } from '#core/feedback/draft';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { live } from '#core/state/live';
 import { Field } from '#core/ui/form/field';
 import { TextDirective } from '#core/ui/form/text.directive';
@@ -109,6 +111,17 @@ export class FormSetupModalComponent {
   protected readonly options = linkedSignal(() => (this.field().values ?? []).map((option) => live({ ...option })));
   protected readonly chosen = linkedSignal(() => this.field().answers);
 
+  constructor() {
+    injectMayLeave(() => {
+      const opened = Object.fromEntries(this.properties().map(({ name, value }) => [name, value]));
+      const { values = [], answers } = this.field();
+      return isEdited(
+        this.resultOf(this.form().values, this.options(), this.chosen()),
+        this.resultOf(opened, values, answers),
+      );
+    });
+  }
+
   protected add(): void {
     this.options.update((options) => [...options, live(newOption(options))]);
   }
@@ -118,6 +131,10 @@ export class FormSetupModalComponent {
   }
 
   protected onSave(): void {
-    this.dialog.close({ ...this.form().values, ...optionsResult(this.field().type, this.options(), this.chosen()) });
+    this.dialog.close(this.resultOf(this.form().values, this.options(), this.chosen()));
+  }
+
+  private resultOf(properties: object, ...answers: [readonly OptionRecord[], Edited['answers']]) {
+    return { ...properties, ...optionsResult(this.field().type, ...answers) };
   }
 }

@@ -2,6 +2,8 @@ import { Component, computed, inject, input, linkedSignal, OnInit, signal } from
 import { ClientFormsService } from '#core/data/client-forms.service';
 import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { isEdited } from '#core/feedback/draft';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { withoutTags } from '#core/format/plain-text';
 import { CommunicationPreferences } from '#core/models/clients/client-notifications';
@@ -65,6 +67,14 @@ export class AddNewAnswerComponent implements OnInit {
   protected readonly preferences = signal<CommunicationPreferences | undefined>(undefined);
   protected readonly preferencesTitle = computed(() => withoutTags(this.form().preferences?.label ?? ''));
   protected readonly businessName = injectBusinessName();
+
+  constructor() {
+    injectMayLeave(() => {
+      const { questions, signatureBase64 } = this.form();
+      const opened = openForm(this.selected()?.quests_builder_options);
+      return !!signatureBase64 || isEdited(submittedAnswers(questions), submittedAnswers(opened.questions));
+    });
+  }
 
   async ngOnInit(): Promise<void> {
     this.forms.set((await this.run.load(() => this.clientFormsService.getTrainerFormsList())) ?? []);

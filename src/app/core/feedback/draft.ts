@@ -74,7 +74,7 @@ export function injectDraft<T extends object>({
         return live(Object.assign(copyOf(loaded), preset, edits));
       }),
   });
-  const isChanged = () => slice.isInit && Object.keys(changedFields(record(), slice.setting)).length > 0;
+  const isChanged = () => slice.isInit && isEdited(record(), slice.setting);
   injectMayLeave(isChanged);
 
   return {
@@ -117,3 +117,6 @@ export function changedFields<T extends object>(record: T, before: T): Partial<T
     JSON.stringify(value) !== JSON.stringify(before[key as keyof T]);
   return Object.fromEntries(Object.entries(record).filter(isChanged)) as Partial<T>;
 }
+
+export const isEdited = <T extends object>(record: T, before: T): boolean =>
+  Object.keys(changedFields(record, before)).length > 0;

@@ -1,5 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { isEdited } from '#core/feedback/draft';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { isSet } from '#core/format/checks';
 import { isObject } from '#core/format/objects';
@@ -26,6 +28,13 @@ const NOT_OFFERED: readonly string[] = [
 const FREQUENCIES = RecurringPeriod.REPEAT_TYPES.filter(({ id }) => !NOT_OFFERED.includes(id)).map(
   ({ id, rolloverTitle }) => ({ id, name: rolloverTitle }),
 );
+
+const NEW_SCHEDULE: ScheduleForm = {
+  startDate: '',
+  amount: 0,
+  frequency: FREQUENCIES[0]!.id,
+  endDate: '',
+};
 
 @Component({
   selector: 'app-clients-debitsuccess-recurring-payment-component',
@@ -61,13 +70,12 @@ export class ClientsDebitsuccessRecurringPaymentComponent {
   private readonly run = injectRun();
   protected readonly currency = injectCurrency();
   protected readonly repeatTypes = FREQUENCIES;
-  protected readonly payment = live<ScheduleForm>({
-    startDate: '',
-    amount: 0,
-    frequency: FREQUENCIES[0]!.id,
-    endDate: '',
-  });
+  protected readonly payment = live({ ...NEW_SCHEDULE });
   protected readonly marks = injectMarks(SCHEDULE_RULES, { saysAll: true });
+
+  constructor() {
+    injectMayLeave(() => isEdited(this.payment, NEW_SCHEDULE));
+  }
 
   protected onSave(): void {
     if (!this.marks.check(this.payment)) return;

@@ -1,5 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { isEdited } from '#core/feedback/draft';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { live } from '#core/state/live';
 import { Choice } from '#core/ui/form/choice';
@@ -22,6 +24,15 @@ const REPEAT_TYPES = [
   { id: 'FourWeekly', name: '4-weekly' },
   { id: 'Monthly', name: 'Monthly' },
 ];
+
+const NEW_SUSPENSION: SuspensionForm = {
+  indefinite: true,
+  paymentCycles: false,
+  startDate: '',
+  cycles: null,
+  fee: 0,
+  frequency: '',
+};
 
 @Component({
   selector: 'app-clients-debitsuccess-suspension-component',
@@ -67,15 +78,12 @@ export class ClientsDebitsuccessSuspensionComponent {
   private readonly run = injectRun();
   protected readonly currency = injectCurrency();
   protected readonly repeatTypes = REPEAT_TYPES;
-  protected readonly suspension = live<SuspensionForm>({
-    indefinite: true,
-    paymentCycles: false,
-    startDate: '',
-    cycles: null,
-    fee: 0,
-    frequency: '',
-  });
+  protected readonly suspension = live({ ...NEW_SUSPENSION });
   protected readonly marks = injectMarks(SUSPENSION_RULES, { saysAll: true });
+
+  constructor() {
+    injectMayLeave(() => isEdited(this.suspension, NEW_SUSPENSION));
+  }
 
   protected onIndefiniteChange(isOn: boolean): void {
     this.suspension.indefinite = isOn;

@@ -1,5 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { isEdited } from '#core/feedback/draft';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { live } from '#core/state/live';
 import { Choice } from '#core/ui/form/choice';
@@ -19,6 +21,15 @@ const FEE_FREQUENCIES = [
   { id: 'OneOff', name: 'One-off' },
   { id: 'Ongoing', name: 'Ongoing' },
 ];
+
+const NEW_SUSPENSION: PaysmartSuspensionForm = {
+  isUnlimited: undefined,
+  startDate: '',
+  endDate: '',
+  hasFee: undefined,
+  fee: 0,
+  frequency: 'OneOff',
+};
 
 @Component({
   selector: 'app-clients-paysmart-suspension-component',
@@ -58,15 +69,12 @@ export class ClientsPaysmartSuspensionComponent {
   private readonly run = injectRun();
   protected readonly currency = injectCurrency();
   protected readonly frequencies = FEE_FREQUENCIES;
-  protected readonly form = live<PaysmartSuspensionForm>({
-    isUnlimited: undefined,
-    startDate: '',
-    endDate: '',
-    hasFee: undefined,
-    fee: 0,
-    frequency: 'OneOff',
-  });
+  protected readonly form = live({ ...NEW_SUSPENSION });
   protected readonly marks = injectMarks(PAYSMART_SUSPENSION_RULES, { saysAll: true });
+
+  constructor() {
+    injectMayLeave(() => isEdited(this.form, NEW_SUSPENSION));
+  }
 
   protected onSave(): void {
     if (!this.marks.check(this.form)) return;

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { TrainerService } from '#core/data/trainer.service';
 import { AppConstants } from '#core/base/app-constants';
 import { DialogRef } from '#core/feedback/dialog.service';
@@ -45,7 +45,7 @@ const NO_TRAINER = { id: '', name: 'No Trainer' };
     }
   `,
 })
-export class ExpenseModalComponent implements OnInit {
+export class ExpenseModalComponent {
   /** Nothing for a new one. */
   readonly expense = input<Expense>();
   /** The list that it stands in. */
@@ -65,7 +65,17 @@ export class ExpenseModalComponent implements OnInit {
 
   protected readonly draft = injectDraft({
     first: () => formOf(this.expense()),
-    load: async () => formOf(await this.expenses().renew(this.expense())),
+    load: async () => {
+      const [expense, trainers, categories] = await Promise.all([
+        this.expenses().renew(this.expense()),
+        this.trainerService.getAll(),
+        this.expensesCategory.getAll(),
+      ]);
+      this.trainers.set(optionsOf([NO_TRAINER, ...trainers.map(({ id, fullName }) => ({ id, name: fullName }))]));
+      this.categories.set(categories);
+      if (expense) return formOf(expense);
+      return { ...formOf(), trainer_id: trainers[0]?.id ?? '', category_id: categories[0]?.id ?? '' };
+    },
   });
   protected readonly marks = injectMarks(EXPENSE_RULES);
   protected readonly trainers = signal(optionsOf([NO_TRAINER]));
@@ -73,17 +83,6 @@ export class ExpenseModalComponent implements OnInit {
   protected readonly categoryOptions = computed(() =>
     optionsOf([...(this.draft.record().category_id ? [] : [{ id: '', name: 'Category' }]), ...this.categories()]),
   );
-
-  ngOnInit(): void {
-    void this.trainerService.getAll().then((trainers) => {
-      this.trainers.set(optionsOf([NO_TRAINER, ...trainers.map(({ id, fullName }) => ({ id, name: fullName }))]));
-      if (!this.expense()) this.draft.record().trainer_id = trainers[0]?.id ?? '';
-    });
-    void this.expensesCategory.getAll().then((categories) => {
-      this.categories.set(categories);
-      if (!this.expense()) this.draft.record().category_id = categories[0]?.id ?? '';
-    });
-  }
 
   /** The locked days of an existing series stay as the server has them. */
   protected onDateChange(date: string): void {

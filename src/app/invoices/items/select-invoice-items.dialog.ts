@@ -57,7 +57,9 @@ export class SelectInvoiceItemsModalComponent {
 
   readonly dialog = inject<DialogRef<readonly InvoiceCharge[]>>(DialogRef);
   private readonly invoiceService = inject(InvoiceService);
-  private readonly mayLeave = injectMayLeave(() => true);
+  private readonly mayLeave = injectMayLeave(() =>
+    [...Object.values(this.selectItems()), this.customLines()].some(({ length }) => length > 0),
+  );
   private readonly run = injectRun();
 
   protected readonly CUSTOM = CUSTOM;

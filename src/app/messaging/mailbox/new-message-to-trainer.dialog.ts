@@ -1,5 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { Field } from '#core/ui/form/field';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
@@ -26,6 +27,10 @@ export class NewMessageToTrainerComponent {
   private readonly send = injectSendToTrainer(this.dialog);
   protected readonly text = signal('');
   protected readonly isChecked = signal(false);
+
+  constructor() {
+    injectMayLeave(() => !!this.text());
+  }
 
   protected async onSend(): Promise<void> {
     this.isChecked.set(true);

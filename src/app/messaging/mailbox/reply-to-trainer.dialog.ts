@@ -1,5 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { Message } from '#core/models/messaging/message';
 import { Frame } from '#core/ui/layout/frame';
 import { injectReveal } from '#core/ui/layout/reveal';
@@ -33,6 +34,10 @@ export class MessageReplyToTrainerComponent {
   protected readonly emailBody = signal('');
   protected readonly answer = newSessionAnswer();
   protected readonly isChecked = signal(false);
+
+  constructor() {
+    injectMayLeave(() => !!(this.subject() || this.emailBody()));
+  }
 
   protected async onSend(): Promise<void> {
     this.isChecked.set(true);

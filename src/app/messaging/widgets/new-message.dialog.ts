@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
 import { Message, MessageReplyRequest } from '#core/models/messaging/message';
@@ -80,6 +81,10 @@ export class NewMessageComponent implements OnInit {
 
   protected readonly onOpenPlaceholderActions = () =>
     this.dialogs.open(PlaceholdersActionModalComponent, {}, { shape: 'popup' });
+
+  constructor() {
+    injectMayLeave(() => !!(this.sending.typedSubject() || this.emailBody() || this.smsBody()));
+  }
 
   ngOnInit(): void {
     // The balance belongs to the business, so the server accepts the trainer's own id as the client id.

@@ -1,6 +1,7 @@
 import { afterNextRender, Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
@@ -61,6 +62,7 @@ export class PaymentGatewayAchFormComponent {
   private readonly deed = computed(() => ['bank account', this.clientId()] as const);
 
   constructor() {
+    injectMayLeave(() => FIELDS.some(({ key }) => this.form[key]));
     afterNextRender(() => void this.readyStripe());
     this.life.onDestroy(() => this.plaid()?.destroy());
   }

@@ -1,5 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, signal, viewChildren } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { isEdited } from '#core/feedback/draft';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { DateTime, DateTimePipe } from '#core/ui/display/date-time.pipe';
 import { toDay } from '#core/format/day';
 import { PricePipe } from '#core/ui/display/price.pipe';
@@ -94,6 +96,10 @@ export class PaymentGatewayDebitsuccessFormComponent {
     card: this.card,
   }));
   protected readonly marks = injectProblems(() => debitsuccessProblems(this.entry()));
+
+  constructor() {
+    injectMayLeave(() => isEdited(this.card, new MethodDetails()) || isEdited(this.payment, new FirstPayment()));
+  }
 
   protected async onSave(): Promise<void> {
     if (!this.marks.check()) return;

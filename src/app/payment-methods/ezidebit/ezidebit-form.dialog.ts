@@ -1,5 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { isEdited } from '#core/feedback/draft';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun, Step } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
@@ -74,6 +76,10 @@ export class PaymentGatewayEzidebitFormComponent {
       expiredCard(this.method()),
     ),
   );
+
+  constructor() {
+    injectMayLeave(() => isEdited(this.card, new MethodDetails()));
+  }
 
   protected async onSave(): Promise<void> {
     const once = this.isAdd() && ([this.method().isCard ? 'card' : 'bank account', this.client().id] as const);

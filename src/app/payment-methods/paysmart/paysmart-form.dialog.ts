@@ -1,5 +1,7 @@
 import { afterNextRender, Component, computed, inject, input, linkedSignal, signal, viewChildren } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { isEdited } from '#core/feedback/draft';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { withoutTags } from '#core/format/plain-text';
 import { PricePipe } from '#core/ui/display/price.pipe';
@@ -83,6 +85,9 @@ export class PaymentGatewayPaysmartFormComponent {
   protected readonly marks = injectProblems(() => paysmartProblems(this.entry()));
 
   constructor() {
+    injectMayLeave(
+      () => isEdited(this.card, new MethodDetails()) || isEdited(this.payment(), new PaysmartPayment(this.buyItem())),
+    );
     afterNextRender(() => void this.loadAdminFees());
   }
 

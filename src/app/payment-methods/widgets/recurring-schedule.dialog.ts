@@ -3,6 +3,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { findById } from '#core/base/records-by-id';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { isEdited } from '#core/feedback/draft';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun, MAY_BE_DONE, Step } from '#core/feedback/run';
 import { isSet } from '#core/format/checks';
 import { priceToNumber, roundMoney } from '#core/format/money';
@@ -161,6 +163,10 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
         ? { deleted: true }
         : undefined,
   };
+
+  constructor() {
+    injectMayLeave(() => !this.item() && isEdited(this.payment, new ScheduleForm()));
+  }
 
   ngOnInit(): void {
     const item = this.item();

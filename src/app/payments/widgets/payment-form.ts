@@ -40,6 +40,9 @@ export function formOf(stored: Payment, types: readonly PaymentType[]): PaymentF
   };
 }
 
+export const isTyped = (form: PaymentForm, before: PaymentForm): boolean =>
+  (['amount', 'category_id', 'notes'] as const).some((field) => form[field] !== before[field]);
+
 export const paymentOf = ({ stored, client, date, amount, type_id, category_id, notes, email_receipt }: PaymentForm) =>
   Object.assign(new Payment(stored), {
     client_id: client?.id,

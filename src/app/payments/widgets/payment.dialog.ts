@@ -15,6 +15,7 @@ import { PaymentCategory } from '#core/models/payments/payment-category';
 import { PaymentType } from '#core/models/payments/payment-type';
 import { Transaction } from '#core/models/payments/transaction';
 import { injectDraft } from '#core/feedback/draft';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 import { Choice, optionsOf } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -32,7 +33,7 @@ import { PaymentCategoryService } from '../data/payment-category.service';
 import { injectRemovals } from '../data/payment-steps';
 import { storedMethodName } from '../data/payment-type-rules';
 import { PaymentTypeService } from '../data/payment-type.service';
-import { formOf, paymentOf, paymentRules } from './payment-form';
+import { isTyped, formOf, paymentOf, paymentRules } from './payment-form';
 import { injectTypeChoice } from './type-choice';
 
 /** Records, changes or removes one payment. A new one can be taken from the client's stored card or bank account. */
@@ -87,6 +88,8 @@ export class PaymentModalComponent implements OnInit {
       return formOf(id ? await this.finances.readPayment(id) : this.payment(), await this.paymentType.getAll());
     },
   });
+  /** The client's stored method decides on the type and the date by itself, which is no edit. */
+  readonly isTyped = () => isTyped(this.draft.record(), this.draft.slice.setting);
   protected readonly typeChoice = injectTypeChoice(this.draft.record);
   protected readonly categories = signal(optionsOf([PaymentCategory.DEFAULT_CATEGORY]));
   protected readonly isRequiredNotes = signal(false);
@@ -109,6 +112,10 @@ export class PaymentModalComponent implements OnInit {
   protected readonly marks = injectMarks(() =>
     paymentRules({ ...this.options(), isRequiredNotes: this.isRequiredNotes(), isAmountFixed: this.isFixed() }),
   );
+
+  constructor() {
+    injectMayLeave(this.isTyped);
+  }
 
   ngOnInit(): void {
     void this.clientAreaService.areNotesMandatory().then((isOn) => this.isRequiredNotes.set(isOn));

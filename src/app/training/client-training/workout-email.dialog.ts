@@ -1,6 +1,7 @@
 import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { Client } from '#core/models/clients/client';
 import { PlainPipe } from '#core/ui/display/name.pipe';
 import { Card } from '#core/ui/layout/card';
@@ -40,6 +41,10 @@ export class WorkoutEmailToClientModalComponent {
 
   protected readonly isEditorShown = signal(false);
   protected readonly emailContent = linkedSignal(this.emailTemplate);
+
+  constructor() {
+    injectMayLeave(() => this.emailContent() !== this.emailTemplate());
+  }
 
   protected async onSend(): Promise<void> {
     if (await this.send()(this.emailContent())) this.dialog.close();

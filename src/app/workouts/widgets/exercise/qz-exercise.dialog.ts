@@ -2,7 +2,6 @@ import { Component, computed, inject, input, OnInit, signal } from '@angular/cor
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
-import { keepSame } from '#core/base/keep-same';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { isTrue } from '#core/format/checks';
@@ -109,12 +108,10 @@ export class WorkoutExerciseDetailsModalComponent implements OnInit {
 
   protected async onOpenSelection(title: string, key: string): Promise<void> {
     const options = fieldOptionsOf(this.exerciseService.staticData(), key);
-    const selectedOptions = this.chosen(key);
-    const inputs = { title, options, selectedOptions };
+    const inputs = { title, options, selectedOptions: this.chosen(key) };
     const result = await this.dialogs.open(ExerciseSelectionFieldsModalComponent, inputs);
     const form = this.draft.record();
-    const chosen = keepSame(selectedOptions, result?.selectedOptions ?? selectedOptions);
-    if (chosen !== selectedOptions) form.picked = { ...form.picked, [key]: chosen };
+    if (result) form.picked = { ...form.picked, [key]: result.selectedOptions };
   }
 
   protected onSaveExercise(): void {
