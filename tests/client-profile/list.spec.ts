@@ -85,5 +85,7 @@ test('a swipe changes the tab, also after a tap on another', async ({ app, page 
   await expect(page.locator('app-slide').last()).toBeInViewport({ ratio: 0.99 });
   await page.locator('.slides').dispatchEvent('pointerdown');
   await scroll();
+  // The next tap comes before the tab has followed.
+  for (const event of ['pointerdown', 'pointerup']) await page.locator('.slides').dispatchEvent(event);
   await expect(page.getByRole('tab', { selected: true })).toHaveAccessibleName('Active leads');
 });

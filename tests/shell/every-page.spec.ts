@@ -8,6 +8,23 @@ const USERS = { anybody: '', clients: 'dana@northside.example', trainers: 'owner
 
 test.use({ now: NOW, viewport: { width: 320, height: 640 } });
 
+/** The controls whose middle belongs to something else, which would take their taps. */
+const coveredOn = (page: Page) =>
+  page.evaluate(() => {
+    const kinds = 'button, a, input, select, textarea, ion-button, ion-toggle, ion-checkbox, ion-segment-button';
+    const isOff = '[inert] *, :disabled, .button-disabled, [aria-disabled=true], .is-stale *';
+    return [...document.querySelectorAll<HTMLElement>(`ion-app :is(${kinds})`)].flatMap((control) => {
+      if (control.matches(isOff) || !control.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
+        return [];
+      control.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' });
+      const { x, y, width, height } = control.getBoundingClientRect();
+      const hit = document.elementFromPoint(x + width / 2, y + height / 2);
+      const taker = hit?.closest(`label, ${kinds}`) ?? hit;
+      const isOwn = !width || !height || control.contains(hit) || taker?.contains(control);
+      return isOwn ? [] : [`${control.outerHTML.slice(0, 160)} lies under ${taker?.outerHTML.slice(0, 160)}`];
+    });
+  });
+
 /** What is wrong with the screen as it stands. */
 async function flawsOf(page: Page): Promise<string[]> {
   const text = await page.locator('ion-app').innerText();
@@ -21,7 +38,7 @@ async function flawsOf(page: Page): Promise<string[]> {
   const serious = (await violationsOf(page))
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .flatMap(({ id, nodes }) => nodes.slice(0, 2).map(({ html }) => `${id}: ${html.slice(0, 160)}`));
-  return [...words, ...tooWide, ...serious];
+  return [...words, ...tooWide, ...serious, ...(await coveredOn(page))];
 }
 
 for (const [path, who] of MAY_OPEN) {

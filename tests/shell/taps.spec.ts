@@ -38,9 +38,9 @@ test("the browser's Back closes a dialog on the first page of a visit too, and t
   const back = () => page.evaluate(() => history.back());
   await app.signIn('owner@northside.example');
   await app.open('/finances/expenses');
-  for (const name of ['Rent', 'Towels']) {
+  for (let time = 0; time < 2; time++) {
     await button(page, 'New expense').click();
-    await page.getByLabel('Supplier').fill(name);
+    await page.getByLabel('Supplier').waitFor();
     await back();
     await expect(page.locator('ion-modal')).toHaveCount(0);
     await expect(page).toHaveURL('/finances/expenses');
@@ -61,6 +61,8 @@ test("the browser's Back closes a dialog on the first page of a visit too, and t
     await expect(page.locator('ion-modal')).toHaveCount(0);
     await expect(page).toHaveURL(`/tabs/dashboard/${name.toLowerCase()}`);
   }
+  await page.reload();
+  await tab(page, 'Past').waitFor();
   await page.goBack();
   await expect(page).toHaveURL('about:blank');
 });

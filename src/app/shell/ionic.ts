@@ -15,7 +15,9 @@ export function provideIonic(config: Parameters<typeof provideIonicAngular>[0]):
       document.documentElement.classList.add('ion-ce');
       // Respects the device's reduced-motion setting.
       initialize({ ...(matchMedia('(prefers-reduced-motion)').matches && { animated: false }), ...config });
-      for (const name of ['ionAlertDidDismiss', 'ionModalDidDismiss']) document.addEventListener(name, revealPage);
+      for (const overlay of ['Alert', 'Modal'])
+        for (const change of ['DidPresent', 'DidDismiss'])
+          document.addEventListener(`ion${overlay}${change}`, hideLower);
     }),
     provideComponentInputBinding(),
     AngularDelegate,
@@ -23,11 +25,14 @@ export function provideIonic(config: Parameters<typeof provideIonicAngular>[0]):
 }
 
 /**
- * An open overlay hides the page from screen readers. Of two that close at the same time, Ionic expects the other one to
- * reveal it again.
+ * Screen readers read the uppermost dialog alone. Ionic hides only the page below, and of two dialogs that close at the same
+ * time it expects the other one to reveal that again.
  */
-function revealPage(): void {
-  const overlays = document.querySelectorAll<HTMLElement & { presented?: boolean }>('ion-alert, ion-modal');
-  if ([...overlays].some(({ presented }) => presented)) return;
-  document.querySelector('ion-app > ion-router-outlet')?.removeAttribute('aria-hidden');
+function hideLower(): void {
+  const overlays = [...document.querySelectorAll<HTMLElement & { presented?: boolean }>('ion-alert, ion-modal')]
+    .filter(({ presented }) => presented)
+    .sort((one, other) => Number(one.style.zIndex) - Number(other.style.zIndex));
+  const top = overlays.pop();
+  for (const overlay of overlays) overlay.ariaHidden = 'true';
+  (top ?? document.querySelector('ion-app > ion-router-outlet'))?.removeAttribute('aria-hidden');
 }

@@ -1,4 +1,5 @@
 import { Component, computed, input } from '@angular/core';
+import { format } from 'date-fns';
 import { Timeslot } from '#core/models/calendar/timeslot';
 import { marksOf } from './month-marks';
 
@@ -15,7 +16,12 @@ interface MonthDay {
 @Component({
   selector: 'app-calendar-month-cell-component',
   template: `
-    <button [className]="classes()" [disabled]="day().isOff" [attr.aria-pressed]="isSelected()">
+    <button
+      [className]="classes()"
+      [disabled]="day().isOff"
+      [attr.aria-label]="name()"
+      [attr.aria-pressed]="isSelected()"
+    >
       {{ day().date.getDate() }}
       @if (day().hasEvents && day().inMonth) {
         <i class="month_cal_day_marker"></i>
@@ -30,6 +36,7 @@ export class CalendarMonthCellComponent {
   readonly blockFrames = input<readonly Timeslot[]>();
   readonly isSelected = input(false);
 
+  protected readonly name = computed(() => format(this.day().date, 'd MMMM, EEEE'));
   /** One text: a month has more than forty cells, and a binding for each class would be slow. */
   protected readonly classes = computed(() => {
     const { isWeekend, inMonth, isToday } = this.day();

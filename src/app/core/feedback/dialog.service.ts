@@ -55,6 +55,12 @@ export class DialogRef<Result = void> {
     void this.element?.dismiss(undefined, 'back');
   }
 
+  /** The element with the dialog's role is in Ionic's shadow DOM, where `aria-labelledby` cannot reach the title. */
+  nameAfterTitle(): void {
+    const title = this.element?.querySelector('h1, h2, [role=heading]')?.textContent.trim() || 'Dialog';
+    this.element?.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', title);
+  }
+
   /** Internal to `DialogService`. */
   attach(element: HTMLIonModalElement, isBusy: () => boolean): void {
     this.element = element;
@@ -67,15 +73,9 @@ export class DialogRef<Result = void> {
       this.goBack();
       return false;
     };
-    element.addEventListener('ionModalDidPresent', () => nameAfterTitle(element));
+    element.addEventListener('ionModalDidPresent', () => this.nameAfterTitle());
     submitOnEnter(element);
   }
-}
-
-/** The element with the dialog's role is in Ionic's shadow DOM, where `aria-labelledby` cannot reach the title. */
-function nameAfterTitle(modal: HTMLElement): void {
-  const title = modal.querySelector('h1, h2, [role=heading]')?.textContent.trim() || 'Dialog';
-  modal.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', title);
 }
 
 /** The value type of an input; `never` for a member that is no input. */

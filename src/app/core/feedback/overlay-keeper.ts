@@ -33,7 +33,8 @@ export class OverlayKeeper {
   /** Each with a promise that resolves once it can be dismissed. */
   private readonly shown = new Map<Overlay, Promise<void>>();
   private pagesLeft = 0;
-  private isOnDouble = false;
+  /** A reload keeps the entry, and what it says. */
+  private isOnDouble = !!(history.state as Entry | null)?.isDouble;
 
   get isOpen(): boolean {
     return !!this.shown.size;

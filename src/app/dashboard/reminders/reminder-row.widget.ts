@@ -15,10 +15,23 @@ import { Reminder } from '#core/models/calendar/dashboard';
       <span class="pre-line">{{ reminder().description }}</span>
       <small class="text-small">{{ reminder().dateDisplay }}</small>
     </div>
-    <button type="button" class="icon-button" aria-label="Done" (click)="done.emit()">
+    <button
+      type="button"
+      class="icon-button"
+      aria-label="Done"
+      [attr.aria-description]="reminder().description"
+      (click)="done.emit()"
+    >
       <ion-icon name="checkmark-outline" aria-hidden="true" />
     </button>
-    <button type="button" class="icon-button" aria-label="More" aria-haspopup="dialog" (click)="menu.emit()">
+    <button
+      type="button"
+      class="icon-button"
+      aria-label="More"
+      aria-haspopup="dialog"
+      [attr.aria-description]="reminder().description"
+      (click)="menu.emit()"
+    >
       <ion-icon name="ellipsis-vertical-outline" aria-hidden="true" />
     </button>
   `,

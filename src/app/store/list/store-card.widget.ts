@@ -6,12 +6,13 @@ import { injectPrice } from '#core/ui/display/price.pipe';
 import { StoreItem, StoreProduct } from '#core/models/services/store-item';
 import { Hint } from '#core/ui/display/hint.directive';
 import { ListRow } from '#core/ui/display/list-row';
+import { PlainPipe } from '#core/ui/display/name.pipe';
 import { ItemPicture } from '../widgets/item-picture.widget';
 import { creditsOf, durationOf, priceText } from '../data/item-texts';
 
 @Component({
   selector: 'app-store-card',
-  imports: [Hint, IonButton, IonIcon, ItemPicture, ListRow],
+  imports: [Hint, IonButton, IonIcon, ItemPicture, ListRow, PlainPipe],
   template: `
     <app-list-row isCard [title]="item().name" [lines]="lines()">
       <app-item-picture start [item]="item()" />
@@ -28,7 +29,7 @@ import { creditsOf, durationOf, priceText } from '../data/item-texts';
         @if (product()?.isOutOfStock) {
           <ion-button class="is-off" aria-disabled="true" appHint="Out of Stock">Buy</ion-button>
         } @else {
-          <ion-button (click)="buy.emit()">Buy</ion-button>
+          <ion-button [attr.aria-description]="item().name | plain" (click)="buy.emit()">Buy</ion-button>
         }
       </div>
     </app-list-row>

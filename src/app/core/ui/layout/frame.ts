@@ -1,4 +1,15 @@
-import { booleanAttribute, Component, computed, inject, input, OnInit, output, signal, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  Component,
+  computed,
+  inject,
+  input,
+  OnInit,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -67,7 +78,7 @@ const LEAVING = 600;
             </ion-buttons>
           }
           <ion-title [class.main]="isMain()">
-            <span role="heading" aria-level="1">{{ title() | plain }}</span>
+            <span role="heading" aria-level="1" aria-live="polite">{{ title() | plain }}</span>
             @if (subTitle(); as text) {
               <small class="one-line">{{ text | plain }}</small>
             }
@@ -266,6 +277,12 @@ export class Frame extends Refreshable implements OnInit {
   private readonly navigation = inject(NavController);
   private readonly content = viewChild(IonContent);
   private readonly leftAt = signal(0);
+
+  constructor() {
+    super();
+    // A title may change while the dialog is open, from one exercise to the next.
+    afterRenderEffect({ read: () => (this.title(), this.dialog?.nameAfterTitle()) });
+  }
 
   ngOnInit(): void {
     // The hardware back button does what the arrow does, so that a selection the arrow keeps is not lost.

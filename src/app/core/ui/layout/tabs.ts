@@ -84,7 +84,7 @@ export class Slide extends Refreshable {
       #slides
       (scroll)="follow()"
       (pointerdown)="isSwiped.set(true)"
-      (pointerup)="isSwiped.set(false)"
+      (pointerup)="isSwiped.set(!isAt(index()))"
       (wheel)="isSwiped.set(true)"
     >
       @for (tab of tabs(); track tab.key) {
@@ -119,7 +119,7 @@ export class Tabbed {
 
   private readonly panes = contentChildren(Pane);
   private readonly slides = viewChild.required<ElementRef<HTMLElement>>('slides');
-  private readonly index = computed(() => this.tabs().findIndex((tab) => tab.key === this.active()));
+  protected readonly index = computed(() => this.tabs().findIndex((tab) => tab.key === this.active()));
   protected readonly opened = linkedSignal<string, ReadonlySet<string>>({
     source: this.active,
     computation: (key, before) => new Set([...(before?.value ?? []), key]),
@@ -127,8 +127,8 @@ export class Tabbed {
   private readonly settling = signal<ReturnType<typeof setTimeout> | undefined>(undefined);
 
   /**
-   * A finger or a wheel scrolls; the end of a tap is heard, that of a swipe is not. Any other scroll, which may pause at
-   * another slide on a busy device, ends at the active tab.
+   * A finger or a wheel scrolls; the end of a tap is heard, that of a swipe is not, nor that of a tap while the slides still
+   * move. Any other scroll, which may pause at another slide on a busy device, ends at the active tab.
    */
   protected readonly isSwiped = signal(false);
 
@@ -157,6 +157,11 @@ export class Tabbed {
     return this.panes().find((pane) => pane.appPane() === key)?.template ?? null;
   }
 
+  protected isAt(index: number): boolean {
+    const { scrollLeft, clientWidth } = this.slides().nativeElement;
+    return Math.abs(scrollLeft / clientWidth - index) < 0.02;
+  }
+
   /** A slide is rendered as soon as a drag reveals it; the key follows when scrolling has stopped. */
   protected follow(): void {
     const { scrollLeft, clientWidth } = this.slides().nativeElement;
@@ -165,13 +170,12 @@ export class Tabbed {
     const near = [Math.floor(place), Math.ceil(place)].flatMap((index) => this.tabs()[index]?.key ?? []);
     if (near.some((key) => !this.opened().has(key))) this.opened.update((opened) => new Set([...opened, ...near]));
     clearTimeout(this.settling());
-    const isAt = (index: number) => Math.abs(place - index) < 0.02;
-    if (isAt(this.index())) return;
+    if (this.isAt(this.index())) return;
     this.settling.set(
       setTimeout(() => {
         const index = Math.round(place);
         if (!this.isSwiped()) this.place('instant');
-        else if (isAt(index)) this.active.set(this.tabs()[index]!.key);
+        else if (this.isAt(index)) this.active.set(this.tabs()[index]!.key);
       }, 100),
     );
   }

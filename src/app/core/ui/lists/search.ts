@@ -27,6 +27,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
         [debounce]="debounce()"
         (ionInput)="onInput($event.detail.value ?? '')"
         (ionCancel)="text.set('')"
+        (keydown.tab)="skipCancel()"
       />
       <ion-buttons slot="end"><ng-content /></ion-buttons>
     </ion-toolbar>
@@ -74,6 +75,7 @@ export class Search {
   readonly takesFocus = input(false, { transform: booleanAttribute });
   private readonly bar = viewChild.required(IonSearchbar);
   private readonly typed = signal('');
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     effect(() => {
@@ -83,14 +85,19 @@ export class Search {
       this.typed.set(text);
     });
 
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
       // Until then the dialog is hidden, and nothing in it can have the focus.
       if (this.takesFocus())
-        element
+        this.element
           .closest('ion-modal')
           ?.addEventListener('ionModalDidPresent', () => void this.bar().setFocus(), { once: true });
     });
+  }
+
+  /** Ionic hides the button once it has the focus, and the browser then starts again at the box. */
+  protected skipCancel(): void {
+    const cancel = this.element.querySelector<HTMLElement>('.searchbar-cancel-button');
+    if (cancel) cancel.tabIndex = -1;
   }
 
   protected onInput(typed: string): void {
