@@ -19,7 +19,7 @@ const { positionals, values: options } = parseArgs({
 });
 
 const menu: Stop = { path: '/setting-menu', selector: 'app-setting-menu app-list-row' };
-const form: Stop = { path: '/dashboard-reminder', selector: 'app-reminder app-field' };
+const form: Stop = { path: '/setting-personal', selector: 'app-setting-personal app-field' };
 const list: Stop = { path: '/clients-list', selector: 'app-client-row' };
 const korvane = (name: string, dist: string): Subject => ({
   name,

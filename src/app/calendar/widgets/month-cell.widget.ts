@@ -19,7 +19,7 @@ interface MonthDay {
     <button
       [className]="classes()"
       [disabled]="day().isOff"
-      [attr.aria-label]="name()"
+      [attr.aria-description]="month()"
       [attr.aria-pressed]="isSelected()"
     >
       {{ day().date.getDate() }}
@@ -36,7 +36,7 @@ export class CalendarMonthCellComponent {
   readonly blockFrames = input<readonly Timeslot[]>();
   readonly isSelected = input(false);
 
-  protected readonly name = computed(() => format(this.day().date, 'd MMMM, EEEE'));
+  protected readonly month = computed(() => format(this.day().date, 'MMMM, EEEE'));
   /** One text: a month has more than forty cells, and a binding for each class would be slow. */
   protected readonly classes = computed(() => {
     const { isWeekend, inMonth, isToday } = this.day();

@@ -42,6 +42,10 @@ import { ClientsPaysmartSuspensionComponent } from './suspension.dialog';
       gap: var(--space-1);
       margin: var(--space-3) var(--gutter);
     }
+
+    ion-button {
+      margin-inline: 0;
+    }
   `,
 })
 export class ClientsPaysmartIntegrationComponent {

@@ -56,7 +56,7 @@ const MISSING: Readonly<Record<Way, string>> = {
       margin: var(--space-2) var(--space-4) 0;
     }
 
-    .notify {
+    .card .notify {
       margin-bottom: 0;
     }
 

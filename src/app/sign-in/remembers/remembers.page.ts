@@ -96,7 +96,9 @@ import { injectEntryLinks } from '../data/entry-links';
     }
 
     .remove {
+      display: grid;
       flex: none;
+      place-items: center;
       width: 52px;
       color: var(--ink-soft);
       font-size: 20px;

@@ -54,6 +54,7 @@ import { creditsOf, durationOf, priceText } from '../data/item-texts';
 
     ion-button {
       min-width: 88px;
+      margin-inline-end: 0;
     }
 
     .is-off {

@@ -39,6 +39,19 @@ test.each([
   expect(control.emitted).toEqual(emitted);
 });
 
+test.each([
+  ['Fr. 12.50', '12.50'],
+  ['.5', '.5'],
+  ['CHF 7', '7'],
+])('"%s" is typed as %s', (typed, expected) => {
+  const { field } = open({ decimal: true });
+  for (const data of typed) {
+    const isTaken = field.dispatchEvent(new InputEvent('beforeinput', { data, cancelable: true }));
+    if (isTaken) field.value += data;
+  }
+  expect(field.value).toBe(expected);
+});
+
 test('while a number is typed, only its upper end holds it back', () => {
   const control = open({ min: 10, max: 100 });
   expect([control.type('2'), control.type('25'), control.type('250')]).toEqual(['2', '25', '100']);

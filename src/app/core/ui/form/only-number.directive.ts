@@ -1,4 +1,4 @@
-import { booleanAttribute, Directive, ElementRef, inject, input } from '@angular/core';
+import { booleanAttribute, Directive, ElementRef, inject, input, signal } from '@angular/core';
 import { digitsAndPoints, isTypable, withPoint } from './number-rules';
 
 /** Keeps a text field to digits, and to the decimal point where it is allowed: `<input appOnlyNumber />`. */
@@ -12,13 +12,19 @@ export class OnlyNumberDirective {
   readonly allowComma = input(false, { transform: booleanAttribute });
   readonly allowMinus = input(false, { transform: booleanAttribute });
 
+  /** What was typed last, if it was refused. */
+  private readonly refused = signal('');
   protected readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
   /** Checks the inserted text, not the key: phones do not report keys, and control keys are harmless. */
   protected filter(event: Event): void {
     const marks =
       (this.allowInputDecimal() ? '.' : '') + (this.allowComma() ? ',' : '') + (this.allowMinus() ? '-' : '');
-    if (!isTypable((event as InputEvent).data ?? '', marks)) event.preventDefault();
+    const text = (event as InputEvent).data ?? '';
+    // The point of "Fr. 12" goes with its letters.
+    const isRefused = !isTypable(text, marks) || (text === '.' && /\p{L}/u.test(this.refused()));
+    this.refused.set(isRefused ? text : '');
+    if (isRefused) event.preventDefault();
   }
 
   protected paste(event: ClipboardEvent): void {
