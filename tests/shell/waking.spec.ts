@@ -123,7 +123,8 @@ test('an edited question and an edited food stay themselves when a colleague add
   await page.getByLabel('Quantity').fill('70');
   plan.meals = [{ ...breakfast!, items: [others[0]!.items[0]!, ...breakfast!.items] }, ...others];
   await laterOn(page, demo, '2026-03-07 08:00');
-  await expect(page.getByRole('group', { name: 'Breakfast' }).last()).toContainText('Chicken');
+  // Under the dialog, where screen readers don't see it.
+  await expect(page.getByRole('group', { name: 'Breakfast', includeHidden: true }).last()).toContainText('Chicken');
   await save();
   await expectDialogs(page, 2);
   await save();

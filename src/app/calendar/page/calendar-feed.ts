@@ -50,7 +50,11 @@ export function injectCalendarFeed(weekStart: Signal<Weekday>) {
   }
 
   /** Nothing when another request has followed. */
-  async function ask(slice: CalendarState, wanted: Period, isDebounced: boolean): Promise<readonly Event[] | undefined> {
+  async function ask(
+    slice: CalendarState,
+    wanted: Period,
+    isDebounced: boolean,
+  ): Promise<readonly Event[] | undefined> {
     const request = ++requests;
     // The requests for days that are only paged past would delay the one for the day that is wanted.
     if (isDebounced) await wait(DEBOUNCE);

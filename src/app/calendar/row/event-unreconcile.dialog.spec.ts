@@ -21,7 +21,7 @@ const info = {
 function open(user: object) {
   const close = vi.fn();
   TestBed.configureTestingModule({
-    providers: [provideRouter([]), { provide: DialogRef, useValue: { close } }],
+    providers: [provideRouter([]), { provide: DialogRef, useValue: Object.assign(new DialogRef(), { close }) }],
   });
   TestBed.inject(StorageService).setUser(new User({ currency_sign: '$', ...user }));
   const fixture = TestBed.createComponent(EventUnreconcileComponent);

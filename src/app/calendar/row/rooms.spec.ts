@@ -25,7 +25,7 @@ async function open(
     providers: [
       provideRouter([]),
       { provide: AlertService, useValue: { confirm: () => Promise.resolve(true) } },
-      { provide: DialogRef, useValue: { close, guard: vi.fn() } },
+      { provide: DialogRef, useValue: Object.assign(new DialogRef(), { close }) },
       { provide: DialogService, useValue: { open: openDialog } },
     ],
   });

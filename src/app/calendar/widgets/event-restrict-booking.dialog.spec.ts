@@ -17,7 +17,7 @@ function open<C>(component: new () => C, inputs: object) {
     providers: [
       provideRouter([]),
       { provide: AlertService, useValue: { info } },
-      { provide: DialogRef, useValue: { close, guard: vi.fn() } },
+      { provide: DialogRef, useValue: Object.assign(new DialogRef(), { close }) },
       { provide: DialogService, useValue: { open: openDialog } },
     ],
   });

@@ -10,15 +10,14 @@ import { Frame } from './frame';
 const pop = vi.fn(() => Promise.resolve(true));
 const navigateBack = vi.fn();
 const back = vi.fn();
-const guard = vi.fn<(mayLeave: () => boolean) => void>();
 
-async function open(inputs: object, isDialog = false) {
+async function open(inputs: object, dialog?: DialogRef) {
   vi.clearAllMocks();
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
       { provide: NavController, useValue: { pop, navigateBack } },
-      isDialog ? { provide: DialogRef, useValue: { back, guard } } : [],
+      dialog ? { provide: DialogRef, useValue: dialog } : [],
     ],
   });
   const frame = TestBed.createComponent(Frame);
@@ -89,7 +88,7 @@ test('a button that is no use yet says why, and does nothing', async () => {
 
 test('the arrow leads back: out of the dialog, to the page before, or home when this was the first', async () => {
   const ARROW = 'ion-header ion-button';
-  await (await open({}, true)).tap(ARROW);
+  await (await open({}, Object.assign(new DialogRef(), { back }))).tap(ARROW);
   expect([back.mock.calls.length, pop.mock.calls.length]).toEqual([1, 0]);
 
   TestBed.resetTestingModule();
@@ -106,8 +105,10 @@ test('the arrow leads back: out of the dialog, to the page before, or home when 
 });
 
 test("the phone's own way out of a dialog keeps what the arrow keeps", async () => {
-  const keep = vi.fn();
-  await open({ back: keep }, true);
-  expect(guard.mock.calls[0]?.[0](), 'the dialog closes with its result instead').toBe(false);
+  const [keep, dialog, modal] = [vi.fn(), new DialogRef(), document.createElement('ion-modal')];
+  dialog.attach(modal, () => false);
+  await open({ back: keep }, dialog);
+  const canDismiss = modal.canDismiss as (data: unknown, role: string) => Promise<boolean>;
+  expect(await canDismiss(undefined, 'back'), 'the dialog closes with its result instead').toBe(false);
   expect(keep).toHaveBeenCalledOnce();
 });

@@ -26,7 +26,7 @@ test('a menu shows what can be done, and why something can not', async () => {
   });
   TestBed.configureTestingModule({
     providers: [
-      { provide: DialogRef, useValue: { close } },
+      { provide: DialogRef, useValue: Object.assign(new DialogRef(), { close }) },
       { provide: DialogService, useValue: { open } },
     ],
   });

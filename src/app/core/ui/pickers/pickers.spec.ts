@@ -13,7 +13,7 @@ beforeEach(() => close.mockReset());
 
 async function open<T>(picker: Type<T>, inputs: object) {
   TestBed.configureTestingModule({
-    providers: [provideRouter([]), { provide: DialogRef, useValue: { close, guard: vi.fn() } }],
+    providers: [provideRouter([]), { provide: DialogRef, useValue: Object.assign(new DialogRef(), { close }) }],
   });
   const dialog = TestBed.createComponent(picker);
   for (const [name, value] of Object.entries(inputs)) dialog.componentRef.setInput(name, value);
