@@ -130,7 +130,10 @@ test.describe('a trainer', () => {
     const clients = [kim, member, dana, grace, gina, omar, named('Ethan')];
     const accounts = () => clients.map((client) => accountOf(demo, client));
     const before = accounts();
+    openClass.reconcile_private_notes = 'Late start';
     await open(page, 'Reconcile');
+    await row(page, 'Kim Lowe').waitFor();
+    openClass.reconcile_private_notes = 'By a colleague';
 
     for (const { first, last } of clients) {
       await row(page, `${first} ${last}`).click();
@@ -146,6 +149,7 @@ test.describe('a trainer', () => {
       if (first === 'Dana') await button(page, 'Yes').click();
       await expect(row(page, `${first} ${last}`)).toContainText('Reconciled');
     }
+    expect(openClass.reconcile_private_notes).toBe('By a colleague');
     const changes = accounts().map(([owed, left], index) => [owed - before[index]![0], left - before[index]![1]]);
     expect(changes).toEqual([
       [0, -1], // a package
@@ -216,10 +220,11 @@ test.describe('a trainer', () => {
     await button(page, 'Reconcile client').click();
     await expect(row(page, 'Gina Holt')).toContainText('Unreconcile');
 
+    await row(page, 'Gina Holt').click();
+    await button(page, 'Yes').waitFor();
     // The row alone can't be read after the step, and all rows take a while.
     const { release } = await holdRequest(page, Event.GET_RECONCILE_DATA_REQUEST);
     await page.route(`**/${Event.GET_RECONCILE_DATA_REQUEST}/`, (route) => route.abort(), { times: 1 });
-    await row(page, 'Gina Holt').click();
     await button(page, 'Yes').click();
     await expect(button(page, 'Finish reconciling')).toBeDisabled();
     release();
@@ -328,7 +333,6 @@ test.describe('a trainer', () => {
       await route.abort();
     });
     await button(page, 'Reconcile client').click();
-    await button(page, 'Send again').click();
     await expect(row(page, 'Gina Holt')).toContainText('Reconciled');
     await expect(page.locator('ion-modal')).toHaveCount(0);
     expect(accountOf(demo, gina)[0] - owed).toBe(1250);

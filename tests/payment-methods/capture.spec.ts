@@ -309,7 +309,7 @@ test.describe('the reconcile form', () => {
   // A Thursday: "Power Hour" was on Monday evening.
   test.use({ now: '2026-03-05 12:00' });
 
-  test('adds a card for a client who has none, and offers it at once', async ({ app, page, demo }) => {
+  test('adds a card for a client who has none, and charges it', async ({ app, page, demo }) => {
     const { id: client_id } = demo.sample.gina;
     demo.db.payment_methods.remove({ client_id });
     await app.signIn('owner@northside.example');
@@ -320,11 +320,16 @@ test.describe('the reconcile form', () => {
     await dialog(page).getByText('Reconcile', { exact: true }).click();
     await page.locator('app-reconcile .client', { hasText: 'Gina Holt' }).click();
     await page.getByRole('switch', { name: 'Make a payment' }).click();
+    await page.getByLabel('Payment type').selectOption('Cheque');
     await button(page, 'Add Card or Bank Account?').click();
     await typeCard(page, VISA);
     await save(page);
     await expect(page.getByRole('switch', { name: 'Make a payment' })).toBeChecked();
     await expect(page.getByRole('switch', { name: 'stored card ending 1111' })).toBeChecked();
     expect(demo.db.payment_methods.where({ client_id })).toHaveLength(1);
+    await button(page, 'Reconcile client').click();
+    await expect(page.locator('ion-alert')).toContainText("using Gina Holt's card");
+    await yes(page);
+    await expect.poll(() => demo.db.payments.where({ client_id }).at(-1)).toMatchObject({ type: 'stripe' });
   });
 });

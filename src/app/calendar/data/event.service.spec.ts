@@ -121,7 +121,7 @@ describe('a client', () => {
     [undefined, 'Unable to cancel this booking'],
   ])('may cancel though the terms are refused, and is answered %s', async (answer, told) => {
     const { service } = open({
-      client_booking_cancellation_data: refusal('No data'),
+      client_booking_cancellation_data: () => refusal('No data'),
       client_cancel_class_booking: answer,
     });
     confirm.mockResolvedValue(true);

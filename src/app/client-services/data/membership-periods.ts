@@ -80,7 +80,6 @@ export function creditSchedule(periods: readonly Period[], renewals: readonly Me
 
 /** A new DebitSuccess account starts paying with the next period, or on the end day of the last one. */
 export function firstPaymentDay(periods: readonly PeriodSpan[], now = businessNow()): string {
-  const seconds = now.getTime() / 1000;
-  const current = periods.findIndex(({ from, to }) => Number(from) < seconds && seconds < Number(to));
+  const current = periods.findIndex(({ from, to }) => businessTime(from) < now && now < businessTime(to));
   return formatDate(businessTime(periods[current + 1]?.from ?? periods[current]?.to));
 }

@@ -1,3 +1,4 @@
+import { businessMidnight, followTimezone } from '#core/format/business-time';
 import { ClientMembershipDetail } from '#core/models/services/client-membership';
 import { ClientPackage } from '#core/models/services/client-package';
 import { periodButtons, periodsFrom } from '#payment-methods/data/period-rules';
@@ -179,5 +180,16 @@ describe('periods', () => {
     [new Date(2026, 2, 20), '2026-03-23'],
   ])('seen on %s, are first paid at DebitSuccess on %s', (now, day) => {
     expect(firstPaymentDay(weeks({}, {}, {}), now)).toBe(day);
+  });
+
+  it('are first paid at DebitSuccess by the clock of the business', () => {
+    followTimezone(() => 'America/Los_Angeles');
+    const [first, second, third] = ['2026-03-02', '2026-03-09', '2026-03-16'].map((day) => businessMidnight(day));
+    const periods = [
+      { from: first!, to: second! },
+      { from: second!, to: third! },
+    ];
+    expect(firstPaymentDay(periods, new Date(2026, 2, 2, 1))).toBe('2026-03-09');
+    followTimezone(() => null);
   });
 });

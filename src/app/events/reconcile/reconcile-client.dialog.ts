@@ -27,9 +27,11 @@ import {
   ATTENDED,
   changeForm,
   HOLDINGS,
+  isByStored,
   isPaying,
   isShortOfCredit,
   openForm,
+  otherType,
   paymentTypes,
   ReconcileForm,
   ReconcileParams,
@@ -62,7 +64,6 @@ export class EventReconcileClientComponent {
   readonly isClass = input(false);
   readonly isCancelled = input(false);
   readonly hideBookingPrices = input(false);
-  readonly privateNote = input('');
   /** Sends what was entered. It stays on the screen until this resolves with true. */
   readonly save = input.required<(params: ReconcileParams) => Promise<boolean>>();
   /** Loads the client's entry anew. */
@@ -75,7 +76,9 @@ export class EventReconcileClientComponent {
   protected readonly stripeMethod = injectAddStripeMethod();
   protected readonly state = inject(StateService);
   protected readonly ATTENDED = ATTENDED;
+  protected readonly isByStored = isByStored;
   protected readonly optionsOf = optionsOf;
+  protected readonly otherType = otherType;
   protected readonly KINDS = Object.values(HOLDINGS);
 
   /** What the user sees is what is charged, so it is not read once more before that. */
@@ -118,13 +121,17 @@ export class EventReconcileClientComponent {
 
   protected async onAddPaymentGateway(): Promise<void> {
     const { client_id: id, first, last } = this.current();
-    if (await this.stripeMethod.add({ id, first, last })) await this.draft.slice.load(this.draft.load);
+    if (!(await this.stripeMethod.add({ id, first, last }))) return;
+    await this.draft.slice.load(this.draft.load);
+    // It was added to be charged, whatever was chosen before.
+    const { clientpay_type } = this.current();
+    if (clientpay_type) this.change({ payment_type: clientpay_type });
   }
 
   protected async onReconcileClient(): Promise<void> {
     const form = this.entries();
-    if (isPaying(form) && form.clientpay_enabled && !(await this.mayCharge(form))) return;
-    const params = reconcileParams(form, this.current(), this.reconcile().cost, this.privateNote());
+    if (isPaying(form) && isByStored(form, this.current()) && !(await this.mayCharge(form))) return;
+    const params = reconcileParams(form, this.current(), this.reconcile().cost);
     if (await this.save()(params)) this.dialog.close();
   }
 

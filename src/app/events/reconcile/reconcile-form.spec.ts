@@ -1,5 +1,13 @@
 import { ReconcileClient, ReconcileData } from '#calendar/data/event.service';
-import { changeForm, isPaying, isShortOfCredit, openForm, ReconcileForm, reconcileParams } from './reconcile-form';
+import {
+  changeForm,
+  isByStored,
+  isPaying,
+  isShortOfCredit,
+  openForm,
+  ReconcileForm,
+  reconcileParams,
+} from './reconcile-form';
 import { shapeReconcile } from './reconcile-shape';
 
 const TODAY = '2026-03-05';
@@ -41,7 +49,7 @@ const absent = { attendance: 'no show' };
 function posted(members: object, changes: Changes, isCancelled = false) {
   const { client, form } = open(members, isCancelled);
   const last = changes.reduce<ReconcileForm>((now, change) => changeForm(now, change, client, TODAY), form);
-  const { cid, eid, event_cost, email_receipt, reconcile_attendance, ...rest } = reconcileParams(last, client, 60, '');
+  const { cid, eid, event_cost, email_receipt, reconcile_attendance, ...rest } = reconcileParams(last, client, 60);
   return rest;
 }
 
@@ -129,13 +137,13 @@ describe('what a trainer enters is posted', () => {
     [
       'another way than the stored card',
       card,
-      [{ newPayment: true }, { clientpay_enabled: false }, { paymentDate: '2026-03-01' }],
+      [{ newPayment: true }, { payment_type: 'eft' }, { paymentDate: '2026-03-01' }],
       { amount: 20, ...cash, type: 'eft', payment_date_f: '2026-03-01' },
     ],
     [
       'the stored card after all',
       card,
-      [{ newPayment: true }, { clientpay_enabled: false }, { paymentDate: '2026-03-01' }, { clientpay_enabled: true }],
+      [{ newPayment: true }, { payment_type: 'eft' }, { paymentDate: '2026-03-01' }, { payment_type: 'stripe' }],
       { amount: 20, ...cash, type: 'stripe' },
     ],
     [
@@ -159,26 +167,25 @@ describe('what a trainer enters is posted', () => {
     [0, false],
   ])('with the receipt only where it has a value: %s', (email_receipt, expected) => {
     const { client, form } = open({ email_receipt });
-    expect(reconcileParams(form, client, 60, '').email_receipt).toBe(expected);
+    expect(reconcileParams(form, client, 60).email_receipt).toBe(expected);
   });
 
-  it('with who, where, and the notes of the event', () => {
+  it('with who and where', () => {
     const { client, form } = open({ checkin_attendance: 'cancelled', email_receipt: 1 });
-    expect(reconcileParams(form, client, 60, 'Knee')).toEqual({
+    expect(reconcileParams(form, client, 60)).toEqual({
       cid: '7',
       eid: '3',
       reconcile_attendance: 'cancelled',
       amount: 20,
       event_cost: 60,
       email_receipt: true,
-      reconcile_private_notes: 'Knee',
     });
   });
 });
 
 it('charges the stored card only when that is on the screen', () => {
   const { client, form } = open({ ...card, ...both });
-  expect([form.clientpay_enabled, isPaying(form)]).toEqual([true, false]);
+  expect([isByStored(form, client), isPaying(form)]).toEqual([true, false]);
   const paying = changeForm(form, { newPayment: true }, client, TODAY);
   expect([isPaying(paying), isPaying({ ...paying, deduct: 'package' })]).toEqual([true, false]);
 });

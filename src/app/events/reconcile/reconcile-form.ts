@@ -37,8 +37,6 @@ export interface ReconcileForm {
   readonly client_package_id: string;
   readonly membership_owing_id: string;
   readonly newPayment: boolean;
-  /** The payment is taken from the stored card or bank account. */
-  readonly clientpay_enabled: boolean;
   readonly payment_amount: number | null;
   readonly paymentDate: string;
   readonly payment_type: string;
@@ -63,7 +61,6 @@ export function openForm(
     client_package_id,
     membership_owing_id,
     newPayment: false,
-    clientpay_enabled: !!client.clientpay_type,
     payment_amount,
     paymentDate: today,
     payment_type,
@@ -93,17 +90,16 @@ export function changeForm(
   if (change.deduct === null) return { ...next, charged: client.chargedCore, newPayment: false };
   // Typing an amount means that the client is charged.
   if (change.charged) return { ...next, noCharge: true };
-  if (change.clientpay_enabled === false) {
-    const others = Object.keys(client.client_payment_types ?? {}).filter((type) => type !== client.clientpay_type);
-    return { ...next, payment_type: others[0] ?? CASH };
-  }
-  if (change.clientpay_enabled || change.payment_type !== undefined) {
-    const payment_type = change.payment_type ?? client.clientpay_type;
-    const clientpay_enabled = !!payment_type && payment_type === client.clientpay_type;
-    return { ...next, payment_type, clientpay_enabled, ...(clientpay_enabled && { paymentDate: today }) };
-  }
-  return next;
+  return change.payment_type && isByStored(next, client) ? { ...next, paymentDate: today } : next;
 }
+
+/** The payment is taken from the client's stored card or bank account. */
+export const isByStored = ({ payment_type }: ReconcileForm, { clientpay_type }: ReconcileRow) =>
+  !!payment_type && payment_type === clientpay_type;
+
+/** The first type that is not the stored method. */
+export const otherType = ({ client_payment_types, clientpay_type }: ReconcileRow) =>
+  Object.keys(client_payment_types ?? {}).find((type) => type !== clientpay_type) ?? CASH;
 
 /** By their keys, as HTML. The presets are always among them, though the server may not list them. */
 export const paymentTypes = ({
@@ -128,7 +124,7 @@ export const isShortOfCredit = (client: ReconcileRow, charged: number | null = c
   client.client_balance < (charged ?? 0);
 
 /** What the service is told. */
-export function reconcileParams(form: ReconcileForm, client: ReconcileRow, event_cost: number, privateNote: string) {
+export function reconcileParams(form: ReconcileForm, client: ReconcileRow, event_cost: number) {
   const id = form.deduct && HOLDINGS[form.deduct].id;
   return {
     cid: client.id,
@@ -146,7 +142,6 @@ export function reconcileParams(form: ReconcileForm, client: ReconcileRow, event
       type: form.payment_type,
       category_id: form.category_id,
     }),
-    ...(privateNote && { reconcile_private_notes: privateNote }),
   };
 }
 

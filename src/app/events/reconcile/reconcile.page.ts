@@ -3,7 +3,7 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EventService } from '#calendar/data/event.service';
+import { EventService, ReconcileData } from '#calendar/data/event.service';
 import { injectAttendees } from '#calendar/widgets/attendees';
 import { isSameId } from '#core/base/records-by-id';
 import { AlertService } from '#core/feedback/alert.service';
@@ -168,23 +168,34 @@ export class EventReconcilePage extends RouteEnterPage {
       isClass: this.event().is_class,
       isCancelled: this.event().cancelled,
       hideBookingPrices: this.hideBookingPrices,
-      privateNote: this.event().reconcile_private_notes,
       reload: () => this.refreshClient(client),
       save: (params: ReconcileParams) => this.reconcile(client, params),
     });
   }
 
-  private reconcile(client: ReconcileRow, params: ReconcileParams): Promise<boolean> {
+  private async reconcile(client: ReconcileRow, params: ReconcileParams): Promise<boolean> {
+    // The private note is sent with each client, and a colleague may have changed it.
+    const renew = async () => {
+      await this.renew();
+      return { result: true } as const;
+    };
+    if (!(await this.run({ send: renew, done: null }))) return false;
+    const { id, reconcile_private_notes } = this.event();
     return this.settle(client, {
-      once: ['reconcile', `${this.event().id} ${client.client_id}`],
-      send: () => this.eventService.reconcileClient(params),
+      once: ['reconcile', `${id} ${client.client_id}`],
+      send: () =>
+        this.eventService.reconcileClient({ ...params, ...(reconcile_private_notes && { reconcile_private_notes }) }),
       refused: (error) => error || 'Unable to reconcile event client, please save screenshot and conact support',
     });
   }
 
   private async unreconcile(client: ReconcileRow): Promise<void> {
-    const isSure = await this.alert.confirm(unreconcileQuestion(client, this.kind(), this.hideBookingPrices));
-    const send = () => this.eventService.unreconcileClient(client.event_client_id ?? '');
+    // The question names the charge, which a colleague may have changed or taken back.
+    const data = await this.run.load(() => this.readClient(client), content);
+    const current = data && this.takeClient(client, data);
+    if (!current?.is_reconciled) return;
+    const isSure = await this.alert.confirm(unreconcileQuestion(current, this.kind(), this.hideBookingPrices));
+    const send = () => this.eventService.unreconcileClient(current.event_client_id ?? '');
     if (isSure) await this.settle(client, { send });
   }
 
@@ -207,14 +218,18 @@ export class EventReconcilePage extends RouteEnterPage {
   }
 
   /** Its failure does not replace what the step before it has told; all rows load again then. */
-  private async refreshClient({ client_id }: ReconcileRow): Promise<ReconcileRow | undefined> {
-    const answer = await this.run({
-      send: () => this.eventService.getReconcileData(this.event().id, client_id),
-      expect: content,
-      ...{ done: null, refused: null, lost: null },
-    });
+  private async refreshClient(client: ReconcileRow): Promise<ReconcileRow | undefined> {
+    const silently = { done: null, refused: null, lost: null };
+    const answer = await this.run({ send: () => this.readClient(client), expect: content, ...silently });
+    return this.takeClient(client, answer?.data);
+  }
+
+  private readonly readClient = ({ client_id }: ReconcileRow) =>
+    this.eventService.getReconcileData(this.event().id, client_id);
+
+  private takeClient({ client_id }: ReconcileRow, data: ReconcileData | undefined): ReconcileRow | undefined {
     const isTheirs = (row: ReconcileRow) => isSameId(row.client_id, client_id);
-    const fresh = answer && shapeReconcile(answer.data, this.viewer()).clients.find(isTheirs);
+    const fresh = data && shapeReconcile(data, this.viewer()).clients.find(isTheirs);
     const { setting } = this.data;
     if (!fresh) return void this.data.markStale();
     this.data.setting = { ...setting, clients: setting.clients.map((row) => (isTheirs(row) ? fresh : row)) };

@@ -88,12 +88,15 @@ export class ServiceEditor<
     const trainerId = this.state.globalState.user.account_owner_trainer_id ?? Trainer.NO_ASSIGNED_TRAINER.id;
     const paysAtOnce = !this.isDisabledPayment && !!this.client?.force_clientpay_type;
     const opening = { categoryId: this.slice.currentCategoryId, trainerId, client, paysAtOnce };
-    const load = async () => {
-      const [current, codes, settings] = await Promise.all([
+    const read = () =>
+      Promise.all([
         item.id ? this.slice.renew(item as CatalogueItem) : item,
         this.client ? this.promoCodeService.getByService() : [],
         prepare?.(),
       ]);
+    const load = async () => {
+      // Nobody is charged before the price and the codes show.
+      const [current, codes, settings] = await (this.client ? this.loader.hold(read) : read());
       const form = formOf(current as Item, opening, settings);
       form.assignDiscountCodes = codes.filter(({ id }) => findById(form.discounts_ids, id));
       return form;
