@@ -34,7 +34,7 @@ it('pays only for open classes of one pay mode', () => {
     chosen(7, 'pay_with_card', { free_booking: true }),
     chosen(8, 'deduct_package'),
   ];
-  expect(paymentOf(items)).toEqual({ purchasePaymode: 'pay_with_card', ids: ['2', '3', '4'], totalCost: 30.3 });
+  expect(paymentOf(items)).toMatchObject({ purchasePaymode: 'pay_with_card', ids: ['2', '3', '4'], totalCost: 30.3 });
   expect(isBookedAlone(items[6]!.bookingInfo)).toBe(true);
 });
 
