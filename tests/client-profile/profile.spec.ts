@@ -123,6 +123,17 @@ test('with two providers the last finance tab becomes the one that holds the met
   await expect(page).toHaveURL(/clients-services\/packages/);
 });
 
+test('a visit is stored with the time that shows, however long the dialog was open', async ({ page, demo }) => {
+  const { kim } = demo.sample;
+  await openFor(page, kim, '/clients-onsite-check-in');
+  await page.locator('app-face').getByRole('button', { name: 'New check-in record' }).click();
+  await expect(page.getByLabel('Date')).toHaveValue('2026-03-05T12:00');
+  await page.clock.setFixedTime(new Date('2026-03-05 12:07'));
+  await button(page, 'Save').click();
+  await expect(notice(page)).toHaveText('Check-in record has been added');
+  expect(demo.db.kiosk_records.find({ client_id: kim.id })?.date).toBe('2026-03-05 12:00:00');
+});
+
 test('a visit is recorded by hand, corrected and removed', async ({ page, demo }) => {
   const stored = () => demo.db.kiosk_records.where({ client_id: demo.sample.kim.id });
   await openFor(page, demo.sample.kim, '/clients-onsite-check-in');

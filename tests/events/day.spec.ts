@@ -7,6 +7,8 @@ import { Caller } from '../../demo/testing/caller';
 import { AppConstants } from '#core/base/app-constants';
 import { Calendar } from '#core/models/calendar/calendar';
 import { Event } from '#core/models/calendar/event';
+import { EventLocation } from '#core/models/calendar/event-location';
+import { Trainer } from '#core/models/account/trainer';
 import { holdRequest } from '../support/hold-request';
 import { laterOn } from '../support/later';
 import { openWith } from '../support/open-with';
@@ -98,6 +100,16 @@ test.describe('a trainer', () => {
     for (const text of ['Long Hour', '05:45 PM']) await expect(head).toContainText(text);
     await expect(page.getByRole('textbox', { name: 'Client notes' })).toHaveValue('Bring a mat');
     await expect(page.getByRole('textbox', { name: 'Private notes' })).toHaveValue('Good mood');
+  });
+
+  test('checks clients in also while the names of staff and locations do not load', async ({ page, demo }) => {
+    for (const list of [EventLocation.CODE, Trainer.CODE]) demo.on(list, { fail: 503 });
+    await laterOn(page, demo, '2026-03-05 18:00');
+    await open(page, 'Check-in');
+    await button(page, 'Came: Kim Lowe').click();
+    await button(page, 'Save check in').click();
+    await expect(page).toHaveURL('/tabs/calendar');
+    expect(bookingOf(demo, demo.sample.openClass, demo.sample.kim)?.checkin_attendance).toBe('attended');
   });
 
   test('corrects a client who was checked out, and finds the correction next time', async ({ page, demo }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { Message } from '#core/models/messaging/message';
-import { button, dialog, notice } from '../support/parts';
+import { answer, button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
 test.use({ now: '2026-03-05 12:00' });
@@ -38,6 +38,7 @@ test('"Message" of an event writes to its clients, except those who unsubscribed
   await write(page, 'Bring two');
   await expect(notice(page)).toContainText('may have gone through');
   await dialog(page).getByRole('button', { name: 'Back', exact: true }).click();
+  await answer(page, 'Yes');
   await openMenu(page);
   await expect(dialog(page).getByText('Message', { exact: true })).toBeVisible();
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
 import { Message } from '#core/models/messaging/message';
-import { button, dialog, expectDialogs, notice, tap } from '../support/parts';
+import { answer, button, dialog, expectDialogs, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const rows = (page: Page) => page.locator('app-slide:not([inert]) app-message-item');
@@ -120,6 +120,7 @@ test('an SMS to everybody asks before it is repeated, and hides no older message
   expect(new Set(texts.map(({ client_id }) => client_id)).size).toBe(texts.length);
 
   await dialog(page).getByRole('button', { name: 'Back' }).click();
+  await answer(page, 'Yes');
   await tab(page, 'Sent').click();
   await expect(async () => {
     await rows(page).last().scrollIntoViewIfNeeded();
@@ -201,6 +202,7 @@ test.describe('a session request', () => {
         await expect(notice(page)).toContainText(again);
       }
       await button(page, 'Back').last().click();
+      await answer(page, 'Yes');
       await expect(page).toHaveURL(/\/event$/);
       await expect(page.getByText('45 mins').first()).toBeVisible();
     });
@@ -216,6 +218,7 @@ test.describe('a session request', () => {
       else {
         demo.on(Message.GET_ONE_MESSAGE, { fail: 503, times: 1 });
         await tap(page, 'Back');
+        await answer(page, 'Yes');
         await expectDialogs(page, 1);
         await tap(page, 'Back');
       }

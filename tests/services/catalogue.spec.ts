@@ -1,5 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { Services } from '#core/models/services/services';
+import { SessionTemplate } from '#core/models/calendar/session-template';
+import { laterOn } from '../support/later';
 import { openWith } from '../support/open-with';
 import { button, dialog, expectOnePage, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -160,6 +162,17 @@ test('a class template is made, loses its cancellation policy, and is removed', 
   await button(page, 'Yes').click();
   await expect(notice(page)).toHaveText('Class template successfully removed');
   await expect(titles(page)).toHaveCount(3);
+});
+
+test('templates stay searched when the phone is taken up again', async ({ page, demo }) => {
+  await button(page, 'Session Templates').click();
+  await page.getByPlaceholder('Search session').fill('Rehab');
+  await expect(titles(page)).toHaveCount(1);
+  const loaded = page.waitForResponse(`**/${SessionTemplate.GET_ALL_SERVICES_REQUEST}/`);
+  await laterOn(page, demo, '2026-03-06 08:00');
+  await loaded;
+  await expect(page.getByPlaceholder('Search session')).toHaveValue('Rehab');
+  await expect(titles(page)).toHaveCount(1);
 });
 
 test('session templates keep a dragged order, and their trainers', async ({ page, demo }) => {

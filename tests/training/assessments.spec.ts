@@ -109,13 +109,16 @@ test.describe('a trainer', () => {
     await expect(page.locator('app-chart-component')).toHaveCount(5);
 
     await button(page, 'New assessment').click();
-    await button(page, 'Use previous measurements').click();
-    await button(page, 'Yes').click();
     await tab(page, 'Custom fields');
     await button(page, 'Add custom field').click();
     await page.getByLabel('Field name').fill('Push-ups');
     await page.getByLabel('Field type').selectOption('reps');
     await dialog(page).getByRole('button', { name: 'Save' }).click();
+    await expect(number(page, 'Push-ups')).toBeVisible();
+    await tab(page, 'Info');
+    await button(page, 'Use previous measurements').click();
+    await button(page, 'Yes').click();
+    await tab(page, 'Custom fields');
     await number(page, 'Push-ups').fill('18');
     // The toast lies over the first row.
     await expect(notice(page)).toBeHidden();

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal, signal, viewChild } f
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogRef } from '#core/feedback/dialog.service';
+import { isEdited } from '#core/feedback/draft';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { Client } from '#core/models/clients/client';
@@ -57,8 +58,8 @@ export class SelectInvoiceItemsModalComponent {
 
   readonly dialog = inject<DialogRef<readonly InvoiceCharge[]>>(DialogRef);
   private readonly invoiceService = inject(InvoiceService);
-  private readonly mayLeave = injectMayLeave(() =>
-    [...Object.values(this.selectItems()), this.customLines()].some(({ length }) => length > 0),
+  private readonly mayLeave = injectMayLeave(
+    () => isEdited(this.selectItems(), this.givenItems()) || isEdited(this.customLines(), this.givenLines()),
   );
   private readonly run = injectRun();
 
@@ -68,13 +69,15 @@ export class SelectInvoiceItemsModalComponent {
   protected readonly itemTab = viewChild(ItemTab);
   protected readonly customTab = viewChild(CustomTab);
   protected readonly activeTab = signal<string>(Invoice.ITEM_TYPE_EVENT);
-  /** The chosen ids of each kind. */
-  protected readonly selectItems = linkedSignal(() => {
+  private readonly givenItems = computed(() => {
     const idsOf = (key: string) =>
       this.selectedInvoiceItems().flatMap(({ id, type }) => (id && type === key ? String(id) : []));
     return Object.fromEntries(ITEM_KINDS.map(({ key }) => [key, [...new Set(idsOf(key))]]));
   });
-  protected readonly customLines = linkedSignal(() => this.selectedInvoiceItems().filter(({ id }) => !id));
+  private readonly givenLines = computed(() => this.selectedInvoiceItems().filter(({ id }) => !id));
+  /** The chosen ids of each kind. */
+  protected readonly selectItems = linkedSignal(this.givenItems);
+  protected readonly customLines = linkedSignal(this.givenLines);
   protected readonly tabs = computed(() =>
     TABS.map(({ key, title }) => ({ key, title, count: (this.selectItems()[key] ?? this.customLines()).length })),
   );
