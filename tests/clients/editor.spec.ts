@@ -56,6 +56,18 @@ test('a client is added with login, groups and a custom field', async ({ page, d
   ]);
 });
 
+test('a photo shows before its new client is saved', async ({ page, demo }) => {
+  await startNew(page);
+  const [chooser, buffer] = [page.waitForEvent('filechooser'), await page.screenshot()];
+  await button(page, 'Change photo').click();
+  await button(page, 'Photo Library').click();
+  await (await chooser).setFiles({ name: 'nora.png', mimeType: 'image/png', buffer });
+  await expect(editor(page).locator('app-person-header img')).toBeVisible();
+  await button(page, 'Save').click();
+  await expect(notice(page)).toContainText('Client has been added');
+  expect(demo.db.clients.find({ first: 'Nora', last: 'Quist' })?.photo).toBeTruthy();
+});
+
 test('an early save keeps the custom fields, and saving again after a failure makes no second client', async ({
   page,
   demo,

@@ -54,7 +54,6 @@ export class ClientRecord extends Client {
   isSendActivationEmail = false;
   isSendResetPasswordEmail = false;
   isSetCustomPassword = false;
-  readonly isAllowDelete = !!this.id && this.status === Client.INACTIVE_STATUS;
   /** The id of a new client that a save has created, so that saving again makes no second one. */
   savedId = '';
   /** The picture chosen for a new client, uploaded once there is an id. */

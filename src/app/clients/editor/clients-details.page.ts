@@ -3,6 +3,7 @@ import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Client } from '#core/models/clients/client';
 import { injectHandOver } from '#core/page/hand-over';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { StateService } from '#core/state/state.service';
@@ -22,7 +23,7 @@ import { ClientsDetailsComponent } from '../widgets/clients-details.widget';
       [back]="onBack"
       (confirm)="editor.onSave()"
     >
-      @if (draft.record().isAllowDelete) {
+      @if (isAllowDelete) {
         <ion-button end color="danger" aria-label="Delete" (click)="editor.onDelete()">
           <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />
         </ion-button>
@@ -41,6 +42,8 @@ export class ClientsDetailsPage {
   private readonly state = inject(StateService);
 
   protected readonly opened = injectHandOver('/clients-details').client;
+  /** Who is set inactive in here stays until the editor is opened again. */
+  protected readonly isAllowDelete = !!this.opened.id && this.opened.status === Client.INACTIVE_STATUS;
   protected readonly draft = injectClientDraft(this.opened, this.state.clientsState.management.activeTab);
 
   protected readonly onBack = () => {

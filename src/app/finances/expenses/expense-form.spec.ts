@@ -1,5 +1,5 @@
 import { Expense } from '#core/models/payments/expense';
-import { bodyOf, EXPENSE_RULES, ExpenseForm, formOf, repeatDaysOf, switchedOn } from './expense-form';
+import { bodyOf, EXPENSE_RULES, ExpenseForm, formOf, switchedOn } from './expense-form';
 
 const single = { ...formOf(new Expense()), amount: 5, category_id: '3' };
 const series = (fields: Partial<ExpenseForm>) => ({ ...single, is_recurring: true, ...switchedOn(single), ...fields });
@@ -31,7 +31,7 @@ it('sends whole cents', () => {
 });
 
 it('sends fortnights as weeks, and no repeat rule for an existing series', () => {
-  const form = series({ repeatype: 'fortnightly', frequency: '3', ...repeatDaysOf('2026-03-01') });
+  const form = series({ repeatype: 'fortnightly', frequency: '3', date: '2026-03-01' });
   expect(bodyOf(form)).toMatchObject({ 'is-recurring': true, repeatype: 'weekly', frequency: 6, repeat_days: [7] });
   expect(Object.keys(bodyOf({ ...form, id: '7' })).join(' ')).toBe(
     'id date trainer_id category_id amount supplier description repeatype',

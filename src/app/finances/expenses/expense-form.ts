@@ -20,9 +20,10 @@ export interface ExpenseForm {
   description: string;
   is_recurring: boolean;
   repeatype: string;
-  repeat_on: string;
-  /** In the order in which they were ticked; Monday is 1. */
-  weekdays: readonly number[];
+  /** The day of the month; until one is chosen, that of the date. */
+  repeat_on: string | undefined;
+  /** In the order in which they were ticked; Monday is 1. Until then that of the date. */
+  weekdays: readonly number[] | undefined;
   end_date: string;
   is_unlimited_expense: boolean;
   frequency: string;
@@ -30,10 +31,11 @@ export interface ExpenseForm {
 
 export const hasWeekdays = ({ repeatype }: ExpenseForm) => repeatype === WEEKLY_TYPE || repeatype === FORTNIGHTLY_TYPE;
 
-/** A series repeats on the weekday, or the day of the month, of its date. */
-export function repeatDaysOf(date: string): Partial<ExpenseForm> {
-  return date ? { weekdays: [getISODay(parseDate(date))], repeat_on: String(parseDate(date).getDate()) } : {};
-}
+export const weekdaysOf = ({ weekdays, date }: ExpenseForm): readonly number[] =>
+  weekdays ?? (date ? [getISODay(parseDate(date))] : []);
+
+export const monthDayOf = ({ repeat_on, date }: ExpenseForm): string =>
+  repeat_on ?? (date ? String(parseDate(date).getDate()) : '');
 
 export function formOf(expense = new Expense()): ExpenseForm {
   const { id, amount, supplier, description } = expense;
@@ -44,12 +46,11 @@ export function formOf(expense = new Expense()): ExpenseForm {
     category_id: expense.category_id ?? '',
     is_recurring: expense.isRecurring,
     repeatype: expense.repeatype ?? '',
-    repeat_on: expense.repeat_on ?? '',
-    weekdays: expense.repeatDays.map(({ value }) => value),
+    repeat_on: id ? (expense.repeat_on ?? '') : undefined,
+    weekdays: id ? expense.repeatDays.map(({ value }) => value) : undefined,
     end_date: toDay(expense.end_date) || (expense.isRecurring ? formatDate() : ''),
     is_unlimited_expense: !!id && !expense.repeat_end,
     frequency: expense.frequency ?? '',
-    ...(!id && repeatDaysOf(date)),
   };
 }
 
@@ -89,7 +90,8 @@ export const EXPENSE_RULES: readonly Rule<ExpenseForm>[] = [
 
 /** The repeat rule of an existing series is never changed. The server knows no fortnights. */
 export function bodyOf(form: ExpenseForm): ExpenseBody {
-  const { id, date, category_id, supplier, description, weekdays } = form;
+  const { id, date, category_id, supplier, description } = form;
+  const weekdays = weekdaysOf(form);
   const amount = roundMoney(form.amount);
   const isFortnightly = form.repeatype === FORTNIGHTLY_TYPE;
   const repeatype = isFortnightly ? WEEKLY_TYPE : form.repeatype || undefined;
@@ -98,7 +100,7 @@ export function bodyOf(form: ExpenseForm): ExpenseBody {
   const single = {
     ...details,
     is_upcoming: false,
-    repeat_on: form.repeat_on,
+    repeat_on: monthDayOf(form),
     repeat_end: formatDate(addDays(businessNow(), 1)),
   };
   if (!form.is_recurring) return single;

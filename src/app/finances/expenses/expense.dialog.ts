@@ -20,7 +20,7 @@ import { Frame } from '#core/ui/layout/frame';
 import { injectCurrency } from '#payments/data/currency';
 import { ExpensesCategoryService } from '../data/expenses-category.service';
 import { ExpensesService } from '../data/expenses.service';
-import { bodyOf, EXPENSE_RULES, formOf, hasWeekdays, repeatDaysOf, switchedOn } from './expense-form';
+import { bodyOf, EXPENSE_RULES, formOf, hasWeekdays, monthDayOf, switchedOn, weekdaysOf } from './expense-form';
 
 const NO_TRAINER = { id: '', name: 'No Trainer' };
 
@@ -62,6 +62,8 @@ export class ExpenseModalComponent {
   protected readonly WEEKDAYS = WEEKDAYS;
   protected readonly RepeatTypeNames = Expense.RepeatTypeNames;
   protected readonly hasWeekdays = hasWeekdays;
+  protected readonly monthDayOf = monthDayOf;
+  protected readonly weekdaysOf = weekdaysOf;
 
   protected readonly draft = injectDraft({
     first: () => formOf(this.expense()),
@@ -86,7 +88,7 @@ export class ExpenseModalComponent {
 
   /** The locked days of an existing series stay as the server has them. */
   protected onDateChange(date: string): void {
-    Object.assign(this.draft.record(), { date }, !this.expense() && repeatDaysOf(date));
+    Object.assign(this.draft.record(), { date }, !this.expense() && { repeat_on: undefined, weekdays: undefined });
   }
 
   protected onRecurringChange(is_recurring: boolean): void {
@@ -96,7 +98,7 @@ export class ExpenseModalComponent {
 
   protected onRepeatDaychange(day: number, isTicked: boolean): void {
     const form = this.draft.record();
-    const others = form.weekdays.filter((other) => other !== day);
+    const others = weekdaysOf(form).filter((other) => other !== day);
     form.weekdays = isTicked ? [...others, day] : others;
   }
 

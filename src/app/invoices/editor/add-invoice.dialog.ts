@@ -166,7 +166,7 @@ export class AddInvoiceModalComponent implements OnInit {
   }
 
   private withTotals({ stored, mail, items: lines, tax_deduct_type, ...fields }: InvoiceForm) {
-    const taxType = tax_deduct_type || (this.isEdit() ? '' : this.usualTax());
+    const taxType = this.isEdit() ? tax_deduct_type : this.newTaxType(tax_deduct_type);
     const { items, total } = caculateTax(lines, taxType, this.rate());
     const invoice = stored.with({
       ...fields,
@@ -179,8 +179,9 @@ export class AddInvoiceModalComponent implements OnInit {
     return { invoice, items, enableBusinessName: this.enableBusinessName() };
   }
 
-  private usualTax(): string {
-    const { include_tax = true, tax_deduct_type } = this.settings() ?? {};
-    return include_tax ? tax_deduct_type || Invoice.TAX_DEDUCT_TYPE_INCLUSIVE : Invoice.TAX_DEDUCT_TYPE_NO_TAX;
+  /** Where the business charges no tax, a type that was chosen before that was known does not count. */
+  private newTaxType(chosen: string): string {
+    if (this.disableSelectTax()) return Invoice.TAX_DEDUCT_TYPE_NO_TAX;
+    return chosen || this.settings()?.tax_deduct_type || Invoice.TAX_DEDUCT_TYPE_INCLUSIVE;
   }
 }

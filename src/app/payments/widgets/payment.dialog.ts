@@ -82,7 +82,11 @@ export class PaymentModalComponent implements OnInit {
   protected readonly currency = injectCurrency();
 
   readonly draft = injectDraft({
-    first: () => formOf(this.payment(), []),
+    first: () => {
+      // Until all types are known, the choice shows the payment's own.
+      const { type } = this.payment();
+      return formOf(this.payment(), type ? [type] : []);
+    },
     load: async () => {
       const { id } = this.payment();
       return formOf(id ? await this.finances.readPayment(id) : this.payment(), await this.paymentType.getAll());
