@@ -18,6 +18,7 @@ import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { BuyItem } from '#payment-methods/data/capture';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
+import { injectConfirmAmount } from '#payments/data/confirm-amount';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { buyBody } from '../data/buy-body';
 import { BuyStep, buySteps } from '../data/buy-steps';
@@ -47,6 +48,7 @@ const buyItemOf = (purchase: Purchase): BuyItem => {
 export class BuyFlow {
   private readonly alert = inject(AlertService);
   private readonly business = inject(BusinessService);
+  private readonly confirmAmount = injectConfirmAmount();
   private readonly eventService = inject(EventService);
   private readonly forms = inject(PaymentFormsService);
   private readonly gateways = inject(PaymentGatewayService);
@@ -64,7 +66,7 @@ export class BuyFlow {
   private isBought = false;
   /** The purchase goes on while they resolve with something. */
   private readonly steps: Readonly<Record<BuyStep, (purchase: Purchase) => Promise<unknown>>> = {
-    confirmPrice: (purchase) => this.openBuyConfirmation(purchase),
+    confirmPrice: () => this.openBuyConfirmation(),
     checkPaypalOrder: (purchase) => this.passesPaypalCheck(purchase),
     addMethod: (purchase) => this.openAddCard(purchase),
     checkDuplicate: (purchase) => this.passesDuplicateCheck(purchase),
@@ -82,11 +84,13 @@ export class BuyFlow {
   async onBuy(isPaypalChosen: boolean): Promise<void> {
     const shownTotal = this.current().total;
     if (this.isBought || !(await this.storeService.refreshSettings()) || this.page.destroyed) return;
-    const purchase = this.current();
+    let purchase = this.current();
     const isDebitsuccess = this.business.isIncludeDebitSuccess();
     const { storeSettings: setting } = this.storeService;
     for (const step of buySteps(purchase, { setting, isDebitsuccess, isPaypalChosen, shownTotal })) {
       if (!(await this.steps[step](purchase))) return;
+      // At the price that was agreed to.
+      if (step === 'confirmPrice') purchase = this.current();
     }
   }
 
@@ -122,9 +126,12 @@ export class BuyFlow {
     return !!(await this.alert.confirm({ message: html`${held}<br />Are you sure you wish to purchase another one?` }));
   }
 
-  private openBuyConfirmation(purchase: Purchase) {
-    const message = getBuyConfirmationMessage(purchase, this.price);
-    return this.alert.confirm({ header: 'Payment confirmation', message });
+  private openBuyConfirmation() {
+    const ask = () => ({
+      header: 'Payment confirmation',
+      message: getBuyConfirmationMessage(this.current(), this.price),
+    });
+    return this.confirmAmount(ask(), async () => ((await this.storeService.refreshSettings()) ? ask() : undefined));
   }
 
   private async onBuyHandle(purchase: Purchase): Promise<void> {
