@@ -169,7 +169,7 @@ test('templates stay searched when the phone is taken up again', async ({ page, 
   await page.getByPlaceholder('Search session').fill('Rehab');
   await expect(titles(page)).toHaveCount(1);
   const loaded = page.waitForResponse(`**/${SessionTemplate.GET_ALL_SERVICES_REQUEST}/`);
-  await laterOn(page, demo, '2026-03-06 08:00');
+  await laterOn(page, demo, '2036-03-06 08:00');
   await loaded;
   await expect(page.getByPlaceholder('Search session')).toHaveValue('Rehab');
   await expect(titles(page)).toHaveCount(1);

@@ -170,6 +170,7 @@ test.describe('a trainer', () => {
     await dialog(page).getByRole('button', { name: 'Save' }).click();
     await expect(notice(page)).toContainText('may have gone through');
     await dialog(page).getByRole('button', { name: 'Back' }).click();
+    await answer(page, 'Yes');
     await expect(number(page, 'Squats')).toBeVisible();
     await expect(number(page, 'Plank hold')).toHaveValue('99');
 

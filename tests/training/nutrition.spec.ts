@@ -313,6 +313,7 @@ test('a new custom food whose answer was lost is not sent again unasked', async 
   await tap(page, 'Save');
   await answer(page, 'Cancel');
   await tap(page, 'Back');
+  await answer(page, 'Yes');
   await expectDialogs(page, 2);
   await expect(dialog(page).getByText('Gel', { exact: true })).toBeVisible();
   expect(demo.db.custom_foods.where({ name: 'Gel' })).toHaveLength(1);
