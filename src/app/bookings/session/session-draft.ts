@@ -33,6 +33,8 @@ export class SessionDraft {
   private readonly sessionTmpService = inject(SessionTmpService);
   private readonly trainerService = inject(TrainerService);
   private readonly userService = inject(UserService);
+  /** As they were read for this booking: what others load meanwhile may be an older copy. */
+  private readonly settings = signal(this.bookingService.settings);
   private readonly allTrainers = signal<readonly Trainer[]>([]);
 
   readonly session = live(new SessionBookingRequest());
@@ -50,8 +52,7 @@ export class SessionDraft {
   costOf({ duration }: SessionBookingRequest): number {
     const template = this.template();
     if (template) return templateCost(template);
-    const { settings } = this.bookingService;
-    return this.bookingService.isAllowRequestSession() ? 0 : sessionCost(duration, settings);
+    return this.bookingService.isAllowRequestSession() ? 0 : sessionCost(duration, this.settings());
   }
 
   /** Empty when there is no price, or the business hides it. */
@@ -68,12 +69,12 @@ export class SessionDraft {
 
   /** How the client may pay for it. Its price is read anew before that: the page may have been open for days. */
   async askPermission(session: SessionBookingRequest): Promise<ApiReply<BookingInfo> | undefined> {
-    await Promise.all([this.userService.refreshClientSettings(), this.renewTemplate()]);
+    await Promise.all([this.readSettings(), this.renewTemplate()]);
     const template = this.template();
     const reply = await this.eventService.getBookingPermission({
       event_id: 0,
       session_date: session.date,
-      session_cost: (template && this.costOf(session)) || this.bookingService.settings.hourly_session_rate,
+      session_cost: (template && this.costOf(session)) || this.settings().hourly_session_rate,
       service_id: template?.id ?? null,
     });
     const restriction = template?.online_booking_restrictions?.restriction;
@@ -84,7 +85,7 @@ export class SessionDraft {
     const [locations, trainers] = await Promise.all([
       this.eventLocationService.getAll(),
       this.trainerService.getAll(),
-      this.userService.refreshClientSettings(),
+      this.readSettings(),
     ]);
     this.locations.set(locations);
     this.allTrainers.set(trainers);
@@ -115,6 +116,10 @@ export class SessionDraft {
       // The page has no location control for a template.
       location_id: template.location_id || this.defaultLocationId(),
     });
+  }
+
+  private async readSettings(): Promise<void> {
+    this.settings.set(await this.userService.refreshClientSettings());
   }
 
   /** One that is gone by now stays, and the booking is refused. */

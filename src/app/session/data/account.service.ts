@@ -106,11 +106,13 @@ export abstract class AccountService extends ApiService {
   }
 
   /** After a refusal the known settings stay: with none, a client would see what the business hides. */
-  async getClientSettings(): Promise<ClientSettings> {
+  async getClientSettings(isForced = false): Promise<ClientSettings> {
     const { globalState } = this.state;
     const answer = await this.getStorageData<{ mywebsite?: object; kiosk?: Partial<KioskSettings> }>(
       ClientSettings.CLIENT_SETTINGS_CODE,
       ClientSettings.CLIENT_SETTINGS_REFRESH,
+      {},
+      isForced,
     );
     if (!answer) return globalState.clientSettings;
     const { mywebsite, kiosk } = answer;
@@ -123,9 +125,10 @@ export abstract class AccountService extends ApiService {
     return (globalState.clientSettings = keepSame(globalState.clientSettings, settings));
   }
 
+  /** Always asks: another reader may have renewed the copy's age meanwhile. */
   async refreshClientSettings(): Promise<ClientSettings> {
     await this.refreshStorageTime(ClientSettings.CLIENT_SETTINGS_CODE);
-    return this.getClientSettings();
+    return this.getClientSettings(true);
   }
 
   /** The own profile. Its `personal` part also brings the signed-in user up to date. A refusal is thrown. */
