@@ -19,6 +19,13 @@ export function withRecord<T extends Identified>(records: readonly T[], record: 
 }
 
 /**
+ * Keys for rows that have no lasting id, by their names: they stay the same when the list loads again, also where others
+ * have added a row above. So a field keeps its focus, and what a dialog was opened for gets its choice.
+ */
+export const keysOf = (names: readonly string[]): readonly symbol[] =>
+  names.map((name, index) => Symbol.for(`${name} ${names.slice(0, index).filter((former) => former === name).length}`));
+
+/**
  * Exchanges the row that a dialog was opened over, once that has closed: the list may have loaded again since, with what
  * others have changed. The row is found as it was, else by its id, else by its place; ids may repeat, so its own place
  * goes first. When somebody has removed it meanwhile, what was entered here stands there again.

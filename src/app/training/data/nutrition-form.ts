@@ -1,3 +1,4 @@
+import { keysOf } from '#core/base/records-by-id';
 import { listOf } from '#core/format/lists';
 import { plainText } from '#core/format/plain-text';
 import { withoutNoise } from '#core/format/rounding';
@@ -54,22 +55,18 @@ export const newMeal = (name = '', note = '', items: readonly FoodItem[] = [], k
   note,
   items,
 });
-/** The same each time, so that a field keeps its focus, and a dialog its meal, when the plan loads again. */
-const keyOf = (names: readonly string[], index: number) =>
-  Symbol.for(`${names[index]} ${names.slice(0, index).filter((name) => name === names[index]).length}`);
 
 /** A new plan, and one without meals, starts with the default meals. */
 export function toPlanForm(plan: NutritionPlan | undefined, defaultMeals: readonly string[]): PlanForm {
   const foods = listOf(plan?.foods);
   const names = foods.length ? foods.map(({ name }) => plainText(name)) : defaultMeals;
+  const keys = keysOf(names);
   return {
     stored: plan,
     name: plainText(plan?.name),
     description: plan?.note ?? '',
     target: mapMacros((macro) => (plan && !plan.target ? null : String(toFigure(plan?.target?.[macro])))),
-    meal: names.map((name, index) =>
-      newMeal(name, foods[index]?.note ?? '', listOf(foods[index]?.items), keyOf(names, index)),
-    ),
+    meal: names.map((name, index) => newMeal(name, foods[index]?.note ?? '', listOf(foods[index]?.items), keys[index])),
   };
 }
 

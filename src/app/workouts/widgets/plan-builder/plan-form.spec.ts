@@ -50,3 +50,9 @@ it('ends a superset at the letter z', () => {
   const batch = Array.from({ length: 30 }).reduce(addMember, newBatch('single'));
   expect(entryLabel(batch, 1, batch.entries.length - 1)).toBe('2.z)');
 });
+
+it('knows an exercise again when somebody has added one above it', () => {
+  const keysIn = (batches: ReturnType<typeof open>) => batches.map(({ key, entries }) => [key, entries[0]!.key]);
+  const before = keysIn(open(squat));
+  expect(keysIn(open(record('Row', 1, 'single'), { ...squat, batch_id: 2 }))[1]).toEqual(before[0]);
+});

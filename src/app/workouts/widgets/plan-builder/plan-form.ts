@@ -1,3 +1,4 @@
+import { keysOf } from '#core/base/records-by-id';
 import { plainText } from '#core/format/plain-text';
 import { Exercise, EXERCISE_MODES, ExerciseMode } from '#core/models/training/exercise';
 import { withPoint } from '#core/ui/form/number-rules';
@@ -46,23 +47,22 @@ const FIRST_BATCH = newBatch(SINGLE);
 
 export function batchesFromStored(exercises: readonly Exercise[] | null | undefined): readonly PlanBatch[] {
   if (!exercises?.length) return [FIRST_BATCH];
-  return (
-    [...Map.groupBy(exercises, ({ batch_id }) => Number(batch_id))]
-      .sort(([a], [b]) => a - b)
-      // The same keys each time, so that a field keeps its focus when the plan loads again.
-      .map(([batch, records]) => ({
-        key: Symbol.for(`${batch}`),
-        entries: records.map((record, index) => ({
-          key: Symbol.for(`${batch} ${index}`),
-          name: plainText(record.name),
-          notes: record.notes ?? '',
-          exercise_id: record.exercise_id ?? null,
-          mode: !index && records.length > 1 ? SINGLE : (record.mode ?? SINGLE),
-          exercise_set_options: record.exercise_sets?.at(-1)?.map(({ name }) => name) ?? [],
-          exercise_sets: record.exercise_sets?.map((row) => row.map(({ value }) => value ?? '')) ?? [],
-        })),
-      }))
-  );
+  const keys = keysOf(exercises.map(({ name }) => plainText(name)));
+  const rows = exercises.map((record, index) => ({ record, key: keys[index]! }));
+  return [...Map.groupBy(rows, ({ record }) => Number(record.batch_id))]
+    .sort(([a], [b]) => a - b)
+    .map(([, members]) => ({
+      key: members[0]!.key,
+      entries: members.map(({ record, key }, index) => ({
+        key,
+        name: plainText(record.name),
+        notes: record.notes ?? '',
+        exercise_id: record.exercise_id ?? null,
+        mode: !index && members.length > 1 ? SINGLE : (record.mode ?? SINGLE),
+        exercise_set_options: record.exercise_sets?.at(-1)?.map(({ name }) => name) ?? [],
+        exercise_sets: record.exercise_sets?.map((row) => row.map(({ value }) => value ?? '')) ?? [],
+      })),
+    }));
 }
 
 export function batchesToRecord(batches: readonly PlanBatch[]): QzPlanRecord['exercises'] {
