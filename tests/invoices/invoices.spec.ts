@@ -3,7 +3,7 @@ import { newPayment } from '../../demo/records/finances';
 import { holdRequest } from '../support/hold-request';
 import { openFor } from '../support/open-for';
 import { openWith } from '../support/open-with';
-import { button, dialog, notice, openedPdf, tap } from '../support/parts';
+import { answer, button, dialog, notice, openedPdf, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const rows = (page: Page) => page.locator('app-invoice-list app-list-row');
@@ -241,8 +241,18 @@ test.describe('as the owner', () => {
     await expect(rows(page).first()).toContainText('Partially paid');
   });
 
-  test('typed lines survive a failing picker, and choosing the same client again', async ({ page, demo }) => {
+  test('typed lines survive a notification, a failing picker, and choosing the same client again', async ({
+    page,
+    demo,
+  }) => {
     await startInvoice(page, 'Dana Marsh');
+    await dialog(page).locator('ion-segment-button', { hasText: 'Other' }).click();
+    const description = page.getByPlaceholder('Product/Item description');
+    await description.fill('Soap');
+    await page.evaluate((event_id) => void window.testDoor.push.onNotification({ event_id }), demo.sample.openClass.id);
+    await answer(page, 'No');
+    await expect(description).toHaveValue('Soap');
+    await dialog(page).locator('ion-segment-button', { hasText: 'Session' }).click();
     await page.locator('app-item-tab app-list-row').first().click();
     await addCustom(page, 'Towel', '11');
     demo.on('invoice_items', { fail: 500 });

@@ -31,6 +31,8 @@ export class CustomTab {
   private readonly toast = inject(ToastService);
   protected readonly currency = injectCurrency();
   protected readonly form = live({ description: '', price: null as number | null });
+  /** A line that is not yet made. */
+  readonly isTyped = () => !!(this.form.description || this.form.price);
 
   onSave(): void {
     const description = this.form.description;

@@ -59,7 +59,10 @@ export class SelectInvoiceItemsModalComponent {
   readonly dialog = inject<DialogRef<readonly InvoiceCharge[]>>(DialogRef);
   private readonly invoiceService = inject(InvoiceService);
   private readonly mayLeave = injectMayLeave(
-    () => isEdited(this.selectItems(), this.givenItems()) || isEdited(this.customLines(), this.givenLines()),
+    () =>
+      isEdited(this.selectItems(), this.givenItems()) ||
+      isEdited(this.customLines(), this.givenLines()) ||
+      !!this.customTab()?.isTyped(),
   );
   private readonly run = injectRun();
 
