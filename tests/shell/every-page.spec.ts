@@ -12,12 +12,14 @@ test.use({ now: NOW, viewport: { width: 320, height: 640 } });
 const coveredOn = (page: Page) =>
   page.evaluate(() => {
     const kinds = 'button, a, input, select, textarea, ion-button, ion-toggle, ion-checkbox, ion-segment-button';
-    const isOff = '[inert] *, :disabled, .button-disabled, [aria-disabled=true], .is-stale *';
+    // The hours of a day lie under its events.
+    const isOff = '[inert] *, :disabled, .button-disabled, [aria-disabled=true], .is-stale *, app-day-view button';
     return [...document.querySelectorAll<HTMLElement>(`ion-app :is(${kinds})`)].flatMap((control) => {
       if (control.matches(isOff) || !control.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
         return [];
       control.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' });
-      const { x, y, width, height } = control.getBoundingClientRect();
+      // Of a link over two lines, the first.
+      const { x = 0, y = 0, width = 0, height = 0 } = control.getClientRects()[0] ?? {};
       const hit = document.elementFromPoint(x + width / 2, y + height / 2);
       const taker = hit?.closest(`label, ${kinds}`) ?? hit;
       const isOwn = !width || !height || control.contains(hit) || taker?.contains(control);
