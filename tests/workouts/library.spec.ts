@@ -172,6 +172,29 @@ test('a legacy plan gets an exercise, and another one more sets', async ({ page,
   expect(legacyPlan.legacy_exercises.at(-1)).toMatchObject({ name: 'Cable fly', exercises_count: 1 });
 });
 
+test('removing an exercise of a legacy plan brings back none that a colleague has removed, also after a refusal', async ({
+  page,
+  demo,
+}) => {
+  const { legacyPlan } = demo.sample;
+  const [bench, press] = legacyPlan.legacy_exercises;
+  const remove = async () => {
+    await dialog(page).getByText('Bench press').click();
+    await tap(page, 'Remove');
+    await page.locator('ion-alert').getByRole('button', { name: 'OK' }).click();
+  };
+  await openPlan(page, legacyPlan.name);
+  await tap(page, 'Edit');
+  await expectDialogs(page, 2);
+  Object.assign(legacyPlan, { legacy_exercises: [bench, press] });
+  demo.on('set update_workout', { refuse: 'Not now', times: 1 });
+  await remove();
+  await expect(notice(page)).toContainText('Not now');
+  await remove();
+  await expect(notice(page)).toContainText('Workout saved');
+  expect(legacyPlan.legacy_exercises.map(({ name }) => name)).toEqual([press!.name]);
+});
+
 test('a legacy plan can be reassigned only once its clients have loaded', async ({ page, demo }) => {
   const { eli, dana, kim } = demo.sample;
   const plan_id = demo.db.workouts.find({ name: 'Barbell basics' })!.id;

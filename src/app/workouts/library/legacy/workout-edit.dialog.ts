@@ -28,6 +28,8 @@ import { ChooseExercisesModalComponent } from './choose-exercises.dialog';
 import { ExerciseEditModalComponent, REMOVE_EXERCISE } from './exercise-edit.dialog';
 import { normalizeExercise } from './set-grid';
 
+type ExerciseChange = (exercises: readonly Exercise[]) => readonly Exercise[];
+
 const formOf = (plan: Workout, exercises: readonly Exercise[]) => ({
   plan,
   name: plainText(plan.name),
@@ -106,23 +108,25 @@ export class WorkoutEditModalComponent {
   });
   protected readonly reorderDisabled = signal(true);
 
-  protected async onSave(exercises = this.draft.record().exercises): Promise<void> {
-    if (await this.updateWorkout(exercises)) this.dialog.close();
+  protected async onSave(change?: ExerciseChange): Promise<void> {
+    if (await this.updateWorkout(change)) this.dialog.close();
   }
 
   protected async openActions(exercise: Exercise, place: number): Promise<void> {
-    const exchanged = (by: readonly Exercise[]) =>
-      withExchanged(this.draft.record().exercises, exercise, place, () => by);
+    const exchange =
+      (by: readonly Exercise[]): ExerciseChange =>
+      (exercises) =>
+        withExchanged(exercises, exercise, place, () => by);
     const action = await this.openMenu(exercise.name, [
       { key: 'view', label: 'View', icon: 'eye-outline' },
       ...EDIT_OR_REMOVE,
     ]);
     if (action === 'view') await this.dialogs.open(ExerciseDetailsModalComponent, { exercise });
     if (action === 'edit') {
-      const saveWorkout = (changed: Exercise | null) => this.updateWorkout(exchanged(changed ? [changed] : []));
+      const saveWorkout = (changed: Exercise | null) => this.updateWorkout(exchange(changed ? [changed] : []));
       if (await this.dialogs.open(ExerciseEditModalComponent, { exercise, saveWorkout })) this.dialog.close();
     }
-    if (action === 'remove' && (await this.alert.confirm(REMOVE_EXERCISE))) await this.onSave(exchanged([]));
+    if (action === 'remove' && (await this.alert.confirm(REMOVE_EXERCISE))) await this.onSave(exchange([]));
   }
 
   protected async addExercises(): Promise<void> {
@@ -136,16 +140,14 @@ export class WorkoutEditModalComponent {
     form.exercises = [...kept, ...chosen.exercises];
   }
 
-  private async updateWorkout(exercises: readonly Exercise[]) {
-    const before = this.draft.record().exercises;
-    this.draft.record().exercises = exercises;
-    const saved = await this.draft.save({
-      send: ({ plan, ...form }) => this.workoutService.updateWorkout(plan.with(form), false),
+  /** The change is made to the exercises as they are by the save, and only there: refused, it leaves no trace here. */
+  private updateWorkout(change: ExerciseChange = (exercises) => exercises) {
+    return this.draft.save({
+      send: ({ plan, exercises, ...form }) =>
+        this.workoutService.updateWorkout(plan.with({ ...form, exercises: change(exercises) }), false),
       expect: 'success',
       done: 'Workout saved',
       ...SERVER_TEXT_OR_TRY_AGAIN,
     });
-    if (!saved) this.draft.record().exercises = before;
-    return saved;
   }
 }
