@@ -52,11 +52,14 @@ test('the tick is the answer', async () => {
   expect(isAccepted()).toBe(false);
 });
 
-test('whoever is signed in reads the terms of their own business', async () => {
+test.each([
+  ["one's own business", {}, 'my_website_settings'],
+  ['the business of a sign-up link', { ptId: '7' }, 'signup_client_data'],
+])('whoever is signed in reads the terms of %s', async (_, inputs, action) => {
   TestBed.inject(StorageService).setToken('token');
-  const { asked, isAccepted } = await open({});
+  const { asked, isAccepted } = await open({}, inputs);
   await expect.poll(isAccepted).toBe(true);
-  expect(asked.map(({ path }) => path)).toEqual([expect.stringContaining('my_website_settings')]);
+  expect(asked.map(({ path }) => path)).toEqual([expect.stringContaining(action)]);
 });
 
 test('without a business nothing is asked and nothing accepted', async () => {
