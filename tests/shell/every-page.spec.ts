@@ -12,8 +12,9 @@ test.use({ now: NOW, viewport: { width: 320, height: 640 } });
 const coveredOn = (page: Page) =>
   page.evaluate(() => {
     const kinds = 'button, a, input, select, textarea, ion-button, ion-toggle, ion-checkbox, ion-segment-button';
-    // The hours of a day lie under its events.
-    const isOff = '[inert] *, :disabled, .button-disabled, [aria-disabled=true], .is-stale *, app-day-view button';
+    // The hours of a day lie under its events, and a page under its dialog.
+    const isOff =
+      '[inert] *, [aria-hidden=true] *, :disabled, .button-disabled, [aria-disabled=true], .is-stale *, app-day-view button';
     return [...document.querySelectorAll<HTMLElement>(`ion-app :is(${kinds})`)].flatMap((control) => {
       if (control.matches(isOff) || !control.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
         return [];
