@@ -83,6 +83,12 @@ test('a swipe changes the tab, also after a tap on another', async ({ app, page 
   // What scrolls by itself, as to a focused field, goes back.
   expect(await scroll()).toBeCloseTo(1, 1);
   await expect(page.locator('app-slide').last()).toBeInViewport({ ratio: 0.99 });
+  // So does one that was cut off just before its end, where the browser does not snap.
+  await page.locator('.slides').evaluate((slides) => {
+    slides.style.scrollSnapType = 'none';
+    slides.scrollBy(-7, 0);
+  });
+  await expect(page.locator('app-slide').last()).toBeInViewport({ ratio: 0.99 });
   await page.locator('.slides').dispatchEvent('pointerdown');
   await scroll();
   // The next tap comes before the tab has followed.

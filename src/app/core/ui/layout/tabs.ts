@@ -170,7 +170,6 @@ export class Tabbed {
     const near = [Math.floor(place), Math.ceil(place)].flatMap((index) => this.tabs()[index]?.key ?? []);
     if (near.some((key) => !this.opened().has(key))) this.opened.update((opened) => new Set([...opened, ...near]));
     clearTimeout(this.settling());
-    if (this.isAt(this.index())) return;
     this.settling.set(
       setTimeout(() => {
         const index = Math.round(place);
