@@ -8,6 +8,7 @@ import { Unanswered } from '../../models/api-reply';
 import { listState, LoadPage } from '../../state/list-state';
 import { StateService } from '../../state/state.service';
 import { List } from './list';
+import { SaveOrder } from './order.directive';
 import { Row } from './row.directive';
 
 interface Note {
@@ -23,7 +24,14 @@ const answer = vi.fn<LoadPage<Note>>();
 @Component({
   imports: [List, Row],
   template: `
-    <app-list [load]="load" emptyText="No notes yet" [groupBy]="dayOf" [show]="show()" [query]="query()">
+    <app-list
+      [load]="load"
+      emptyText="No notes yet"
+      [groupBy]="dayOf"
+      [show]="show()"
+      [query]="query()"
+      [saveOrder]="saveOrder()"
+    >
       <button *appRow="let note of slice()" (click)="open(note)">Note {{ note.id }}</button>
       <button empty>Add a note</button>
     </app-list>
@@ -33,6 +41,7 @@ class NotesPage {
   readonly slice = signal(listState<Note>());
   readonly show = signal<((note: Note) => boolean) | undefined>(undefined);
   readonly query = signal('');
+  readonly saveOrder = signal<SaveOrder<Note> | undefined>(undefined);
   readonly open = vi.fn<(note: Note) => void>();
   readonly load: LoadPage<Note> = (mark) => answer(mark);
   readonly dayOf = ({ day }: Note) => day;
@@ -218,4 +227,20 @@ test('leaves rows out on the device', async () => {
   await words();
   page.show.set(({ id }) => id === '2');
   expect(await words()).toBe('Monday Note 2');
+});
+
+test('a refused order goes back without losing a row, also when others have changed one meanwhile', async () => {
+  answer.mockResolvedValueOnce(notes(4, 6));
+  const { page, screen, words } = await open();
+  const verdict = Promise.withResolvers<boolean>();
+  page.saveOrder.set(() => verdict.promise);
+  expect(await words()).toBe('Note 4 Note 5 Note 6');
+  const detail = { from: 2, to: 0, complete: () => undefined };
+  screen.querySelector('ion-reorder-group')!.dispatchEvent(new CustomEvent('ionReorderEnd', { detail }));
+  expect(await words()).toBe('Note 6 Note 4 Note 5');
+  answer.mockResolvedValueOnce([...notes(4, 4), { id: '5', day: 'Friday' }, ...notes(6, 6)]);
+  page.slice().expire();
+  await words();
+  verdict.resolve(false);
+  expect(await words()).toBe('Note 4 Note 6 Friday Note 5');
 });

@@ -243,10 +243,16 @@ export class List<T> {
     return this.trackBy()?.(row, place) ?? (this.slice().keyOf(row) || row);
   }
 
-  /** Rows that are filtered out, or in another group, keep their places. */
+  /**
+   * Rows that are filtered out, or in another group, keep their places. The rows are those that were dragged: after a
+   * refusal the list may have loaded newer ones.
+   */
   protected place(rows: readonly T[]): void {
-    const [slice, moved, queue] = [this.slice(), new Set(rows), [...rows]];
-    slice.items = slice.items.map((row) => (moved.has(row) ? queue.shift()! : row));
+    const slice = this.slice();
+    const places = new Map(rows.map((row, place) => [slice.keyOf(row), place]));
+    const placeOf = (row: T) => places.get(slice.keyOf(row)) ?? -1;
+    const queue = slice.items.filter((row) => placeOf(row) >= 0).sort((a, b) => placeOf(a) - placeOf(b));
+    slice.items = slice.items.map((row) => (placeOf(row) < 0 ? row : queue.shift()!));
   }
 
   protected drawMore(): void {
