@@ -1,11 +1,12 @@
 import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Reminder } from '#core/models/calendar/dashboard';
+import { More } from '#core/ui/display/more';
 
 /** Not an `app-list-row`, since a reminder is free text with line breaks. */
 @Component({
   selector: 'app-reminder-row',
-  imports: [IonIcon],
+  imports: [IonIcon, More],
   host: { '[class.highlighted]': 'reminder().is_starred' },
   template: `
     <div>
@@ -24,16 +25,7 @@ import { Reminder } from '#core/models/calendar/dashboard';
     >
       <ion-icon name="checkmark-outline" aria-hidden="true" />
     </button>
-    <button
-      type="button"
-      class="icon-button"
-      aria-label="More"
-      aria-haspopup="dialog"
-      [attr.aria-description]="reminder().description"
-      (click)="menu.emit()"
-    >
-      <ion-icon name="ellipsis-vertical-outline" aria-hidden="true" />
-    </button>
+    <app-more [of]="reminder().description" (click)="menu.emit()" />
   `,
   styles: `
     :host {
@@ -57,12 +49,9 @@ import { Reminder } from '#core/models/calendar/dashboard';
     }
 
     :host(.highlighted) {
-      color: var(--ion-color-primary-contrast);
+      --ink-soft: var(--ion-color-primary-contrast);
+      color: var(--ink-soft);
       background: var(--ion-color-primary);
-    }
-
-    :host(.highlighted) :is(small, button) {
-      color: inherit;
     }
   `,
 })

@@ -6,7 +6,8 @@ import { Client } from '../../models/clients/client';
 import { AvatarRandomComponent } from './avatar';
 import { Tone } from './badge';
 import { FactLine } from './fact-line';
-import { NamePipe, PlainPipe } from './name.pipe';
+import { More } from './more';
+import { NamePipe } from './name.pipe';
 
 export interface Person {
   readonly photo?: string | null;
@@ -30,7 +31,7 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
  */
 @Component({
   selector: 'app-list-row',
-  imports: [AvatarRandomComponent, FactLine, IonIcon, NamePipe, NgTemplateOutlet, PlainPipe],
+  imports: [AvatarRandomComponent, FactLine, IonIcon, More, NamePipe, NgTemplateOutlet],
   // As an attribute, `title` would be a tooltip too.
   host: {
     '[class.card]': 'isCard()',
@@ -100,16 +101,7 @@ export const personOf = (client: Pick<Client, 'first' | 'last' | 'color' | 'phot
       }
       <ng-content select="[end]" />
       @if (hasMenu()) {
-        <button
-          type="button"
-          class="icon-button"
-          aria-haspopup="dialog"
-          aria-label="More"
-          [attr.aria-description]="title() | plain"
-          (click)="menu.emit()"
-        >
-          <ion-icon name="ellipsis-vertical-outline" aria-hidden="true" />
-        </button>
+        <app-more [of]="title()" (click)="menu.emit()" />
       }
     </div>
     <div class="below"><ng-content select="[below]" /></div>

@@ -1,8 +1,8 @@
 import { Component, inject, input, model, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogService } from '#core/feedback/dialog.service';
 import { Assessment, AssessmentCustomField, AssessmentMeasurement, Measure } from '#core/models/training/assessment';
 import { StorageService } from '#core/storage/storage.service';
+import { More } from '#core/ui/display/more';
 import { Card } from '#core/ui/layout/card';
 import { Face } from '#core/ui/layout/face';
 import { EDIT_OR_REMOVE, injectMenu } from '#core/ui/layout/menu';
@@ -13,7 +13,7 @@ import { injectRemoveCustomField } from './remove-custom-field';
 /** The values of the business's own fields. They are saved with the assessment; a change of a field is saved at once. */
 @Component({
   selector: 'app-assessment-custom-fields-component',
-  imports: [Card, Face, IonIcon, MeasureRow],
+  imports: [Card, Face, MeasureRow, More],
   template: `
     @if (assessment().customs.length) {
       <app-card>
@@ -26,15 +26,7 @@ import { injectRemoveCustomField } from './remove-custom-field';
             (valueChange)="enter(field, $event)"
           >
             @if (!viewOnly() && !isClientApp) {
-              <button
-                type="button"
-                class="icon-button"
-                aria-label="More"
-                aria-haspopup="dialog"
-                (click)="openActionsMenu($index)"
-              >
-                <ion-icon name="ellipsis-vertical-outline" aria-hidden="true" />
-              </button>
+              <app-more [of]="field.name" (click)="openActionsMenu($index)" />
             }
           </app-measure-row>
         }
