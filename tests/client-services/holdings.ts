@@ -3,8 +3,8 @@ import type { ClientRecord } from '../../demo/records/people';
 import { openFor } from '../support/open-for';
 import { expectOnePage, tap } from '../support/parts';
 
-export const openTab = (page: Page, client: ClientRecord, tab: string, force_clientpay_type = '') =>
-  openFor(page, { ...client, force_clientpay_type } as ClientRecord, `/clients-services/${tab}`);
+export const openTab = (page: Page, client: ClientRecord, tab: string) =>
+  openFor(page, client, `/clients-services/${tab}`);
 
 export const card = (page: Page, text: string) =>
   page

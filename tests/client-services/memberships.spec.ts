@@ -19,7 +19,7 @@ test.describe('at a Stripe business', () => {
   }) => {
     const client_id = demo.sample.latePayer.id;
     const [failed, next] = periodsOf(demo.db, demo.db.client_memberships.find({ client_id })!);
-    await openTab(page, demo.sample.latePayer, 'memberships', 'stripe');
+    await openTab(page, demo.sample.latePayer, 'memberships');
     await choose(card(page, '2 classes a week'), 'Edit');
     for (const amount of ['25.00', '30.00']) {
       await press(page, 1, 'Change amount');
@@ -55,7 +55,7 @@ test.describe('at a Stripe business', () => {
 
   test('after a lost answer the periods load again, and a second retry asks first', async ({ page, demo }) => {
     const [failed] = periodsOf(demo.db, demo.db.client_memberships.find({ client_id: demo.sample.latePayer.id })!);
-    await openTab(page, demo.sample.latePayer, 'memberships', 'stripe');
+    await openTab(page, demo.sample.latePayer, 'memberships');
     await choose(card(page, '2 classes a week'), 'Edit');
     demo.on(Membership.RETRY_CHARGE_REQUEST, { fail: 504, times: 1 });
     await press(page, 0, 'Retry');
@@ -216,6 +216,10 @@ for (const [webaddr, word] of [
     const shown = card(page, 'Open gym');
     await choose(shown, `Setup linked ${word} payment schedule`);
     await tap(page, `Setup linked ${word} payment schedule`);
+    if (word === 'Ezidebit') {
+      await tap(page, 'Proceed');
+      await expect(notice(page)).toContainText('Email has been sent');
+    }
     await expect(shown).toContainText('View payments schedule');
     expect(state()).toBe('running');
     await choose(shown, `Linked ${word} payment options`);

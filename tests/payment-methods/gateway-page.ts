@@ -12,11 +12,7 @@ export async function openGateway(
 ) {
   const client = demo.db.clients.find({ email: `${email}.example` })!;
   await app.signIn(`${email.replace(/\w+/, 'owner')}.example`);
-  await openFor(
-    page,
-    { ...client, full_name: `${client.first} ${client.last}` } as typeof client,
-    `/clients-payments/${gateway}`,
-  );
+  await openFor(page, client, `/clients-payments/${gateway}`);
   return { client_id: client.id };
 }
 

@@ -9,7 +9,7 @@ import { button, dialog } from '../support/parts';
 import { expect, test } from '../support/test';
 import { enter, row, save, toggle } from './editors';
 
-async function splitPackage(page: Page, client: ClientRecord & { force_clientpay_type?: string }) {
+async function splitPackage(page: Page, client: ClientRecord) {
   await openFor(page, client, '/clients-services/packages');
   await button(page, 'Assign package').click();
   await row(page, '5 classes').getByRole('button').first().click();
@@ -20,8 +20,7 @@ async function splitPackage(page: Page, client: ClientRecord & { force_clientpay
 
 test('with Ezidebit the contract is offered after a split', async ({ app, page, demo }) => {
   await app.signIn('owner@dunes.example');
-  const client = demo.db.clients.find({ email: 'paid@dunes.example' })!;
-  await splitPackage(page, { ...client, force_clientpay_type: 'ezidebit' });
+  await splitPackage(page, demo.db.clients.find({ email: 'paid@dunes.example' })!);
   await expect(page).toHaveURL('/clients-services/packages');
   await expect(dialog(page)).toContainText('Email contract');
 });

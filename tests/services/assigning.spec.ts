@@ -71,7 +71,7 @@ test('a client pays the price that shows when a package is assigned, also when t
 
 test('a package is split into payments that add up, and a second one is asked about', async ({ page, demo }) => {
   const { db, sample } = demo;
-  const client = { ...sample.cardPayer, force_clientpay_type: 'stripe' };
+  const client = sample.cardPayer;
   const assign = () => startAssigning(page, client, 'package', 'Other', '5 classes');
   await assign();
   await expect(toggle(page, 'Make a payment')).toBeChecked();
@@ -106,7 +106,7 @@ test('after a lost answer the app warns that the client has the package, and ask
   page,
   demo,
 }) => {
-  const client = { ...demo.sample.cardPayer, force_clientpay_type: 'stripe' };
+  const client = demo.sample.cardPayer;
   const assign = () => startAssigning(page, client, 'package', 'Other', '5 classes');
   await assign();
   await toggle(page, 'Make a payment').click();
@@ -142,7 +142,7 @@ for (const [state, steering] of [
 
 test('a linked membership leaves out the skipped period', async ({ page, demo }) => {
   const { db, sample, clock } = demo;
-  const client = { ...sample.cardPayer, force_clientpay_type: 'stripe' };
+  const client = sample.cardPayer;
   await startAssigning(page, client, 'membership', 'Other', 'Monday start');
   await save(page);
   await expect(notice(page)).toContainText('Membership start date is required');
