@@ -134,6 +134,20 @@ test('a visit is stored with the time that shows, however long the dialog was op
   expect(demo.db.kiosk_records.find({ client_id: kim.id })?.date).toBe('2026-03-05 12:00:00');
 });
 
+test('a visit without a date can be given one', async ({ page, demo }) => {
+  const { kim } = demo.sample;
+  const { business_id, id: client_id } = kim;
+  const visit = demo.db.kiosk_records.add({ business_id, client_id, method: 'TRAINER', date: '', trainer_id: '' });
+  Object.assign(visit, { date: undefined });
+  await openFor(page, kim, '/clients-onsite-check-in');
+  await page.locator('app-clients-onsite-check-in app-list-row').getByRole('button').click();
+  await button(page, 'Edit').click();
+  await page.getByLabel('Date').fill('2026-03-04T14:30');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Mar 04, 2026 Wed - 2:30 PM')).toBeVisible();
+  expect(visit.date).toBe('2026-03-04 14:30:00');
+});
+
 test('a visit is recorded by hand, corrected and removed', async ({ page, demo }) => {
   const stored = () => demo.db.kiosk_records.where({ client_id: demo.sample.kim.id });
   await openFor(page, demo.sample.kim, '/clients-onsite-check-in');

@@ -13,7 +13,7 @@ import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { UserService } from '#session/data/user.service';
 
-const formOf = (record: OnsiteCheckInRecord) => ({ ...record, typed: record.date.replace(' ', 'T') });
+const formOf = (record: OnsiteCheckInRecord) => ({ ...record, typed: record.date?.replace(' ', 'T') ?? '' });
 
 type Form = ReturnType<typeof formOf>;
 

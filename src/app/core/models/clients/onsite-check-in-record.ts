@@ -10,8 +10,8 @@ export interface OnsiteCheckInRecord {
   readonly id: string | 0;
   /** The kiosk sends the scanned code here. */
   readonly client_id: string;
-  /** Local time, "yyyy-MM-dd HH:mm:ss". */
-  readonly date: string;
+  /** Local time, "yyyy-MM-dd HH:mm:ss". An old record may lack it. */
+  readonly date?: string;
   readonly method: OnsiteCheckInMethod;
   /** HTML. */
   readonly method_str?: string;
