@@ -117,14 +117,20 @@ test('a booking that was cancelled too late is restored', async ({ app, page, de
   expect(demo.db.event_clients.find({ event_id: earlyRun.id, client_id: dana.id })?.checkin_attendance).toBe('');
 });
 
-test('a class that was left open shows in the morning what it costs by then', async ({ app, page, demo }) => {
+test('a class that was left open shows in the morning when it is by then, and what it costs', async ({
+  app,
+  page,
+  demo,
+}) => {
   const { workshop } = demo.sample;
+  const booking = page.locator('app-event-class-booking');
   await tapClass(app, 'omar', workshop);
-  await expect(page.locator('app-event-class-booking')).toContainText('$35.00');
-  workshop.class_rate = '99.00';
+  await expect(booking).toContainText('$35.00');
+  Object.assign(workshop, { class_rate: '99.00', date: `${workshop.date.slice(0, 10)} 19:45:00` });
   await laterOn(page, demo, '2026-03-03 07:00');
-  await expect(page.locator('app-event-class-booking')).toContainText('$99.00');
-  await expect(page.locator('app-event-class-booking')).not.toContainText('$35.00');
+  await expect(booking).toContainText('$99.00');
+  await expect(booking).toContainText('7:45 PM');
+  await expect(booking).not.toContainText('$35.00');
 });
 
 test('a class that fills up before it is booked is full in the list too', async ({ app, page, demo }) => {
@@ -132,9 +138,11 @@ test('a class that fills up before it is booked is full in the list too', async 
   spin.class_max_number++;
   await tapClass(app, 'gina', spin);
   await expect(button(page, 'Confirm booking')).toBeVisible();
+  await expect(page.getByText('Spaces left', { exact: true })).toBeVisible();
   spin.class_max_number--;
   await button(page, 'Confirm booking').click();
   await expect(button(page, 'Join waiting list')).toBeVisible();
+  await expect(page.getByText('Spaces left', { exact: true })).toBeHidden();
   await tapBack(page);
   await expect(row(page, 'Spin 45').first()).toContainText('FULL');
 });

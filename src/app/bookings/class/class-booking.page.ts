@@ -1,10 +1,11 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { EventService } from '#calendar/data/event.service';
 import { EventInfoBoxComponent, InfoBoxEvent } from '#calendar/widgets/event-info-box.widget';
-import { LoaderService } from '#core/feedback/loader.service';
+import { injectRenewShown } from '#calendar/widgets/row-display';
 import { injectPrice } from '#core/ui/display/price.pipe';
+import { findById } from '#core/base/records-by-id';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { injectHandOver } from '#core/page/hand-over';
@@ -12,60 +13,67 @@ import { NavParamsService } from '#core/page/nav-params.service';
 import { RouteEnterPage } from '#core/page/route-enter-page';
 import { itemState } from '#core/state/item-state';
 import { dataOf } from '#core/state/loaded-state';
+import { StateService } from '#core/state/state.service';
 import { mayHaveChanged } from '#core/state/topics';
 import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { Frame } from '#core/ui/layout/frame';
-import { keepFresh } from '#core/page/keep-fresh';
-import { ReloadFailed } from '#core/ui/lists/reload-failed';
+import { Loaded } from '#core/ui/lists/loaded';
 import { BookingService } from '../data/booking.service';
 import { classCost, isClassBookable, keepChoice, withSingleWay } from '../data/pay-rules';
 import { injectBookingFlow, MY_BOOKINGS } from '../flow/booking-flow';
 import { EventBookingPayOptionsComponent } from '../flow/pay-options.widget';
 
+interface Offer {
+  readonly event: InfoBoxEvent;
+  readonly info: BookingInfo;
+}
+
 /** A client books one class, waits for a place in it, or takes back a late cancellation. */
 @Component({
   selector: 'app-event-class-booking',
-  imports: [EventBookingPayOptionsComponent, EventInfoBoxComponent, Frame, IonButton, ReloadFailed, RichHtml],
+  imports: [EventBookingPayOptionsComponent, EventInfoBoxComponent, Frame, IonButton, Loaded, RichHtml],
   template: `
     <app-frame
       title="Book class"
+      [slice]="offer"
       [back]="flow.leave"
       [action]="isBookable() ? 'Confirm booking' : ''"
-      [hasFoot]="isCancelledLate"
+      [hasFoot]="isCancelledLate()"
       (confirm)="onSubmit()"
     >
-      @if (permission.isFailed) {
-        <app-reload-failed [text]="'Ways to pay: ' + permission.failure" (again)="refresh()" />
-      }
-      <app-event-info-box-component [event]="shown()" isBooking />
-      @if (isCancelledLate) {
-        <p class="notify">Booking was canceled outside the allowed cancellation policy.</p>
-      } @else {
-        @if (bookingService.settings.custom_book_class_text; as text) {
-          <div class="notify" [appRichHtml]="text"></div>
-        }
-        <app-event-booking-pay-options-component
-          isClass
-          [(bookingInfo)]="bookingInfo"
-          [cost]="cost()"
-          [subId]="event.id"
-          [isShowStore]="flow.isShowStore(bookingInfo())"
-          (triggerStore)="onBuy($event)"
-          (addMethod)="onAddMethod()"
-        />
-        @let details = bookingInfo().class_details;
-        @if (details && !details.disable_waiting_list) {
-          <div class="buttons padded">
-            @if (details.waiting_list_join_enabled) {
-              <ion-button (click)="onJoinWaitingList()">Join waiting list</ion-button>
+      <app-loaded [slice]="offer" [load]="load">
+        <ng-template>
+          <app-event-info-box-component [event]="shown()" isBooking />
+          @if (isCancelledLate()) {
+            <p class="notify">Booking was canceled outside the allowed cancellation policy.</p>
+          } @else {
+            @if (bookingService.settings.custom_book_class_text; as text) {
+              <div class="notify" [appRichHtml]="text"></div>
             }
-            @if (details.is_full_class && details.waiting_list_joined) {
-              <ion-button fill="outline" (click)="onLeaveWaitingList()">Leave waiting list</ion-button>
+            <app-event-booking-pay-options-component
+              isClass
+              [(bookingInfo)]="bookingInfo"
+              [cost]="cost()"
+              [subId]="event().id"
+              [isShowStore]="flow.isShowStore(bookingInfo())"
+              (triggerStore)="onBuy($event)"
+              (addMethod)="onAddMethod()"
+            />
+            @let details = bookingInfo().class_details;
+            @if (details && !details.disable_waiting_list) {
+              <div class="buttons padded">
+                @if (details.waiting_list_join_enabled) {
+                  <ion-button (click)="onJoinWaitingList()">Join waiting list</ion-button>
+                }
+                @if (details.is_full_class && details.waiting_list_joined) {
+                  <ion-button fill="outline" (click)="onLeaveWaitingList()">Leave waiting list</ion-button>
+                }
+              </div>
             }
-          </div>
-        }
-      }
-      @if (isCancelledLate) {
+          }
+        </ng-template>
+      </app-loaded>
+      @if (isCancelledLate()) {
         <ion-button second color="success" (click)="onRestore()">Restore booking</ion-button>
       }
     </app-frame>
@@ -85,57 +93,65 @@ export class EventClassBookingPage extends RouteEnterPage {
   protected readonly bookingService = inject(BookingService);
   protected readonly flow = injectBookingFlow();
   private readonly eventService = inject(EventService);
-  private readonly loader = inject(LoaderService);
   private readonly price = injectPrice();
   private readonly navParams = inject(NavParamsService);
+  private readonly renewShown = injectRenewShown();
+  private readonly state = inject(StateService);
   private readonly handOver = injectHandOver('/event-class-booking');
 
-  protected readonly event = this.handOver.event;
-  protected readonly isCancelledLate = !!this.event.cancelled_outside_allowed_time_date;
-  /** As the service last gave it: the price may have changed, or the client has bought something in the store since. */
-  protected readonly permission = itemState<BookingInfo>({
-    setting: this.handOver.bookingInfo,
+  /**
+   * The class with how it may be booked. They load together: the one says how many places are left, the other whether
+   * there is any.
+   */
+  protected readonly offer = itemState<Offer>({
+    setting: { event: this.handOver.event, info: this.handOver.bookingInfo },
     isInit: true,
-    follows: ['holdings'],
+    follows: ['bookings', 'holdings'],
   });
+  protected readonly event = computed(() => this.offer.setting.event);
+  protected readonly isCancelledLate = computed(() => !!this.event().cancelled_outside_allowed_time_date);
   /** With the client's choice. */
-  protected readonly bookingInfo = signal(withSingleWay(this.handOver.bookingInfo));
-  protected readonly cost = computed(() => classCost(this.event, this.bookingInfo()));
-  /** The list that handed it over may be older than its price. */
+  protected readonly bookingInfo = linkedSignal<BookingInfo, BookingInfo>({
+    source: () => this.offer.setting.info,
+    computation: (info, earlier) => withSingleWay(earlier ? keepChoice(info, earlier.value) : info),
+  });
+  protected readonly cost = computed(() => classCost(this.event(), this.bookingInfo()));
+  /** The list may be older than the price. */
   protected readonly shown = computed((): InfoBoxEvent =>
-    Object.assign(new Event(this.event), this.event, { price: this.cost() ? this.price(this.cost()) : '' }),
+    Object.assign(new Event(this.event()), this.event(), { price: this.cost() ? this.price(this.cost()) : '' }),
   );
-  protected readonly isBookable = computed(() => !this.isCancelledLate && isClassBookable(this.bookingInfo()));
+  protected readonly isBookable = computed(() => !this.isCancelledLate() && isClassBookable(this.bookingInfo()));
 
-  constructor() {
-    super();
-    keepFresh(
-      () => this.permission,
-      () => this.refresh(),
-    );
-  }
+  protected readonly load = async (): Promise<Offer> => {
+    const { event } = this.offer.setting;
+    const { availableClasses } = this.state.dashboardState;
+    const list = [availableClasses, availableClasses.calendar].find(({ items }) => findById(items, event.id));
+    const [reply, renewed] = await Promise.all([
+      this.flow.readClass(event),
+      list ? this.renewShown(list, event) : event,
+    ]);
+    return { event: renewed, info: dataOf(reply) };
+  };
 
   ngOnEnter(): void {
-    if (!this.event.id) return this.navParams.backRouter();
+    if (!this.event().id) return this.navParams.backRouter();
     this.flow.enter();
   }
 
   protected async onSubmit(): Promise<void> {
-    const isBooked = await this.flow.bookClass(this.event, this.bookingInfo(), (info) => {
-      this.permission.hold(info);
-      this.bookingInfo.set(info);
-    });
+    const event = this.event();
+    const isBooked = await this.flow.bookClass(event, this.bookingInfo(), (info) => this.offer.hold({ event, info }));
     if (isBooked) this.flow.leave(MY_BOOKINGS);
   }
 
   protected async onAddMethod(): Promise<void> {
-    if (await this.flow.addMethod()) await this.refresh();
+    if (await this.flow.addMethod()) this.offer.markStale();
   }
 
   protected onBuy(isOnlyPackageMembershipBooking: boolean): void {
     const permission = this.bookingInfo();
     this.flow.goToStore(
-      { event: this.event, permission },
+      { event: this.event(), permission },
       {
         bookingType: BookingInfo.CLASS_BOOKING,
         allowPackageIds: permission.restricPackages,
@@ -147,15 +163,15 @@ export class EventClassBookingPage extends RouteEnterPage {
 
   /** The question says what moving up will cost, so it is asked with what holds by now. */
   protected async onJoinWaitingList(): Promise<void> {
-    const info = await this.flow.askForClass(this.event);
-    if (info) await this.leaveAfter(this.eventService.onJoinWaitingList(info, this.event));
+    const info = await this.flow.askForClass(this.event());
+    if (info) await this.leaveAfter(this.eventService.onJoinWaitingList(info, this.event()));
   }
-  protected readonly onLeaveWaitingList = () => this.leaveAfter(this.eventService.onLeaveWaitingList(this.event.id));
+  protected readonly onLeaveWaitingList = () => this.leaveAfter(this.eventService.onLeaveWaitingList(this.event().id));
 
   protected onRestore(): Promise<void> {
     const restoration = this.eventService.change({
       ask: { header: 'Restore booking', message: 'Are you sure you want to restore your booking?' },
-      send: () => this.eventService.restoreClassAfterCancellation(this.event.id),
+      send: () => this.eventService.restoreClassAfterCancellation(this.event().id),
       expect: 'success',
       done: 'Book has been restored!',
       refused: 'Unable to restore booking',
@@ -166,14 +182,6 @@ export class EventClassBookingPage extends RouteEnterPage {
 
   private async leaveAfter(change: Promise<boolean>, target = '/tabs/bookings/classes'): Promise<void> {
     if (await mayHaveChanged(change)) this.flow.leave(target);
-  }
-
-  /** A failure shows on the page: a toast would hide that the purchase went through. */
-  protected async refresh(): Promise<void> {
-    const { flow, permission } = this;
-    await this.loader.hold(() => permission.load(async () => dataOf(await flow.readClass(this.event))));
-    if (permission.isFailed) return;
-    this.bookingInfo.update((earlier) => withSingleWay(keepChoice(permission.setting, earlier)));
   }
 }
 

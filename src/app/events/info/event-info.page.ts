@@ -2,11 +2,9 @@ import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { Routes } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EventLocationService } from '#calendar/data/event-location.service';
 import { EventService } from '#calendar/data/event.service';
-import { injectRowDisplay, shownEvent } from '#calendar/widgets/row-display';
+import { injectRenewShown } from '#calendar/widgets/row-display';
 import { ClockService } from '#core/data/clock.service';
-import { TrainerService } from '#core/data/trainer.service';
 import { DescriptionComponent } from '#calendar/widgets/description.widget';
 import { EventInfoBoxComponent, InfoBoxEvent } from '#calendar/widgets/event-info-box.widget';
 import { DialogService } from '#core/feedback/dialog.service';
@@ -68,13 +66,11 @@ export class EventInfoPage extends RouteEnterPage {
   private readonly clock = inject(ClockService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogs = inject(DialogService);
-  private readonly displayOf = injectRowDisplay();
-  private readonly eventLocationService = inject(EventLocationService);
   private readonly eventService = inject(EventService);
   private readonly loader = inject(LoaderService);
   private readonly navigation = inject(NavController);
+  private readonly renewShown = injectRenewShown();
   private readonly state = inject(StateService);
-  private readonly trainerService = inject(TrainerService);
   private readonly userService = inject(UserService);
 
   protected readonly booking = itemState<InfoBoxEvent>({
@@ -90,18 +86,12 @@ export class EventInfoPage extends RouteEnterPage {
       : undefined,
   );
 
-  /** The page may have been open since yesterday, and the trainer may have moved or cancelled the event. */
+  /** Only what is still to come stands in the list of bookings. */
   protected readonly load = async (): Promise<InfoBoxEvent> => {
     const opened = this.booking.setting;
     const { booking } = this.state.dashboardState;
-    // Only what is still to come stands in the list of bookings.
-    if (!opened.is_booked || !booking.isInit || isOver(opened, this.clock.now())) return opened;
-    const [event, trainers, locations] = await Promise.all([
-      booking.renew(opened),
-      this.trainerService.getAll(),
-      this.eventLocationService.getAll(),
-    ]);
-    return shownEvent(event, this.displayOf(event, { trainers, locations }));
+    const isListed = opened.is_booked && booking.isInit && !isOver(opened, this.clock.now());
+    return isListed ? this.renewShown(booking, opened) : opened;
   };
 
   ngOnEnter(): void {
