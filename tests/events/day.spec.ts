@@ -11,6 +11,7 @@ import { EventLocation } from '#core/models/calendar/event-location';
 import { Trainer } from '#core/models/account/trainer';
 import { holdRequest } from '../support/hold-request';
 import { laterOn } from '../support/later';
+import { openFor } from '../support/open-for';
 import { openWith } from '../support/open-with';
 import { button, dialog, notice, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -388,6 +389,28 @@ test.describe('a trainer', () => {
     await expect(row(page, 'Gina Holt')).toContainText('Reconciled');
     expect(sent).toBe(1);
   });
+});
+
+test('staff who reconcile what only a client leads them to keep the private note of a colleague', async ({
+  app,
+  page,
+  demo,
+}) => {
+  const { openClass, gina, ines } = demo.sample;
+  ines.permissions = [...ines.permissions, 'CLIENTS', 'CALENDAR_ALL_RECONCILE'];
+  openClass.reconcile_private_notes = 'Late start';
+  await app.signIn('ines@northside.example');
+  await openFor(page, gina, '/clients-events');
+  await page.locator('app-tabbed ion-segment-button', { hasText: 'Past' }).click();
+  await page.locator('app-event-item-component', { hasText: 'Power Hour' }).first().click();
+  await dialog(page).getByText('Reconcile', { exact: true }).click();
+  const client = page.locator('app-reconcile .client', { hasText: 'Gina Holt' });
+  await client.waitFor();
+  openClass.reconcile_private_notes = 'By a colleague';
+  await client.click();
+  await button(page, 'Reconcile client').click();
+  await expect(client).toContainText('Reconciled');
+  expect(openClass.reconcile_private_notes).toBe('By a colleague');
 });
 
 test.describe('a client', () => {
