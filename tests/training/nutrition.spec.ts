@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { FoodItem, NutritionPlan } from '#core/models/training/nutrition';
+import { laterOn } from '../support/later';
 import { answer, button, dialog, expectDialogs, notice, openedPdf } from '../support/parts';
 import { expect, test } from '../support/test';
 import { choose, openTraining, rowsOn, tap } from './steps';
@@ -10,6 +11,11 @@ const OWNER = 'owner@northside.example';
 const summary = (page: Page, row: string) => dialog(page).getByRole('row').filter({ hasText: row }).getByRole('cell');
 const addFoodTo = (page: Page, meal: string) =>
   dialog(page).getByRole('group', { name: meal }).getByRole('button', { name: '+ Food' }).click();
+async function findFoodFor(page: Page, meal: string): Promise<void> {
+  await addFoodTo(page, meal);
+  await dialog(page).getByRole('searchbox').fill('banana');
+  await tap(page, 'Banana');
+}
 const openCustomFoods = (page: Page) => page.locator('ion-segment-button', { hasText: 'My custom foods' }).click();
 
 test('a plan is written with a searched and a custom food, against its targets', async ({ app, page, demo }) => {
@@ -318,3 +324,25 @@ test('a new custom food whose answer was lost is not sent again unasked', async 
   await expect(dialog(page).getByText('Gel', { exact: true })).toBeVisible();
   expect(demo.db.custom_foods.where({ name: 'Gel' })).toHaveLength(1);
 });
+
+for (const [what, open, measured] of [
+  ['chosen', (page: Page) => findFoodFor(page, 'Lunch'), 'Banana - 77 g'],
+  ['measured anew', (page: Page) => tap(page, /^Chicken/), 'Chicken breast, grilled - 77 g'],
+] as const) {
+  test(`a food that is ${what} is there, though a colleague has renamed its meal`, async ({ app, page, demo }) => {
+    const plan = demo.sample.nutritionPlan;
+    await app.signIn(OWNER);
+    await app.open('/nutrition-planner');
+    await button(page, plan.name).click();
+    await tap(page, 'Edit');
+    await expectDialogs(page, 2);
+    await open(page);
+    await page.getByLabel('Quantity').fill('77');
+    plan.meals = plan.meals.map((meal) => (meal.name === 'Lunch' ? { ...meal, name: 'Midday' } : meal));
+    await laterOn(page, demo, '2026-03-02 09:20');
+    await expect(page.getByRole('group', { name: 'Midday', includeHidden: true })).toHaveCount(1);
+    await tap(page, 'Save');
+    await expectDialogs(page, 2);
+    await expect(dialog(page).getByText(measured)).toBeVisible();
+  });
+}

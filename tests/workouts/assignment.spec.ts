@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { Workout } from '#core/models/training/workout';
+import { laterOn } from '../support/later';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
 
@@ -117,4 +118,28 @@ test('what a colleague changes while a program is edited stays', async ({ app, p
   await tap(page, 'Save');
   await expect(notice(page)).toHaveText('Program saved');
   expect(program).toMatchObject({ name: 'Mine', description: 'Theirs' });
+});
+
+test('a day that is chosen for a program counts, though a colleague has removed its week', async ({
+  app,
+  page,
+  demo,
+}) => {
+  const { program } = demo.sample;
+  await app.open('/workout-planner?tab=programs');
+  await page.getByText(program.name).click();
+  await dialog(page).getByText('Week 4').waitFor();
+  await dialog(page).getByRole('button', { name: 'Day 3', exact: true }).last().click();
+  await button(page, 'Add workout').click();
+  await tap(page, 'Strength');
+  await dialog(page).getByRole('checkbox', { name: 'Leg day' }).click();
+  program.weeks = program.weeks.slice(0, 2);
+  await laterOn(page, demo, '2026-03-02 09:20');
+  await expect(page.getByText('Week 3')).toHaveCount(0);
+  await tap(page, 'Back');
+  await expect(page.locator('app-workout-plan-list-modal')).toHaveCount(0);
+  await tap(page, 'Done');
+  await tap(page, 'Save');
+  await expect(notice(page)).toHaveText('Program saved');
+  expect(program.weeks.map((days) => days[2]?.length)).toEqual([0, 0, 1]);
 });

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ExerciseCategory } from '#core/models/training/exercise';
 import { QzWorkout, Workout } from '#core/models/training/workout';
+import { laterOn } from '../support/later';
 import { button, dialog, expectDialogs, notice, openedPdf, tapBack } from '../support/parts';
 import { expect, test } from '../support/test';
 
@@ -417,4 +418,22 @@ test("a client's view of a legacy exercise offers its video unless the business 
   await setting;
   await dialog(page).getByText('Main Muscle Worked').click();
   await expect(button(page, 'WATCH EXERCISE VIDEO')).toHaveCount(0);
+});
+
+test('an exercise that is chosen for a plan is there, though a colleague has renamed the one before', async ({
+  page,
+  demo,
+}) => {
+  const plan = demo.db.workouts.find({ name: 'Heavy singles' })!;
+  const names = page.getByPlaceholder('Exercise name');
+  await openPlan(page, plan.name);
+  await tap(page, 'Edit');
+  await expect(names.last()).toHaveValue('Deadlift');
+  await tap(page, 'Browse exercises');
+  plan.qz_exercises = plan.qz_exercises.map((one) => (one.name === 'Deadlift' ? { ...one, name: 'Rack pull' } : one));
+  await laterOn(page, demo, demo.clock.time({ minutes: 20 }));
+  await expect(names.last()).toHaveValue('Rack pull');
+  await dialog(page).getByText('Goblet squat').click();
+  await expect(names.last()).toHaveValue('Goblet squat');
+  await expect(names).toHaveCount(4);
 });

@@ -25,12 +25,22 @@ export function withRecord<T extends Identified>(records: readonly T[], record: 
 export const keysOf = (names: readonly string[]): readonly symbol[] =>
   names.map((name, index) => Symbol.for(`${name} ${names.slice(0, index).filter((former) => former === name).length}`));
 
+interface Keyed {
+  readonly key: symbol;
+}
+
+/** Changes the row with this key, which may have loaded again since. One that has gone meanwhile stands there again. */
+export const withChanged = <T extends Keyed>(rows: readonly T[], row: T, change: (current: T) => T): T[] =>
+  rows.some(({ key }) => key === row.key)
+    ? rows.map((current) => (current.key === row.key ? change(current) : current))
+    : [...rows, change(row)];
+
 /**
  * Exchanges the row that a dialog was opened over, once that has closed: the list may have loaded again since, with what
  * others have changed. The row is found as it was, else by its id, else by its place; ids may repeat, so its own place
  * goes first. When somebody has removed it meanwhile, what was entered here stands there again.
  */
-export function withExchanged<T extends { readonly id?: Id }>(
+export function withExchanged<T extends object>(
   rows: readonly T[],
   row: T,
   place: number,
@@ -38,8 +48,9 @@ export function withExchanged<T extends { readonly id?: Id }>(
 ): T[] {
   const text = JSON.stringify(row);
   const places = [place, ...rows.keys()];
-  const isMeant = (at: number) => !!rows[at] && isSameId(rows[at].id, row.id);
-  const known = places.find((at) => JSON.stringify(rows[at]) === text) ?? (row.id ? places : [place]).find(isMeant);
+  const idOf = (one: Partial<Identified>) => one.id;
+  const isMeant = (at: number) => !!rows[at] && isSameId(idOf(rows[at]), idOf(row));
+  const known = places.find((at) => JSON.stringify(rows[at]) === text) ?? (idOf(row) ? places : [place]).find(isMeant);
   return known === undefined
     ? rows.toSpliced(place, 0, ...exchange(row))
     : rows.toSpliced(known, 1, ...exchange(rows[known]!));

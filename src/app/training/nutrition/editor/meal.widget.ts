@@ -1,4 +1,4 @@
-import { Component, inject, input, model, output, signal } from '@angular/core';
+import { Component, inject, input, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
@@ -26,12 +26,14 @@ import { MACRO_COLUMNS } from './macro-columns';
   styleUrls: ['./figures.scss', './meal.widget.scss'],
 })
 export class Meal {
-  readonly meal = model.required<MealForm>();
+  readonly meal = input.required<MealForm>();
+  /** No output: while a dialog is open the plan may load again, and leave this component without its meal. */
+  readonly put = input.required<(meal: MealForm, change: (current: MealForm) => MealForm) => void>();
   readonly isPreview = input.required<boolean>();
   /** A save was tried, so a missing name is marked. */
   readonly isChecked = input.required<boolean>();
+  readonly remove = input.required<(meal: MealForm) => void>();
   readonly addFood = output();
-  readonly remove = output();
 
   private readonly alert = inject(AlertService);
   private readonly dialogs = inject(DialogService);
@@ -43,7 +45,7 @@ export class Meal {
   protected readonly isNoting = signal(false);
 
   protected change(changes: Partial<MealForm>): void {
-    this.meal.update((meal) => ({ ...meal, ...changes }));
+    this.put()(this.meal(), (meal) => ({ ...meal, ...changes }));
   }
 
   /** Hiding the notes discards them. */
@@ -53,7 +55,7 @@ export class Meal {
   }
 
   protected async onRemoveMeal(): Promise<void> {
-    if (await this.confirm('Are you sure to remove this meal?')) this.remove.emit();
+    if (await this.confirm('Are you sure to remove this meal?')) this.remove()(this.meal());
   }
 
   protected async onRemoveFood(food: FoodItem, place: number): Promise<void> {
@@ -67,7 +69,7 @@ export class Meal {
   }
 
   private exchange(food: FoodItem, place: number, by: readonly FoodItem[]): void {
-    this.change({ items: withExchanged(this.meal().items, food, place, () => by) });
+    this.put()(this.meal(), (meal) => ({ ...meal, items: withExchanged(meal.items, food, place, () => by) }));
   }
 
   private confirm(message: string) {

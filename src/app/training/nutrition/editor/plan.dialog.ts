@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
+import { withChanged } from '#core/base/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
@@ -107,17 +108,17 @@ export class NutritionDetailsModalComponent {
     form.meal = [...form.meal, newMeal()];
   }
 
-  protected changeMeal(changed: MealForm): void {
+  protected readonly putMeal = (meal: MealForm, change: (current: MealForm) => MealForm): void => {
     const form = this.draft.record();
-    form.meal = form.meal.map((meal) => (meal.key === changed.key ? changed : meal));
-  }
+    form.meal = withChanged(form.meal, meal, change);
+  };
 
-  protected removeMeal(key: symbol): void {
+  protected readonly removeMeal = ({ key }: MealForm): void => {
     const form = this.draft.record();
     form.meal = form.meal.filter((meal) => meal.key !== key);
-  }
+  };
 
-  protected async addFoodItem(key: symbol): Promise<void> {
+  protected async addFoodItem(meal: MealForm): Promise<void> {
     const onCustomFoodChange = (id: string, changed?: FoodItem) => {
       const inMeals = (meals: readonly MealForm[]) =>
         meals.map((meal) => ({ ...meal, items: withCustomFood(meal.items, id, changed) }));
@@ -128,8 +129,7 @@ export class NutritionDetailsModalComponent {
       form.meal = inMeals(form.meal);
     };
     const result = await this.dialogs.open(ChooseFoodItemModalComponent, { onCustomFoodChange });
-    const meal = result && this.draft.record().meal.find((one) => one.key === key);
-    if (meal) this.changeMeal({ ...meal, items: [...meal.items, result.food] });
+    if (result) this.putMeal(meal, (current) => ({ ...current, items: [...current.items, result.food] }));
   }
 
   protected async onSave(): Promise<void> {

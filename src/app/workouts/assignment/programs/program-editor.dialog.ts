@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
+import { withExchanged } from '#core/base/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { WorkoutProgram } from '#core/models/training/workout-program';
 import { injectDraft } from '#core/feedback/draft';
@@ -176,8 +177,12 @@ export class WorkoutProgramDetailsModalComponent implements OnInit {
   }
 
   protected async openDay(week: number, index: number): Promise<void> {
-    const setDay = (day: ProgramDay) => this.setWeek(week, this.draft.record().weeks[week]!.with(index, day));
-    const { unassigned_day, workouts_day } = this.draft.record().weeks[week]![index]!;
+    const days = this.draft.record().weeks[week]!;
+    const { unassigned_day, workouts_day } = days[index]!;
+    const setDay = (day: ProgramDay) => {
+      const form = this.draft.record();
+      form.weeks = withExchanged(form.weeks, days, week, (current) => [current.with(index, day)]);
+    };
     const key = await this.openMenu<'edit' | 'remove' | 'rest'>(
       `Week ${week + 1} day ${index + 1}`,
       unassigned_day

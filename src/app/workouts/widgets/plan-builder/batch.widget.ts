@@ -1,7 +1,8 @@
-import { Component, computed, inject, input, model, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonReorder } from '@ionic/angular/ion-reorder';
+import { withChanged } from '#core/base/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { plainText } from '#core/format/plain-text';
 import { TextDirective } from '#core/ui/form/text.directive';
@@ -60,7 +61,9 @@ import { BuilderSets } from './builder-sets.widget';
   `,
 })
 export class BuilderBatch {
-  readonly batch = model.required<PlanBatch>();
+  readonly batch = input.required<PlanBatch>();
+  /** No output: while a dialog is open the plan may load again, and leave this component without its batch. */
+  readonly put = input.required<(batch: PlanBatch, change: (current: PlanBatch) => PlanBatch) => void>();
   /** From 0. */
   readonly position = input.required<number>();
   readonly hasSiblings = input(false);
@@ -74,26 +77,30 @@ export class BuilderBatch {
   protected readonly color = computed(() => batchColor(this.position()));
   protected readonly labelOf = entryLabel;
 
-  protected readonly changeToSuperSet = () => this.batch.update((batch) => addMember(batch));
+  protected readonly changeToSuperSet = () => this.change(addMember);
   protected readonly onAddExerciseSet = (entry: PlanEntry) => this.patch(entry, addSet(entry));
   protected readonly onUpSuperSet = (index: number) => this.onDownSuperSet(index - 1);
-  protected readonly onDownSuperSet = (index: number) => this.batch.update((batch) => moveDown(batch, index));
+  protected readonly onDownSuperSet = (index: number) => this.change((batch) => moveDown(batch, index));
 
-  protected patch({ key }: PlanEntry, changes: Partial<PlanEntry>): void {
-    this.batch.update((batch) => ({
+  protected patch(entry: PlanEntry, changes: Partial<PlanEntry>): void {
+    this.change((batch) => ({
       ...batch,
-      entries: batch.entries.map((entry) => (entry.key === key ? { ...entry, ...changes } : entry)),
+      entries: withChanged(batch.entries, entry, (current) => ({ ...current, ...changes })),
     }));
   }
 
   /** Deleting the first exercise of a superset deletes the superset. */
   protected onDeleteExercise(index: number): void {
-    if (index) this.batch.update((batch) => ({ ...batch, entries: batch.entries.toSpliced(index, 1) }));
+    if (index) this.change((batch) => ({ ...batch, entries: batch.entries.toSpliced(index, 1) }));
     else this.remove.emit();
   }
 
   protected async openSelectionExercise(entry: PlanEntry): Promise<void> {
     const picked = await this.dialogs.open(SelectionExerciseByCategoryComponent);
     if (picked) this.patch(entry, { name: plainText(picked.exercise.name), exercise_id: picked.exercise.id });
+  }
+
+  private change(change: (batch: PlanBatch) => PlanBatch): void {
+    this.put()(this.batch(), change);
   }
 }

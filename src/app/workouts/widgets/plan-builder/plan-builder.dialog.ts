@@ -2,6 +2,7 @@ import { Component, inject, input, OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { DEFAULT_ERROR_MESSAGE } from '#core/base/app-constants';
+import { withChanged } from '#core/base/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
@@ -24,7 +25,7 @@ import { QzPlanRecord } from '../../data/plan-requests';
 import { WorkoutService } from '../../data/workout.service';
 import { PlanCategory } from '../plan-category.widget';
 import { BuilderBatch } from './batch.widget';
-import { batchesFromStored, batchesToRecord, newBatch } from './plan-form';
+import { batchesFromStored, batchesToRecord, newBatch, PlanBatch } from './plan-form';
 import { SaveConfirmNewAssignmentsComponent } from './save-confirm.dialog';
 import { UpdateRecurringWorkoutComponent } from './update-recurring.dialog';
 
@@ -87,6 +88,11 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
   ngOnInit(): void {
     if (!this.exerciseService.staticData().qz_exercise) this.exerciseService.preloadStaticData();
   }
+
+  protected readonly putBatch = (batch: PlanBatch, change: (current: PlanBatch) => PlanBatch): void => {
+    const form = this.draft.record();
+    form.batches = withChanged(form.batches ?? [], batch, change);
+  };
 
   protected onAddExercise(mode: ExerciseMode): void {
     const form = this.draft.record();
