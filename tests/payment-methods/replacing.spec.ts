@@ -1,7 +1,7 @@
 import { PersonalInfo } from '#core/models/clients/personal-info';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { openFor } from '../support/open-for';
-import { button, dialog, notice } from '../support/parts';
+import { answer, button, dialog, notice, tap } from '../support/parts';
 import { expect, test } from '../support/test';
 import { fill, save, traces } from './capture';
 import { openGateway, press, tab, yes } from './gateway-page';
@@ -27,6 +27,8 @@ test('a mandate is replaced, for this client alone', async ({ app, demo, page })
     City: 'Town',
     Zip: 'N1',
   });
+  await tap(page, 'Back');
+  await answer(page, 'No');
   await save(page);
   await button(page, 'Confirm').click();
   await expect(notice(page)).toHaveText('Bank Account has been replaced successfully');

@@ -1,6 +1,8 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { DialogService } from '#core/feedback/dialog.service';
+import { isEdited } from '#core/feedback/draft';
+import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { GocardlessSettings } from '#core/models/payments/gateway-records';
@@ -63,6 +65,10 @@ export class PaymentGatewayGocardlessControlsComponent {
   private readonly dialogs = inject(DialogService);
   private readonly toast = inject(ToastService);
   private readonly run = injectRun();
+
+  constructor() {
+    injectMayLeave(() => isEdited(this.card(), entryOf(this.settings(), this.isOnlyView())));
+  }
 
   async onSubmit(): Promise<void> {
     if (!this.marks.check()) return;
