@@ -73,6 +73,18 @@ test('a DebitSuccess suspension is made, noted and removed', async ({ app, demo,
   expect(demo.db.debit_suspensions.where({ client_id })).toMatchObject([{ note: 'Away for two weeks' }]);
 });
 
+test("a suspension note that was only looked at leaves a colleague's", async ({ app, demo, page }) => {
+  const { client_id } = await openGateway({ app, demo, page }, 'regular@ferny', 'debitsuccess');
+  await press(page, 'Edit note');
+  const note = page.getByPlaceholder('Enter note here');
+  await expect(note).toHaveValue('Away for two weeks');
+  const suspension = demo.db.debit_suspensions.find({ client_id })!;
+  suspension.note = 'Back on Monday';
+  await press(page, 'Save');
+  await expect(notice(page)).toHaveText('Suspension note saved');
+  expect(suspension.note).toBe('Back on Monday');
+});
+
 test('the payment category is saved as it is chosen, and goes back when refused', async ({ app, demo, page }) => {
   const { id: business_id } = demo.db.businesses.find({ webaddr: 'ferny' })!;
   const { id } = demo.db.payment_categories.add({
