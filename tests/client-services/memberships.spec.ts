@@ -248,7 +248,11 @@ test('a client without a DebitSuccess account is linked by opening one; going ba
   await fill(page, { Bank: '12', Branch: '3113', Account: '0003099', Suffix: '11', 'Account name': 'New Client' });
   await fill(page, { Mobile: '21555123', Street: '1 High St', Suburb: 'Ponsonby', State: 'AKL', Postcode: '1011' });
   await dialog(page).getByLabel('I have read and accept').check();
+  // A colleague lowers the price while the form is filled in.
+  demo.db.client_memberships.find({ client_id: client.id })!.owing = '99.00';
   await dialog(page).locator('ion-footer ion-button').last().click();
+  await expect(page.locator('ion-alert')).toContainText('$99.00 per month');
+  await answer(page, 'Yes');
   await expect(card(page, 'Open gym')).toContainText('View payments schedule');
   const { id } = demo.db.client_memberships.find({ client_id: client.id })!;
   expect(demo.db.recurring_payments.where({ client_id: client.id })).toMatchObject([{ client_membership_id: id }]);

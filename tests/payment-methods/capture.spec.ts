@@ -2,6 +2,9 @@ import type { Page } from '@playwright/test';
 import type { Demo } from '../../demo/start';
 import { AppConstants } from '#core/base/app-constants';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { recordsOf } from '../../demo/records/db';
+import { addMethod, CARD } from '../../demo/sample/payment-methods';
+import { addSchedule } from '../../demo/rules/payments/periods';
 import { openItem } from '../store/shop';
 import { button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -184,6 +187,13 @@ test.describe('a client who is about to pay', () => {
   });
 });
 
+const DEBITSUCCESS_BILLING = {
+  Mobile: '21555123',
+  Street: '1 High St',
+  Suburb: 'Ponsonby',
+  State: 'AKL',
+  Postcode: '1011',
+};
 const PAYSMART_BILLING = {
   Suburb: 'Kew',
   State: 'VIC',
@@ -201,7 +211,7 @@ test.describe('a trainer', () => {
     await dialog(page).locator('ion-segment-button', { hasText: 'Bank Account' }).click();
     await fill(page, { 'Start date': '2030-06-13', 'Payment term': '10', 'Payment amount': '25.5' });
     await fill(page, { Bank: '12', Branch: '3113', Account: '0003099', Suffix: '11', 'Account name': 'New Client' });
-    await fill(page, { Mobile: '21555123', Street: '1 High St', Suburb: 'Ponsonby', State: 'AKL', Postcode: '1011' });
+    await fill(page, DEBITSUCCESS_BILLING);
     await save(page);
     await expect(dialog(page).locator('input.checkbox-error')).toBeVisible();
     await dialog(page).getByLabel('I have read and accept').check();
@@ -261,6 +271,47 @@ test.describe('a trainer', () => {
     ]);
   });
 
+  for (const [business, gateway, add, fields] of [
+    ['ferny', 'debitsuccess', 'Add payment method', DEBITSUCCESS_BILLING],
+    ['orchard', 'paysmart', 'Add recurring paysmart payment', { 'Payment name': 'Gym', ...PAYSMART_BILLING }],
+  ] as const) {
+    test(`is told before a second payment is set up at ${gateway}`, async ({ app, page, demo }) => {
+      const { id: client_id, business_id } = clientOf(demo, business);
+      await openGateway({ app, demo, page }, `new@${business}`, gateway);
+      await press(page, add);
+      await fill(page, { 'Start date': '2030-06-13', 'Payment term': '10', 'Payment amount': '25', ...fields });
+      await fill(page, { 'Name on card': 'New Client', 'Card number': VISA });
+      await dialog(page).getByRole('checkbox').last().click();
+      // A colleague is faster.
+      const db = recordsOf(demo.db, business_id);
+      addMethod(db, client_id, 'Neil Ward', { ...CARD, gateway, billing: { street: '9 New Road' } });
+      const terms = { start_date: '2030-06-14', term_count: 5, term_period: '7', amount: '25.00' };
+      addSchedule(db, demo.clock, { ...terms, client_id, name: 'Gym' });
+      await save(page);
+      await expect(notice(page)).toContainText('has changed meanwhile');
+      await save(page);
+      await expect(notice(page)).toContainText('details have been saved');
+      expect(db.recurring_payments.where({ client_id, state: 'running' })).toHaveLength(1);
+    });
+  }
+
+  test("changes one line of the address at DebitSuccess, and keeps a colleague's", async ({ app, page, demo }) => {
+    const client = demo.db.clients.find({ email: 'regular@ferny.example' })!;
+    const method = demo.db.payment_methods.find({ client_id: client.id })!;
+    method.billing = { mobile: '21555123', street: '1 High St', suburb: 'Ponsonby', state: 'AKL', postcode: '1011' };
+    await openGateway({ app, demo, page }, 'regular@ferny', 'debitsuccess');
+    await press(page, 'Update payment method');
+    await fill(page, { 'Name on card': 'Reggie Palmer', 'Card number': VISA, Suburb: 'Grey Lynn' });
+    method.billing = { ...method.billing, street: '9 New Road' };
+    await dialog(page).getByLabel('I have read and accept').check();
+    await save(page);
+    await expect(notice(page)).toContainText('details have been saved');
+    expect(demo.db.payment_methods.find({ client_id: client.id })?.billing).toMatchObject({
+      street: '9 New Road',
+      suburb: 'Grey Lynn',
+    });
+  });
+
   test('replaces a Paysmart payment, and not twice unasked after a lost answer', async ({ app, page, demo }) => {
     const { client_id } = await openGateway({ app, demo, page }, 'regular@orchard', 'paysmart');
     await press(page, 'Replace recurring payment');
@@ -272,7 +323,10 @@ test.describe('a trainer', () => {
     });
     await fill(page, { 'Name on card': 'Reggie Palmer', 'Card number': VISA, ...PAYSMART_BILLING });
     await dialog(page).getByRole('checkbox').click();
-    demo.on(PaymentGateway.MANAGE_PAYSMART_REQUEST, { lose: true, times: 1 });
+    // The same action reads the client's record before that.
+    await page.route('**/data/set/**', (route) =>
+      route.request().postData()?.includes('recpayment') ? route.fetch().then(() => route.abort()) : route.continue(),
+    );
     await save(page);
     await expect(notice(page)).toContainText('may have gone through');
     await save(page);

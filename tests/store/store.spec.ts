@@ -231,9 +231,27 @@ test('the Paysmart form carries the code of a package', async ({ app, page, demo
     Birthday: '1990-03-03',
   });
   await dialog(page).getByRole('checkbox').click();
+  // The price rises while the form is filled in.
+  for (const offer of demo.db.packages.where({ name: '5 classes' })) offer.total_cost = '95.00';
   await button(page, 'Save').click();
+  await answerTo(page, 'for $85.50 (Welcome)?');
   await expect(page).toHaveURL(/my-purchases/);
-  expect(paymentsOf(demo, clientOf(demo, 'new@orchard.example'))).toEqual(['76.50 paysmart_credit_card']);
+  expect(paymentsOf(demo, clientOf(demo, 'new@orchard.example'))).toEqual(['85.50 paysmart_credit_card']);
+});
+
+test('a price that rises while the DebitSuccess form is filled in is asked about', async ({ app, page, demo }) => {
+  await openItem(app, 'new@ferny.example', ['Memberships'], 'Half a year');
+  await button(page, 'Buy').click();
+  await fillDebitAccount(page);
+  for (const offer of demo.db.memberships.where({ name: 'Half a year' })) offer.payment_amount = '25.00';
+  await button(page, 'Save').click();
+  await answerTo(page, '25.00?', 'No');
+  const held = () => demo.db.client_memberships.where({ client_id: clientOf(demo, 'new@ferny.example').id });
+  const before = held().length;
+  await button(page, 'Save').click();
+  await answerTo(page, '25.00?');
+  await expect(page).toHaveURL(/my-purchases/);
+  expect(held().slice(before)).toMatchObject([{ membership_name: 'Half a year', owing: '25.00' }]);
 });
 
 test('a new DebitSuccess client is asked when the price has risen', async ({ app, page, demo }) => {

@@ -126,10 +126,11 @@ export class MembershipClientItemComponent extends HoldingCard<ClientMembershipD
   private async perform(action: MembershipAction): Promise<ListMode | undefined> {
     const held = this.membership();
     const client = this.holder();
+    const list = this.list();
     const word = this.setLinkedStr();
     if (action === 'edit') return this.openEditor(false);
     if (action === 'setupLinked')
-      return (await this.setupLinked(held, client, this.gatewayStatus())) ? 'active' : undefined;
+      return list && (await this.setupLinked(held, client, this.gatewayStatus(), list)) ? 'active' : undefined;
     if (action !== 'linkedOptions') return this.actions[action](held, client);
     const option = await this.openOptions('', [
       { key: 'remove', label: `Remove ${word} payment schedule`, icon: 'unlink-outline', isDanger: true },

@@ -34,6 +34,8 @@ export class MembershipSetupLinkedPaymentScheduleComponent {
   readonly membership = input.required<ClientMembership>();
   readonly client = input.required<Client>();
   readonly setLinkedStr = input('');
+  /** Resolves with nothing unless the price is still the one that shows, or agreed to. */
+  readonly checkPrice = input.required<() => Promise<unknown>>();
   readonly dialog = inject<DialogRef<Changed>>(DialogRef);
 
   private readonly categoryService = inject(PaymentCategoryService);
@@ -45,8 +47,9 @@ export class MembershipSetupLinkedPaymentScheduleComponent {
   protected readonly categories = computed(() => optionsOf(this.loaded.hasValue() ? this.loaded.value() : []));
   protected readonly paymentCategoryId = signal('');
 
-  protected onSubmit(): void {
-    void this.run({
+  protected async onSubmit(): Promise<void> {
+    if (!(await this.checkPrice()())) return;
+    await this.run({
       // A second schedule would collect every period twice.
       once: ['linked schedule', this.membership().id],
       send: () => this.membershipService.saveRecurringPayment(this.membership().id, this.paymentCategoryId()),

@@ -1,13 +1,18 @@
 import { inject } from '@angular/core';
-import { AlertService } from '#core/feedback/alert.service';
+import { AlertService, Question } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
+import { LoaderService } from '#core/feedback/loader.service';
+import { html } from '#core/format/markup';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { Client } from '#core/models/clients/client';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
-import { ClientMembership } from '#core/models/services/client-membership';
+import { ClientMembershipDetail } from '#core/models/services/client-membership';
+import { ListState } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
+import { injectPrice } from '#core/ui/display/price.pipe';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
+import { injectConfirmAmount } from '#payments/data/confirm-amount';
 import { preClientDebitsuccessSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { MembershipService } from '#services/data/membership.service';
@@ -16,20 +21,40 @@ import { firstPaymentDay } from '../data/membership-periods';
 import { gatewayWord } from '../data/membership-texts';
 import { MembershipSetupLinkedPaymentScheduleComponent } from './setup-linked.dialog';
 
+type Memberships = ListState<ClientMembershipDetail>;
+
 /** Links a membership to a payment schedule of the business's gateway. Resolves with whether it was linked. */
 export function injectSetupLinked() {
   const alert = inject(AlertService);
+  const confirmAmount = injectConfirmAmount();
   const dialogs = inject(DialogService);
   const forms = inject(PaymentFormsService);
   const gateways = inject(PaymentGatewayService);
+  const loader = inject(LoaderService);
   const membershipService = inject(MembershipService);
+  const price = injectPrice();
   const state = inject(StateService);
   const toast = inject(ToastService);
   const run = injectRun();
   const gateway = () => state.globalState.user.payment_gateway;
 
-  async function confirm(membership: ClientMembership, client: Client): Promise<boolean> {
-    const inputs = { membership, client, setLinkedStr: gatewayWord(gateway()) };
+  /** For a form that names the price, and may stay open for a while: asks when that is no longer the membership's. */
+  function priceCheck(held: ClientMembershipDetail, list: Memberships): () => Promise<unknown> {
+    const question = ({ owing, termPeriodStr }: ClientMembershipDetail): Question => ({
+      header: 'Payment amount',
+      message: html`The client will be charged <b>${price(owing)} per ${termPeriodStr}</b>. Do you want to continue?`,
+    });
+    const read = async () => {
+      const now = await loader.hold(() => list.renew(held)).catch(toast.failure);
+      return now ? question(now) : undefined;
+    };
+    let agreed: Question | undefined = question(held);
+    return async () => (agreed = await confirmAmount(await read(), read, agreed));
+  }
+
+  async function confirm(membership: ClientMembershipDetail, client: Client, list: Memberships): Promise<boolean> {
+    const setLinkedStr = gatewayWord(gateway());
+    const inputs = { membership, client, setLinkedStr, checkPrice: priceCheck(membership, list) };
     if (!(await dialogs.open(MembershipSetupLinkedPaymentScheduleComponent, inputs))) return false;
     if (client.paymentGateway === PaymentGateway.EZIDEBIT) void forms.openDebitContract(client);
     return true;
@@ -42,10 +67,15 @@ export function injectSetupLinked() {
     return record && debitsuccessStatus(record.success || {});
   }
 
-  return async (held: ClientMembership, client: Client, known: ClientGatewayStatus): Promise<boolean> => {
+  return async (
+    held: ClientMembershipDetail,
+    client: Client,
+    known: ClientGatewayStatus,
+    list: Memberships,
+  ): Promise<boolean> => {
     const answer = await run.load(() => membershipService.getScheduleItems(held.id));
     if (!answer || gateway() === PaymentGateway.PAYSMART) return false;
-    if (gateway() !== PaymentGateway.DEBITSUCCESS) return confirm(held, client);
+    if (gateway() !== PaymentGateway.DEBITSUCCESS) return confirm(held, client, list);
 
     const periods = answer.recurring_items;
     if (periods?.length === 0) {
@@ -53,12 +83,14 @@ export function injectSetupLinked() {
       return false;
     }
     const status = await withRecord(known, client);
-    if (status?.isDebitsuccessConnected) return confirm(held, client);
+    if (status?.isDebitsuccessConnected) return confirm(held, client, list);
     if (!status || !periods) return false;
 
-    const membership = Object.assign(new ClientMembership(held), { start_date: firstPaymentDay(periods) });
+    const { id, owing, termPeriodStr } = held;
+    const start_date = firstPaymentDay(periods);
+    const membership = { id, owing, termPeriodStr, start_date, renew: priceCheck(held, list) };
     const settings = preClientDebitsuccessSettings(status.paymentGatewaySettings ?? {});
-    if (!(await forms.openDebitsuccessForm(client.id, settings, { isAdd: true, membership }))) return false;
+    if (!(await forms.openDebitsuccessForm(client.id, settings, { membership }))) return false;
     toast.info(`Membership has been set linked ${gatewayWord(gateway())} payment schedule`);
     return true;
   };

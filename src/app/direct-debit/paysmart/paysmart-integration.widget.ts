@@ -67,7 +67,7 @@ export class ClientsPaysmartIntegrationComponent {
   protected async openForm(): Promise<void> {
     const client = this.client();
     const settings = preClientPaysmartSettings(this.settings());
-    if (!(await this.forms.openPaysmartForm(client.id, settings, { isAdd: this.isNoCard() }))) return;
+    if (!(await this.forms.openPaysmartForm(client.id, settings))) return;
     await this.forms.openDebitContract(client);
   }
 

@@ -19,6 +19,11 @@ export interface BuyItem {
   readonly payment_period?: number | string | null;
   readonly total?: number | string | null;
   readonly discountId?: string | null;
+  /**
+   * Called by a form that buys the item, since filling it takes a while: the item as it is by now. Resolves with nothing
+   * unless the client agrees to a price that has changed.
+   */
+  readonly renew: () => Promise<BuyItem | undefined>;
 }
 
 /** The membership whose recurring payment is set up together with the method. */
@@ -27,13 +32,13 @@ export interface PaidMembership {
   readonly start_date?: string;
   readonly owing?: number | string | null;
   readonly termPeriodStr?: string;
+  /** As for `BuyItem`. */
+  readonly renew: () => Promise<unknown>;
 }
 
 export interface CaptureOptions {
   /** The tab shown first; the card by default. */
   readonly type?: MethodKind;
-  /** False replaces the stored method. */
-  readonly isAdd?: boolean;
   readonly membership?: PaidMembership;
   readonly buyItem?: BuyItem;
 }

@@ -10,6 +10,7 @@ import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { BusinessService } from '#core/rules/business.service';
 import { live } from '#core/state/live';
+import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { Facts } from '#core/ui/display/facts';
@@ -20,13 +21,12 @@ import { Switch } from '#core/ui/form/switch';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
 import { TabStrip } from '#core/ui/layout/tab-strip';
-import { DebitsuccessSettings } from '#payments/data/gateway-forms';
+import { DebitsuccessSettings, preClientDebitsuccessSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
-import { injectRun } from '#core/feedback/run';
 import { BuyItem, PaidMembership, recurringDeed } from '../data/capture';
-import { billingOf } from '../fields/billing';
 import { BillingFields } from '../fields/billing-fields.widget';
 import { FirstPayment, periodWord } from '../fields/first-payment';
+import { injectBilling } from '../fields/inject-billing';
 import { bankLayoutOf, KIND_TABS, MethodDetails } from '../fields/method-details';
 import { MethodFields } from '../fields/method-fields.widget';
 import { PaymentTerm } from '../fields/payment-term.widget';
@@ -61,7 +61,6 @@ export class PaymentGatewayDebitsuccessFormComponent {
   readonly clientId = input.required<string>();
   readonly settings = input.required<DebitsuccessSettings>();
   readonly type = input<string>();
-  readonly isAdd = input(true);
   readonly membership = input<PaidMembership>();
   readonly buyItem = input<BuyItem>();
   readonly dialog = inject<DialogRef<{ readonly hasContract: boolean }>>(DialogRef);
@@ -69,7 +68,6 @@ export class PaymentGatewayDebitsuccessFormComponent {
   private readonly paymentGatewayService = inject(PaymentGatewayService);
   private readonly isClientApp = inject(StorageService).isClientApp();
   private readonly mayPay = inject(BusinessService).trainerAllowed(Trainer.MAKE_PAYMENT_ON_RECONCILE_FORM_PERMISSION);
-  private readonly run = injectRun();
   private readonly card = live(new MethodDetails());
   private readonly terms = viewChildren(ProviderTerms);
 
@@ -78,7 +76,12 @@ export class PaymentGatewayDebitsuccessFormComponent {
   protected readonly TRAINER_FORMAT = DateTime.TRAINER_FORMAT;
   protected readonly globalState = inject(StateService).globalState;
   protected readonly cardType = linkedSignal(() => this.type() || PaymentGateway.CREDIT_CARD);
-  protected readonly billing = linkedSignal(() => billingOf(this.settings().extraFields));
+  protected readonly billing = injectBilling(this.settings, async () => {
+    const { success } = dataOf(await this.paymentGatewayService.getClientDebitsuccess(this.clientId()));
+    return success && preClientDebitsuccessSettings(success);
+  });
+  /** The payment of a membership is always a new one. */
+  protected readonly isAdd = computed(() => !!this.membership() || !this.billing.settings().hasMethod);
   protected readonly payment = live(new FirstPayment());
   protected readonly isPaymentOff = signal(false);
   protected readonly period = computed(() => periodWord(this.payment));
@@ -98,19 +101,26 @@ export class PaymentGatewayDebitsuccessFormComponent {
   protected readonly marks = injectProblems(() => debitsuccessProblems(this.entry()));
 
   constructor() {
-    injectMayLeave(() => isEdited(this.card, new MethodDetails()) || isEdited(this.payment, new FirstPayment()));
+    injectMayLeave(
+      () =>
+        isEdited(this.card, new MethodDetails()) ||
+        isEdited(this.payment, new FirstPayment()) ||
+        this.billing.isChanged(),
+    );
   }
 
   protected async onSave(): Promise<void> {
     if (!this.marks.check()) return;
     const entry = this.entry();
+    // Without a start date the form only stores the method, in place of the former one.
+    const purchase = entry.buyItem?.startDate ? entry.buyItem : undefined;
+    const paid = entry.membership ?? purchase;
+    if (paid && !(await paid.renew())) return;
     const isSchedule = !!(entry.membership ?? entry.payment);
     const hasContract = !this.isClientApp && this.isAdd() && isSchedule;
-    // Without a start date the form only stores the method, in place of the former one.
-    const purchase = !!entry.buyItem?.startDate && entry.buyItem.deed;
-    await this.run({
-      once: isSchedule ? recurringDeed(entry.clientId) : purchase,
-      send: () => this.paymentGatewayService.saveDebitsuccessCard(debitsuccessBody(entry), this.isAdd()),
+    await this.billing.save({
+      once: isSchedule ? recurringDeed(entry.clientId) : purchase?.deed,
+      send: () => this.paymentGatewayService.saveDebitsuccessCard(debitsuccessBody(this.entry()), this.isAdd()),
       expect: 'success',
       done: 'Debitsuccess payment details have been saved',
       // It may start a schedule, and link it to a membership.
@@ -123,7 +133,7 @@ export class PaymentGatewayDebitsuccessFormComponent {
     return {
       clientId: this.clientId(),
       method: this.method(),
-      billing: this.billing(),
+      billing: this.billing.record(),
       areTermsAccepted: this.terms().every((terms) => terms.isAccepted()),
       payment: this.isShowRecurring() && !this.isPaymentOff() ? this.payment : undefined,
       membership: this.membership(),

@@ -1,4 +1,4 @@
-import { Component, input, model } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { serverHtml } from '#core/format/server-html';
 import { Country } from '#core/models/account/country';
 import { Choice, plainOptions } from '#core/ui/form/choice';
@@ -11,7 +11,7 @@ import { DigitsDirective } from './digits.directive';
 
 const STATES = plainOptions(Country.USA_STATES);
 
-/** The billing fields that a provider asks for. */
+/** The billing fields that a provider asks for. Writes into a live record. */
 @Component({
   selector: 'app-billing-fields',
   imports: [Choice, DateControlComponent, DigitsDirective, Field, TextDirective],
@@ -45,7 +45,7 @@ const STATES = plainOptions(Country.USA_STATES);
 })
 export class BillingFields {
   readonly fields = input.required<readonly ExtraField[]>();
-  readonly billing = model.required<Billing>();
+  readonly billing = input.required<Billing>();
   readonly wrong = input.required<ReadonlySet<string>>();
   readonly mobileMask = input.required<string>();
   readonly mobileHint = input('');
@@ -58,6 +58,6 @@ export class BillingFields {
   protected readonly serverHtml = serverHtml;
 
   protected write({ key }: ExtraField, value: string): void {
-    this.billing.update((billing) => ({ ...billing, [key]: value }));
+    this.billing()[key] = value;
   }
 }

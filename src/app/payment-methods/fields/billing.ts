@@ -4,7 +4,7 @@ import { ExtraField } from '#payments/data/gateway-forms';
 import { missing, Problem } from './problems';
 
 /** By the provider's field key. */
-export type Billing = Readonly<Record<string, string>>;
+export type Billing = Record<string, string>;
 
 /** The provider chooses the keys, which must not clash with the form's own field names. */
 export const billingField = (key: string) => `billing.${key}`;

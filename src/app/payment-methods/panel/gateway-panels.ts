@@ -87,8 +87,8 @@ export const GATEWAY_PANELS: Readonly<Record<string, GatewayPanel | undefined>> 
   },
   [EZIDEBIT]: {
     view: ezidebitView,
-    add: (forms, { client, record, ...options }) =>
-      forms.openEziDebitForm(client, preClientEziDebitSettings(record), options),
+    add: (forms, { client, record, isAdd, type }) =>
+      forms.openEziDebitForm(client, preClientEziDebitSettings(record), isAdd, type),
     remove: (service, { id }) => ({
       ask: REMOVE_DEBIT,
       send: () => service.deleteClientEzidebit(id),
@@ -98,8 +98,8 @@ export const GATEWAY_PANELS: Readonly<Record<string, GatewayPanel | undefined>> 
   },
   [DEBITSUCCESS]: {
     view: debitsuccessView,
-    add: (forms, { client, record, ...options }) =>
-      forms.openDebitsuccessForm(client.id, preClientDebitsuccessSettings(record), options),
+    add: (forms, { client, record, type }) =>
+      forms.openDebitsuccessForm(client.id, preClientDebitsuccessSettings(record), { type }),
     remove: (service, { id }) => ({
       ask: REMOVE_DEBIT,
       send: () => service.deleteClientDebitsuccess(id),

@@ -1,12 +1,14 @@
-import { afterNextRender, Component, computed, inject, input, linkedSignal, signal, viewChildren } from '@angular/core';
+import { afterNextRender, Component, computed, inject, input, signal, viewChildren } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { isEdited } from '#core/feedback/draft';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
+import { toAmount } from '#core/format/money';
 import { withoutTags } from '#core/format/plain-text';
 import { PricePipe } from '#core/ui/display/price.pipe';
 import { RecurringPeriod } from '#core/models/payments/recurring-period';
 import { live } from '#core/state/live';
+import { dataOf } from '#core/state/loaded-state';
 import { StateService } from '#core/state/state.service';
 import { StorageService } from '#core/storage/storage.service';
 import { Facts } from '#core/ui/display/facts';
@@ -17,13 +19,13 @@ import { Switch } from '#core/ui/form/switch';
 import { TextDirective } from '#core/ui/form/text.directive';
 import { Card } from '#core/ui/layout/card';
 import { Frame } from '#core/ui/layout/frame';
-import { PaysmartSettings } from '#payments/data/gateway-forms';
+import { PaysmartSettings, preClientPaysmartSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { BuyItem, recurringDeed } from '../data/capture';
 import { Agreement } from '../fields/agreement.widget';
-import { billingOf } from '../fields/billing';
 import { BillingFields } from '../fields/billing-fields.widget';
 import { periodWord } from '../fields/first-payment';
+import { injectBilling } from '../fields/inject-billing';
 import { Method, MethodDetails } from '../fields/method-details';
 import { MethodFields } from '../fields/method-fields.widget';
 import { PaymentTerm } from '../fields/payment-term.widget';
@@ -59,7 +61,6 @@ const CARD_FEE_LINES = 2;
 export class PaymentGatewayPaysmartFormComponent {
   readonly clientId = input.required<string>();
   readonly settings = input.required<PaysmartSettings>();
-  readonly isAdd = input(true);
   readonly buyItem = input<BuyItem>();
   readonly dialog = inject<DialogRef<true>>(DialogRef);
 
@@ -77,25 +78,33 @@ export class PaymentGatewayPaysmartFormComponent {
   protected readonly method = computed((): Method => ({ isCard: this.isCard(), layout: 'bsb', card: this.card }));
   protected readonly payment = computed(() => live(new PaysmartPayment(this.buyItem())));
   protected readonly period = computed(() => periodWord(this.payment()));
-  protected readonly billing = linkedSignal(() => billingOf(this.settings().extraFields));
+  protected readonly billing = injectBilling(this.settings, async () => {
+    const { success } = dataOf(await this.paymentGatewayService.getClientPaysmart(this.clientId()));
+    return success && preClientPaysmartSettings(success);
+  });
   protected readonly fees = computed(() => [
     ...this.adminFees(),
-    ...this.settings().fees.slice(this.isCard() ? 0 : CARD_FEE_LINES),
+    ...this.billing.settings().fees.slice(this.isCard() ? 0 : CARD_FEE_LINES),
   ]);
   protected readonly marks = injectProblems(() => paysmartProblems(this.entry()));
 
   constructor() {
     injectMayLeave(
-      () => isEdited(this.card, new MethodDetails()) || isEdited(this.payment(), new PaysmartPayment(this.buyItem())),
+      () =>
+        isEdited(this.card, new MethodDetails()) ||
+        isEdited(this.payment(), new PaysmartPayment(this.buyItem())) ||
+        this.billing.isChanged(),
     );
     afterNextRender(() => void this.loadAdminFees());
   }
 
   protected async onSave(): Promise<void> {
     if (!this.marks.check()) return;
-    const { buyItem, clientId } = this.entry();
-    await this.run({
-      once: buyItem?.deed ?? recurringDeed(clientId),
+    const buyItem = await this.buyItem()?.renew();
+    if (this.buyItem() && !buyItem) return;
+    if (buyItem) this.payment().amount = toAmount(buyItem.total);
+    await this.billing.save({
+      once: buyItem?.deed ?? recurringDeed(this.clientId()),
       send: () => this.paymentGatewayService.savePaysmartRecurringPayment(paysmartBody(this.entry())),
       expect: 'success',
       done: 'Paysmart payment details have been saved',
@@ -112,11 +121,11 @@ export class PaymentGatewayPaysmartFormComponent {
   private entry(): PaysmartEntry {
     return {
       clientId: this.clientId(),
-      isAdd: this.isAdd(),
+      isAdd: !this.billing.settings().hasMethod,
       isClientApp: this.isClientApp,
       method: this.method(),
       payment: this.payment(),
-      billing: this.billing(),
+      billing: this.billing.record(),
       areTermsAccepted: this.agreements().every(({ checked }) => checked()),
       buyItem: this.buyItem(),
     };

@@ -5,7 +5,7 @@ import { LoaderService } from '#core/feedback/loader.service';
 import { injectRun } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { fullName } from '#core/format/words';
-import { GocardlessSettings, PayMethodRecord } from '#core/models/payments/gateway-records';
+import { GocardlessSettings, MethodKind, PayMethodRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
 import { toBoolean } from '#core/models/value-parsers';
 import { BusinessService } from '#core/rules/business.service';
@@ -103,24 +103,25 @@ export class PaymentFormsService {
   async openDebitsuccessForm(
     clientId: string,
     settings: DebitsuccessSettings,
-    { type, isAdd = true, membership, buyItem }: CaptureOptions = {},
+    { type, membership, buyItem }: CaptureOptions = {},
   ): Promise<boolean> {
     const { PaymentGatewayDebitsuccessFormComponent } = await import('../debitsuccess/debitsuccess-form.dialog');
-    const inputs = { clientId, settings, type, isAdd, membership, buyItem };
+    const inputs = { clientId, settings, type, membership, buyItem };
     const saved = await this.dialogs.open(PaymentGatewayDebitsuccessFormComponent, inputs);
     const client = this.state.clientsState.management.currentItem;
     if (saved?.hasContract && client && isSameId(client.id, clientId)) void this.openDebitContract(client);
     return !!saved;
   }
 
-  async openEziDebitForm(client: Payer, settings: EzidebitSettings, { type, isAdd = true }: CaptureOptions = {}) {
+  /** Without `isAdd` it replaces the stored method. */
+  async openEziDebitForm(client: Payer, settings: EzidebitSettings, isAdd = true, type?: MethodKind) {
     const { PaymentGatewayEzidebitFormComponent } = await import('../ezidebit/ezidebit-form.dialog');
     return !!(await this.dialogs.open(PaymentGatewayEzidebitFormComponent, { client, settings, type, isAdd }));
   }
 
-  async openPaysmartForm(clientId: string, settings: PaysmartSettings, { isAdd = true, buyItem }: CaptureOptions = {}) {
+  async openPaysmartForm(clientId: string, settings: PaysmartSettings, buyItem?: BuyItem) {
     const { PaymentGatewayPaysmartFormComponent } = await import('../paysmart/paysmart-form.dialog');
-    return !!(await this.dialogs.open(PaymentGatewayPaysmartFormComponent, { clientId, settings, isAdd, buyItem }));
+    return !!(await this.dialogs.open(PaymentGatewayPaysmartFormComponent, { clientId, settings, buyItem }));
   }
 
   async openGocardlessForm(clientId: string, settings: GocardlessSettings, isAdd = true) {
@@ -167,7 +168,7 @@ export class PaymentFormsService {
     if (!answer) return false;
     if (isPresent(answer.data.clientpay_data)) return true;
     const settings = preClientPaysmartSettings(answer.data.success ?? {});
-    return this.openPaysmartForm(this.state.globalState.user.id, settings, { buyItem });
+    return this.openPaysmartForm(this.state.globalState.user.id, settings, buyItem);
   }
 
   private async openStripeOrGocardlessPay(clientId: string, record: PayMethodRecord): Promise<boolean> {

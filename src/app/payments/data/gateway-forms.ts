@@ -1,6 +1,7 @@
 import { DebitsuccessClientSettings } from '#core/models/payments/debitsuccess-record';
 import { EzidebitRecord, PaysmartRecord } from '#core/models/payments/gateway-records';
 import { PaymentGateway } from '#core/models/payments/payment-gateway';
+import { isNoClientCard, isPresent } from './stored-method';
 
 /** A billing field that the provider asks for. Exactly one of the flags is true. */
 export interface ExtraField {
@@ -13,8 +14,14 @@ export interface ExtraField {
   readonly isDefault: boolean;
 }
 
-export interface DebitsuccessSettings {
+/** What a provider asks of a client who stores a method there. */
+export interface MethodSettings {
   readonly extraFields: readonly ExtraField[];
+  /** The new method takes the place of a stored one. */
+  readonly hasMethod: boolean;
+}
+
+export interface DebitsuccessSettings extends MethodSettings {
   readonly debitTerm?: string;
   readonly creditCardTerm?: string;
   readonly agreedNotice?: string;
@@ -33,8 +40,7 @@ export interface EzidebitSettings {
   readonly publicKey?: string;
 }
 
-export interface PaysmartSettings {
-  readonly extraFields: readonly ExtraField[];
+export interface PaysmartSettings extends MethodSettings {
   readonly terms: readonly { readonly key: string; readonly label: string }[];
   readonly fees: readonly string[];
 }
@@ -57,6 +63,7 @@ export function preClientDebitsuccessSettings(record: DebitsuccessClientSettings
         isDefault: !isMobile && !isState,
       };
     }),
+    hasMethod: !isNoClientCard({ ...record, gateway_name: PaymentGateway.DEBITSUCCESS }, false),
     debitTerm: record.debitsuccess_terms_direct_debit,
     creditCardTerm: record.debitsuccess_terms_credit_card,
     agreedNotice: record.debitsuccess_agreed_notice,
@@ -75,8 +82,10 @@ export function preClientEziDebitSettings(record: EzidebitRecord): EzidebitSetti
   };
 }
 
-export function preClientPaysmartSettings({ clientpay_form_data: form }: PaysmartRecord): PaysmartSettings {
+export function preClientPaysmartSettings(record: PaysmartRecord): PaysmartSettings {
+  const form = record.clientpay_form_data;
   return {
+    hasMethod: isPresent(record.clientpay_data),
     extraFields: Object.entries<string | null | undefined>({ ...PAYSMART_FIELDS, ...form?.clientpay_extra_fields })
       .filter(([key]) => key !== PaymentGateway.BIRTHDAY_YEAR_EXTRA_FIELD_KEY)
       .map(([key, value]) => {

@@ -7,13 +7,12 @@ const CHOICE = { ...PRICED, paypal: 'choice' } as const;
 const PAYSMART = { ...PRICED, isByPaysmart: true };
 
 const none = { clientpay_is_empty: true };
-const newDebit = { isDebitsuccess: true, setting: none };
 
 it.each<[string, Parameters<typeof buySteps>[0], Partial<BuyTerms>, string]>([
   ['a stored method', PRICED, {}, 'checkPaypalOrder checkDuplicate confirmPrice buy'],
   ['no method', PRICED, { setting: none }, 'checkPaypalOrder addMethod checkDuplicate confirmPrice buy'],
-  ['nothing to pay', FREE, {}, 'checkPaypalOrder checkDuplicate buy'],
-  ['nothing to pay, and no method', FREE, { setting: none }, 'checkPaypalOrder buy'],
+  ['nothing to pay', FREE, {}, 'checkPrice checkPaypalOrder checkDuplicate checkPrice buy'],
+  ['nothing to pay, and no method', FREE, { setting: none }, 'checkPrice checkPaypalOrder checkPrice buy'],
   ['a full discount, and no method', GIVEN, { setting: none }, 'checkPaypalOrder checkDuplicate confirmPrice buy'],
   ['PayPal alone', { ...PRICED, paypal: 'only' }, { setting: none }, 'checkDuplicate confirmPrice payByPaypal'],
   ['PayPal, chosen', CHOICE, { isPaypalChosen: true }, 'checkDuplicate confirmPrice payByPaypal'],
@@ -22,12 +21,11 @@ it.each<[string, Parameters<typeof buySteps>[0], Partial<BuyTerms>, string]>([
   ['PayPal, no longer offered', PRICED, { isPaypalChosen: true }, 'checkPaypalOrder checkDuplicate confirmPrice buy'],
   ['Paysmart', PAYSMART, {}, 'checkPaypalOrder checkDuplicate confirmPrice payByPaysmart'],
   ['Paysmart, and no method', PAYSMART, { setting: none }, 'checkPaypalOrder confirmPrice payByPaysmart'],
-  ['a new DebitSuccess account', PRICED, newDebit, 'checkPaypalOrder addMethod checkDuplicate buy'],
   [
-    'a new DebitSuccess account, and a price that has risen',
+    'a new DebitSuccess account',
     PRICED,
-    { ...newDebit, shownTotal: 15 },
-    'confirmPrice checkPaypalOrder addMethod checkDuplicate buy',
+    { isDebitsuccess: true, setting: none },
+    'checkPrice checkPaypalOrder addMethod checkDuplicate checkPrice buy',
   ],
   [
     'a DebitSuccess account',
@@ -36,6 +34,6 @@ it.each<[string, Parameters<typeof buySteps>[0], Partial<BuyTerms>, string]>([
     'checkPaypalOrder checkDuplicate confirmPrice buy',
   ],
 ])('with %s a purchase goes through the right steps', (_, purchase, terms, steps) => {
-  const rest = { setting: {}, isDebitsuccess: false, isPaypalChosen: false, shownTotal: 20 };
+  const rest = { setting: {}, isDebitsuccess: false, isPaypalChosen: false };
   expect(buySteps(purchase, { ...rest, ...terms }).join(' ')).toBe(steps);
 });

@@ -1,20 +1,28 @@
 import { StoreSetting } from '#core/models/services/store-setting';
 import { Purchase } from './purchase';
 
-/** What comes between the tap on "Buy" and the purchase. Each step may stop it; the last one pays. */
+/**
+ * What comes between the tap on "Buy" and the purchase. Each step may stop it; the last one pays. `checkPrice` asks only when
+ * the price is no longer the one that the client has seen.
+ */
 export type BuyStep =
-  'confirmPrice' | 'checkPaypalOrder' | 'addMethod' | 'checkDuplicate' | 'payByPaypal' | 'payByPaysmart' | 'buy';
+  | 'confirmPrice'
+  | 'checkPrice'
+  | 'checkPaypalOrder'
+  | 'addMethod'
+  | 'checkDuplicate'
+  | 'payByPaypal'
+  | 'payByPaysmart'
+  | 'buy';
 
 export interface BuyTerms {
   /** As the store has just reloaded it. */
   readonly setting: StoreSetting;
   readonly isDebitsuccess: boolean;
   readonly isPaypalChosen: boolean;
-  /** The total that the client saw when tapping. */
-  readonly shownTotal: number;
 }
 
-type Decided = Pick<Purchase, 'price' | 'total' | 'isFullDiscount' | 'isByPaysmart' | 'paypal'>;
+type Decided = Pick<Purchase, 'price' | 'isFullDiscount' | 'isByPaysmart' | 'paypal'>;
 
 export function buySteps(purchase: Decided, terms: BuyTerms): readonly BuyStep[] {
   const { clientpay_is_empty, client_has_pay_method_connected } = terms.setting;
@@ -25,12 +33,12 @@ export function buySteps(purchase: Decided, terms: BuyTerms): readonly BuyStep[]
   const isStraight = lacksMethod && (isFree || purchase.isByPaysmart);
   const isUnasked = isFree || (terms.isDebitsuccess && !client_has_pay_method_connected);
   const steps: readonly [BuyStep, unknown][] = [
-    // Nobody is charged a price that they have not seen.
-    ['confirmPrice', isUnasked && purchase.total > terms.shownTotal],
+    // Before a long form too.
+    ['checkPrice', isUnasked],
     ['checkPaypalOrder', !isPaypal],
     ['addMethod', lacksMethod && !isStraight],
     ['checkDuplicate', !isStraight],
-    ['confirmPrice', !isUnasked],
+    [isUnasked ? 'checkPrice' : 'confirmPrice', true],
     [isPaypal ? 'payByPaypal' : purchase.isByPaysmart ? 'payByPaysmart' : 'buy', true],
   ];
   return steps.flatMap(([step, isNeeded]) => (isNeeded ? step : []));

@@ -3,7 +3,7 @@ import { purchaseDeed } from '#bookings/data/paypal-order';
 import { injectBackToBooking, StoreTrip } from '#bookings/data/store-trip';
 import { PaypalService } from '#bookings/widgets/paypal.service';
 import { EventService } from '#calendar/data/event.service';
-import { AlertService } from '#core/feedback/alert.service';
+import { AlertService, Question } from '#core/feedback/alert.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { html } from '#core/format/markup';
 import { injectRun } from '#core/feedback/run';
@@ -27,23 +27,6 @@ import { Purchase } from '../data/purchase';
 import { STORE_KINDS } from '../data/store-kinds';
 import { StoreService } from '../data/store.service';
 
-const buyItemOf = (purchase: Purchase): BuyItem => {
-  const { type, item, total, startDate, code } = purchase;
-  return {
-    id: item.id,
-    deed: purchaseDeed(type, item.id),
-    name: item.name,
-    ...(item instanceof StoreMembership && {
-      term_count: item.term_count,
-      unlimited_membership: item.unlimited_membership,
-      payment_period: item.payment_period,
-    }),
-    total,
-    startDate,
-    discountId: code?.discount_id,
-  };
-};
-
 /** The purchase, from "Buy" until the client leaves the store. Create it in the injection context of its page. */
 export class BuyFlow {
   private readonly alert = inject(AlertService);
@@ -64,9 +47,12 @@ export class BuyFlow {
   private readonly run = injectRun();
   /** A tap can still land while the page leaves. */
   private isBought = false;
+  /** What the client has seen of the price, or said yes to. */
+  private agreed: Question | undefined;
   /** The purchase goes on while they resolve with something. */
   private readonly steps: Readonly<Record<BuyStep, (purchase: Purchase) => Promise<unknown>>> = {
     confirmPrice: () => this.openBuyConfirmation(),
+    checkPrice: () => this.checkPrice(),
     checkPaypalOrder: (purchase) => this.passesPaypalCheck(purchase),
     addMethod: (purchase) => this.openAddCard(purchase),
     checkDuplicate: (purchase) => this.passesDuplicateCheck(purchase),
@@ -82,15 +68,15 @@ export class BuyFlow {
   ) {}
 
   async onBuy(isPaypalChosen: boolean): Promise<void> {
-    const shownTotal = this.current().total;
+    this.agreed = this.question();
     if (this.isBought || !(await this.storeService.refreshSettings()) || this.page.destroyed) return;
     let purchase = this.current();
     const isDebitsuccess = this.business.isIncludeDebitSuccess();
     const { storeSettings: setting } = this.storeService;
-    for (const step of buySteps(purchase, { setting, isDebitsuccess, isPaypalChosen, shownTotal })) {
+    for (const step of buySteps(purchase, { setting, isDebitsuccess, isPaypalChosen })) {
       if (!(await this.steps[step](purchase))) return;
       // At the price that was agreed to.
-      if (step === 'confirmPrice') purchase = this.current();
+      if (step === 'confirmPrice' || step === 'checkPrice') purchase = this.current();
     }
   }
 
@@ -99,7 +85,7 @@ export class BuyFlow {
    * With one of those the form only adds the method, and the buy request follows.
    */
   private async openAddCard(purchase: Purchase): Promise<boolean> {
-    const buyItem = buyItemOf(purchase);
+    const buyItem = this.buyItemOf(purchase);
     const isPlainMembership = purchase.type === 'membership' && !purchase.code && !purchase.isPayNow;
     if (isPlainMembership && this.business.isIncludeDebitSuccess()) {
       const answer = await this.run.load(() => this.gateways.getClientPaymethods());
@@ -126,12 +112,36 @@ export class BuyFlow {
     return !!(await this.alert.confirm({ message: html`${held}<br />Are you sure you wish to purchase another one?` }));
   }
 
-  private openBuyConfirmation() {
-    const ask = () => ({
-      header: 'Payment confirmation',
-      message: getBuyConfirmationMessage(this.current(), this.price),
-    });
-    return this.confirmAmount(ask(), async () => ((await this.storeService.refreshSettings()) ? ask() : undefined));
+  private question(): Question {
+    return { header: 'Payment confirmation', message: getBuyConfirmationMessage(this.current(), this.price) };
+  }
+
+  private readonly renewedQuestion = async () =>
+    (await this.storeService.refreshSettings()) ? this.question() : undefined;
+
+  private async openBuyConfirmation() {
+    return (this.agreed = await this.confirmAmount(this.question(), this.renewedQuestion));
+  }
+
+  private async checkPrice() {
+    return (this.agreed = await this.confirmAmount(await this.renewedQuestion(), this.renewedQuestion, this.agreed));
+  }
+
+  private buyItemOf({ type, item, total, startDate, code }: Purchase): BuyItem {
+    return {
+      id: item.id,
+      deed: purchaseDeed(type, item.id),
+      name: item.name,
+      ...(item instanceof StoreMembership && {
+        term_count: item.term_count,
+        unlimited_membership: item.unlimited_membership,
+        payment_period: item.payment_period,
+      }),
+      total,
+      startDate,
+      discountId: code?.discount_id,
+      renew: async () => ((await this.checkPrice()) ? this.buyItemOf(this.current()) : undefined),
+    };
   }
 
   private async onBuyHandle(purchase: Purchase): Promise<void> {
@@ -146,7 +156,7 @@ export class BuyFlow {
   }
 
   private async onPaysmartBuyHandle(purchase: Purchase): Promise<void> {
-    if (await this.forms.openClientPay(buyItemOf(purchase), true)) this.complete(purchase);
+    if (await this.forms.openClientPay(this.buyItemOf(purchase), true)) this.complete(purchase);
   }
 
   private async onPaypalBuyHandle(purchase: Purchase): Promise<void> {
