@@ -97,7 +97,7 @@ export class ClientsByGroupComponent {
       show_empty_groups: Number(this.showEmptyGroups()),
     });
     const entries = groupEntries(dataOf(reply));
-    // Who pulls the list down starts again from the groups that were handed in.
+    // Pulling the list down switches the groups on again that were handed in.
     if (isForced) this.chosen.update((ids) => withTicks(ids, this.selectedGroupIds(), true));
     return entries;
   };
