@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { Client } from '#core/models/clients/client';
+import { laterOn } from '../support/later';
 import { button, dialog, notice, expectDialogs } from '../support/parts';
 import { expect, test } from '../support/test';
 import { fill } from './capture';
@@ -81,6 +82,27 @@ test('a new amount reaches the open periods, and a retry takes the former one', 
   await button(page, 'Back').last().click();
   await expect(row(page, 'Personal training')).toContainText('$65.00');
   await expect(button(page, 'Failed payment')).toHaveCount(0);
+});
+
+test('the amount of a schedule follows a colleague until another is typed', async ({ app, demo, page }) => {
+  const own = await openGateway({ app, demo, page }, 'regular@dunes', 'ezidebit');
+  await tab(page, 'Recurring payments').click();
+  await choose(page, 'Personal training', 'Edit');
+  const schedule = demo.db.recurring_payments.find({ ...own, name: 'Personal training' })!;
+  const field = dialog(page).locator('app-field', { hasText: 'Payment amount' }).locator('input');
+  await expect(field).toHaveValue('60');
+  schedule.amount = '66.00';
+  await laterOn(page, demo, '2030-01-15 09:10');
+  await expect(field).toHaveValue('66');
+  await field.fill('70');
+  await field.blur();
+  schedule.amount = '68.00';
+  const loaded = page.waitForResponse('**/recurring_payments/');
+  await laterOn(page, demo, '2030-01-15 09:20');
+  await loaded;
+  await button(page, 'Save').click();
+  await expect(notice(page)).toContainText('Payment amount has been updated successfully');
+  expect(schedule.amount).toBe('70.00');
 });
 
 test('a schedule is paused, resumed, cancelled and deleted', async ({ app, demo, page }) => {

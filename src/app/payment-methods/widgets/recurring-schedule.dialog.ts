@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, OnInit, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, OnInit, signal, untracked } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { findById } from '#core/base/records-by-id';
@@ -166,11 +166,18 @@ export class ClientsRecurringPaymentScheduleComponent implements OnInit {
 
   constructor() {
     injectMayLeave(() => !this.item() && isEdited(this.payment, new ScheduleForm()));
+    let before: number | null = null;
+    effect(() => {
+      const stored = this.latest();
+      if (!stored) return;
+      // The field follows a colleague's change until something is typed there.
+      const [amount, shown] = [priceToNumber(stored.amount), untracked(() => this.payment.amount)];
+      if (shown === before) this.payment.amount = amount;
+      before = amount;
+    });
   }
 
   ngOnInit(): void {
-    const item = this.item();
-    if (item) this.payment.amount = priceToNumber(item.amount);
     if (!this.viewOnly())
       void this.paymentCateService.getAll().then((all) => this.paymentCategories.set(optionsOf(all)));
   }
