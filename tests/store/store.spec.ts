@@ -45,6 +45,18 @@ test('an item that was left open shows in the morning what it costs by then', as
   await expect(page.getByLabel('Discount code')).toHaveValue('welcome10');
 });
 
+test('a discount that has shrunk since the code was applied is named before it counts', async ({ app, page, demo }) => {
+  giveEliACard(demo);
+  await openItem(app, ELI, ['Packages', 'Other'], '5 classes');
+  await applyCode(page, 'WELCOME10');
+  await expect(page.getByText('Discount 10%')).toBeVisible();
+  demo.sample.discounts.welcome.discount = '5';
+  await page.getByLabel('I accept the Terms').check();
+  await buyByCard(page);
+  await answerTo(page, 'for $80.75 (Welcome)?');
+  await expect.poll(() => paymentsOf(demo, demo.sample.eli)).toEqual(['80.75 stripe']);
+});
+
 test('a fully discounted package needs no payment method', async ({ app, page, demo }) => {
   await openItem(app, ELI, ['Packages', 'Other'], '5 classes');
   await applyCode(page, 'FREEPASS');

@@ -61,9 +61,10 @@ export class BuyFlow {
     buy: (purchase) => this.onBuyHandle(purchase),
   };
 
-  /** `current` is read after the store has reloaded, so that the question names the price of that moment. */
+  /** `current` is read after `renewPrice`, so that the question names the price of that moment. */
   constructor(
     private readonly current: () => Purchase,
+    private readonly renewPrice: () => Promise<boolean>,
     private readonly trip: StoreTrip | undefined,
   ) {}
 
@@ -116,8 +117,7 @@ export class BuyFlow {
     return { header: 'Payment confirmation', message: getBuyConfirmationMessage(this.current(), this.price) };
   }
 
-  private readonly renewedQuestion = async () =>
-    (await this.storeService.refreshSettings()) ? this.question() : undefined;
+  private readonly renewedQuestion = async () => ((await this.renewPrice()) ? this.question() : undefined);
 
   private async openBuyConfirmation() {
     return (this.agreed = await this.confirmAmount(this.question(), this.renewedQuestion));

@@ -123,8 +123,6 @@ export class StoreDetailPage extends RouteEnterPage {
   protected readonly choices = this.keptChoices();
   protected readonly acceptTerm = signal(false);
   protected readonly errorField = signal<'promoCode' | 'startDate' | undefined>(undefined);
-  /** A code kept from an earlier visit is checked again before the purchase. */
-  private readonly isDiscountApplied = signal(false);
 
   protected readonly item = computed(() => {
     const { type, item } = this.handed;
@@ -139,7 +137,7 @@ export class StoreDetailPage extends RouteEnterPage {
       now: this.clock.now(),
     }),
   );
-  private readonly flow = new BuyFlow(this.purchase, this.handed.trip);
+  private readonly flow = new BuyFlow(this.purchase, () => this.renewPrice(), this.handed.trip);
 
   protected readonly lines = computed(() => [durationOf(this.item()), minimalTermOf(this.item())]);
   protected readonly cost = computed(() => priceText(this.item(), this.item().price, this.currency.price, '/'));
@@ -191,9 +189,7 @@ export class StoreDetailPage extends RouteEnterPage {
   protected readonly onBuy = oneAtATime(async () => {
     if (!this.acceptTerm()) return void this.toast.danger('Please read and accept the Term & Condition!');
     this.errorField.set(undefined);
-    // By the price before the discount: a kept code that makes the item free may have run out too.
-    const isUnchecked = this.choices.promoCode && !this.isDiscountApplied() && this.purchase().price > 0;
-    if (isUnchecked && !(await this.checkCode())) return;
+    if (!(await this.renewCode())) return;
 
     const { startDate, paypal } = this.purchase();
     if (startDate !== undefined && (!startDate || isPast(parseDate(startDate)))) {
@@ -202,6 +198,16 @@ export class StoreDetailPage extends RouteEnterPage {
     const choice = paypal === 'choice' ? await this.openBuyMethod() : { isPaypal: paypal === 'only' };
     if (choice) await this.flow.onBuy(choice.isPaypal);
   });
+
+  private async renewPrice(): Promise<boolean> {
+    return (await this.storeService.refreshSettings()) && this.renewCode();
+  }
+
+  /** A code may have run out since it was applied, or give another discount. */
+  private async renewCode(): Promise<boolean> {
+    // By the price before the discount, which may make the item free.
+    return !this.choices.promoCode || this.purchase().price === 0 || this.checkCode();
+  }
 
   private async checkCode(): Promise<boolean> {
     const { promoCode } = this.choices;
@@ -212,7 +218,6 @@ export class StoreDetailPage extends RouteEnterPage {
     const isValid = !isSet(answer.fail) && !!answer.success;
     // A code that has expired since is dropped, or it would hide the field for another one and block every purchase.
     this.choices.code = isValid ? answer : undefined;
-    this.isDiscountApplied.set(isValid);
     if (!isValid) this.toast.danger('Invalid code, please try again or contact your trainer');
     return isValid;
   }
