@@ -62,6 +62,24 @@ describe('a draft', () => {
     expect(send.mock.lastCall?.[0]).toEqual({ ...stored, note: 'Their words', rate: 15 });
   });
 
+  it('says once that a list which was edited here has been changed by somebody else too', async () => {
+    interface Plan {
+      readonly name: string;
+      days: readonly string[];
+    }
+    const load = vi.fn(() => Promise.resolve<Plan>({ name: 'Core', days: ['Mon'] }));
+    const draft = TestBed.runInInjectionContext(() => injectDraft({ load }));
+    await draft.slice.load(draft.load);
+    draft.record().days = ['Mon', 'Tue'];
+    load.mockResolvedValue({ name: 'Strength', days: ['Mon', 'Fri'] });
+    await draft.slice.load(draft.load);
+    const send = vi.fn((_: Plan) => Promise.resolve({ result: true } as const));
+    expect(await draft.save({ ...step, send })).toBeUndefined();
+    expect(document.querySelector('.toast-danger')?.textContent).toContain('Somebody else has changed');
+    expect(await draft.save({ ...step, send })).toBeTruthy();
+    expect(send.mock.calls).toEqual([[{ name: 'Strength', days: ['Mon', 'Tue'] }]]);
+  });
+
   it.each([new Refused('It is gone'), new Unanswered(0)])(
     'is not sent when the record can not be read',
     async (error) => {

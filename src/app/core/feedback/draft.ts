@@ -31,10 +31,13 @@ export interface Draft<T> {
   isChanged(): boolean;
   /**
    * `run` with a copy of the record, which the slice keeps after success. The record is read once more before that: only
-   * what was edited here is laid over what others have saved meanwhile.
+   * what was edited here is laid over what others have saved meanwhile. A list is edited as a whole: where somebody else
+   * has changed the same one, the first try says so, and the next replaces theirs.
    */
   save<R>(step: SaveStep<T, R>): Promise<{ readonly data: R } | undefined>;
 }
+
+const CHANGED_BY_BOTH = 'Somebody else has changed the same list meanwhile. Save again to replace it by yours.';
 
 /**
  * The stored record that a page or dialog edits: the one way to do so, since an editor that sends back a copy of the
@@ -43,11 +46,26 @@ export interface Draft<T> {
  */
 export function injectDraft<T extends object>({
   slice = itemState<T>(),
-  load,
+  load: read,
   first,
   preset,
 }: DraftSource<T>): Draft<T> {
   const run = injectRun();
+  /** The edited lists that somebody else has changed too. */
+  let contested: readonly string[] = [];
+  /** As the server had it, until it is saved here. */
+  let last: T | undefined;
+  const load = async () => {
+    const now = await read();
+    const edits = changedFields(record(), slice.setting);
+    // What has been written into the record here since is nobody else's change.
+    const theirs = last && !isEdited(slice.setting, last) ? Object.entries(changedFields(now, last)) : [];
+    const isLost = ([name, list]: [string, unknown]) =>
+      name in edits && Array.isArray(list) && JSON.stringify(list) !== JSON.stringify(edits[name as keyof T]);
+    contested = [...contested, ...theirs.filter(isLost).map(([name]) => name)];
+    last = now;
+    return now;
+  };
   untracked(() => slice.expire());
   if (first) {
     // Only when the copy itself has changed: what has loaded since is newer than the one from before.
@@ -85,10 +103,14 @@ export function injectDraft<T extends object>({
     save: async (step) => {
       const renew = async () => {
         slice.hold(await load());
-        return { result: true } as const;
+        const edits = changedFields(record(), slice.setting);
+        const isLost = contested.some((name) => name in edits);
+        contested = [];
+        return isLost ? ({ error: CHANGED_BY_BOTH } as const) : ({ result: true } as const);
       };
       if (!(await run({ send: renew, busy: step.busy, done: null }))) return undefined;
       const sent = copyOf(record());
+      last = undefined;
       return run({
         ...step,
         send: () => step.send(sent),
