@@ -8,6 +8,7 @@ import { ClientFormsAction } from '#core/models/forms/client-forms';
 import { FormQuestion } from '#core/models/forms/form-question';
 import { Setting } from '#core/models/settings/setting';
 import { VaccineVerificationAction } from '#core/models/clients/vaccine-verification';
+import { laterOn } from '../support/later';
 import { expect, test } from '../support/test';
 
 const EMAIL = 'nora@bell.test';
@@ -344,22 +345,37 @@ test('a client fills in the waiting forms one after another, and loses nothing t
   });
 });
 
-test('a form that was filled in on another phone meanwhile is not stored twice', async ({ app, page, demo }) => {
-  const { eli, northside } = demo.sample;
-  await app.signIn(eli.email);
-  await app.open('/tabs/more');
-  await fillInHealth(page);
-  await sign(page);
-  const form = demo.db.forms.find({ business_id: northside.id, name: 'Health questions' })!;
-  demo.db.form_answers.add({
-    ...{ business_id: northside.id, client_id: eli.id, form_id: form.id, name: form.name, definition: form.definition },
-    ...{ quests_builder_answer: '[]', digital_signature: '', quests_submittion_date: '' },
+for (const [when, act] of [
+  ['on saving', (page: Page) => press(page, 'Save')],
+  ['when the phone is taken up', (page: Page, demo: Demo) => laterOn(page, demo, '2036-03-06 08:00')],
+] as const) {
+  test(`a form that was filled in on another phone is not stored twice, and says so ${when}`, async ({
+    app,
+    page,
+    demo,
+  }) => {
+    const { eli, northside } = demo.sample;
+    await app.signIn(eli.email);
+    await app.open('/tabs/more');
+    await fillInHealth(page);
+    await sign(page);
+    const form = demo.db.forms.find({ business_id: northside.id, name: 'Health questions' })!;
+    demo.db.form_answers.add({
+      ...{
+        business_id: northside.id,
+        client_id: eli.id,
+        form_id: form.id,
+        name: form.name,
+        definition: form.definition,
+      },
+      ...{ quests_builder_answer: '[]', digital_signature: '', quests_submittion_date: '' },
+    });
+    await act(page, demo);
+    await expect(page.getByText('This form has been filled in already')).toBeVisible();
+    await expect(page.getByText('Client form Waiver')).toBeVisible();
+    expect(formsOf(demo, eli.email)).toHaveLength(1);
   });
-  await press(page, 'Save');
-  await expect(page.getByText('This form has been filled in already')).toBeVisible();
-  await expect(page.getByText('Client form Waiver')).toBeVisible();
-  expect(formsOf(demo, eli.email)).toHaveLength(1);
-});
+}
 
 test('forms whose list failed are asked for on the next page', async ({ app, page, demo }) => {
   await app.signIn(demo.sample.eli.email);

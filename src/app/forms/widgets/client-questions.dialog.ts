@@ -21,6 +21,8 @@ import { answerOf, injectFormCheck, openForm } from '../data/open-form';
 import { CommunicationPreferencesGrid, preferencesForm } from './communication-preferences.widget';
 import { FormQuestions } from './form-questions.widget';
 
+const FILLED_IN = 'This form has been filled in already';
+
 /** A form that the business wants filled in before anything else. There is no way out but to save it. */
 @Component({
   selector: 'app-client-questions',
@@ -83,22 +85,22 @@ export class ClientQuestionsComponent {
       done: null,
       refused: DEFAULT_ERROR_MESSAGE,
       lost: DEFAULT_ERROR_MESSAGE,
-      then: () => this.leave(),
+      then: () => this.leave('Answers were successfully saved'),
     });
   }
 
   /** It loads again before it is saved, and after a lost answer: the form may have been stored, here or elsewhere. */
   private async load(): Promise<CommunicationPreferences> {
     if (this.draft.slice.isInit && !(await this.isPending()())) {
-      this.leave();
-      throw new Refused('This form has been filled in already');
+      this.leave(FILLED_IN);
+      throw new Refused(FILLED_IN);
     }
     if (!this.asksPreferences()) return {};
     return preferencesForm(dataOf(await this.formAnswersService.getCommunicationPreferences(this.user.id)));
   }
 
-  private leave(): void {
-    this.toast.info('Answers were successfully saved');
+  private leave(text: string): void {
+    this.toast.info(text);
     this.storage.setNativeStorage(StorageKeys.CLIENT_FORCE_QUESTIONS_FILLED_KEY, true);
     this.dialog.close();
   }
