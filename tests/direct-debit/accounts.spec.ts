@@ -73,6 +73,16 @@ test('a DebitSuccess suspension is made, noted and removed', async ({ app, demo,
   expect(demo.db.debit_suspensions.where({ client_id })).toMatchObject([{ note: 'Away for two weeks' }]);
 });
 
+test('a suspension that a colleague has removed already goes after the refusal', async ({ app, demo, page }) => {
+  const { client_id } = await openGateway({ app, demo, page }, 'regular@ferny', 'debitsuccess');
+  await expect(account(page)).toContainText('Away for two weeks');
+  demo.db.debit_suspensions.remove({ client_id });
+  await press(page, 'Remove');
+  await yes(page);
+  await expect(notice(page)).toHaveText('This suspension no longer exists');
+  await expect(account(page)).toContainText('No suspensions found');
+});
+
 test("a suspension note that was only looked at leaves a colleague's", async ({ app, demo, page }) => {
   const { client_id } = await openGateway({ app, demo, page }, 'regular@ferny', 'debitsuccess');
   await press(page, 'Edit note');

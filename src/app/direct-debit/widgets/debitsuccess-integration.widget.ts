@@ -6,11 +6,12 @@ import { findById } from '#core/base/records-by-id';
 import { DialogService } from '#core/feedback/dialog.service';
 import { html } from '#core/format/markup';
 import { LoaderService } from '#core/feedback/loader.service';
-import { injectRun } from '#core/feedback/run';
+import { injectRun, Step } from '#core/feedback/run';
 import { ToastService } from '#core/feedback/toast.service';
 import { injectPrice } from '#core/ui/display/price.pipe';
 import { fullName } from '#core/format/words';
 import { Trainer } from '#core/models/account/trainer';
+import { ApiActionResult } from '#core/models/api-reply';
 import { Client } from '#core/models/clients/client';
 import { DebitsuccessClientSettings, DebitsuccessSubAccount } from '#core/models/payments/debitsuccess-record';
 import { ClientMembershipDetail } from '#core/models/services/client-membership';
@@ -100,8 +101,7 @@ export class ClientsDebitsuccessIntegrationComponent {
   }
 
   protected onSuspendSchedule(id: string) {
-    return this.run({
-      removes: true,
+    return this.remove({
       ask: {
         header: 'Confirmation',
         message: 'Are you sure you want to suspend this recurring schedule?',
@@ -110,7 +110,6 @@ export class ClientsDebitsuccessIntegrationComponent {
       expect: 'success',
       done: 'Recurring scheduled suspended',
       refused: (error) => error || 'Unable to suspend this recurring schedule',
-      changes: ['method', 'holdings'],
     });
   }
 
@@ -130,13 +129,17 @@ export class ClientsDebitsuccessIntegrationComponent {
   protected onDeleteSuspension(id: string) {
     // prettier-ignore
     const message = html`Are you sure you want to remove this suspension?<br /><b>Warning:</b> If you remove this suspension, debitsuccess will charge the client for all of the previously suspended/missed payments onto the next scheduled cycle in full (usually not recommended).`;
-    return this.run({
-      removes: true,
+    return this.remove({
       ask: { header: 'Confirmation', message },
       send: () => this.service.deleteDebitsuccessSuspensionNote(this.client().id, id),
       done: 'Suspension removed',
-      changes: ['method', 'holdings'],
     });
+  }
+
+  private async remove(step: Step<ApiActionResult>): Promise<void> {
+    const { is } = await this.run.outcome({ ...step, removes: true, changes: ['method', 'holdings'] });
+    // A colleague may have done it already.
+    if (is === 'refused') this.state.changed('method', 'holdings');
   }
 
   private async openRecurringPaymentSchedule(): Promise<void> {
