@@ -113,6 +113,24 @@ test('an unfinished recording survives a lost connection and a sign-out', async 
   expect(statuses(demo)).toEqual(['completed', 'missed', 'missed', 'completed']);
 });
 
+test('a workout that is open in two tabs is saved once', async ({ context, page, demo }) => {
+  const other = await context.newPage();
+  await other.clock.setFixedTime(new Date('2026-03-02 09:00'));
+  await other.goto(page.url());
+  for (const tabPage of [page, other]) {
+    await openToday(tabPage, 'Pull day');
+    await tap(tabPage, 'Start workout');
+    await box(tabPage, 'Set 1 Kg').fill('52.5');
+  }
+  await mark(page, 'Completed', 2);
+  await mark(page, 'Completed', 3);
+  await tap(page, 'Completed');
+  await expect(notice(page)).toContainText('Workout results saved');
+  for (const tabPage of [page, other])
+    await expect(day(tabPage, 'Today').getByRole('checkbox', { name: 'Completed: Pull day' })).toBeChecked();
+  expect(demo.db.workout_records.where({ assignment_id: demo.sample.qzToday.id })).toHaveLength(1);
+});
+
 test('a draft follows a shifted workout, but keeps a date that was chosen', async ({ page, demo }) => {
   await openToday(page, 'Pull day');
   await tap(page, 'Start workout');

@@ -139,8 +139,8 @@ export class EventClassBookingPage extends RouteEnterPage {
   }
 
   protected async onSubmit(): Promise<void> {
-    const event = this.event();
-    const isBooked = await this.flow.bookClass(event, this.bookingInfo(), (info) => this.offer.hold({ event, info }));
+    const show = (info: BookingInfo) => this.offer.hold({ event: this.event(), info });
+    const isBooked = await this.flow.bookClass(this.event(), this.bookingInfo(), show);
     if (isBooked) this.flow.leave(MY_BOOKINGS);
   }
 

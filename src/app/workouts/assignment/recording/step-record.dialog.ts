@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { findById } from '#core/base/records-by-id';
@@ -144,6 +144,16 @@ export class QzClientWorkoutStepRecordComponent {
 
   /** Once the server has a record, the preview shows that instead of the draft. */
   private readonly mayLeave = injectMayLeave(() => !!this.stored() || (this.isCompleted() && this.draft.isChanged()));
+
+  constructor() {
+    let wasKept = false;
+    effect(() => {
+      const isKept = !!this.drafts.get(this.draftId());
+      // A draft goes only once it has been saved. Where another tab did that, this one would store a second result.
+      if (wasKept && !isKept && !untracked(this.stored)) this.dialog.close({ saved: true });
+      wasKept = isKept;
+    });
+  }
 
   protected readonly onBackEx = () => (this.step() ? this.show(this.step() - 1) : void this.leave());
 
