@@ -69,6 +69,21 @@ test('a client pays the price that shows when a package is assigned, also when t
   expect(held).toMatchObject({ owing: total_cost, count_classes: 6 });
 });
 
+test('a discount that has changed since it was chosen shows before it counts', async ({ page, demo }) => {
+  const { db, sample } = demo;
+  const client = sample.cardPayer;
+  await startAssigning(page, client, 'package', 'Sessions', '10 sessions');
+  await control(page, 'Discount code').selectOption(sample.discounts.welcome.id);
+  await expect(page.getByText('Price: $495.00')).toBeVisible();
+  sample.discounts.welcome.discount = '5';
+  await save(page);
+  await expect(notice(page)).toContainText('The discount has changed');
+  await expect(page.getByText('Price: $522.50')).toBeVisible();
+  await save(page);
+  await expect(dialog(page).getByLabel('Payment amount')).toHaveValue('522.50');
+  expect(db.client_packages.where({ client_id: client.id }).at(-1)).toMatchObject({ owing: '522.50' });
+});
+
 test('a package is split into payments that add up, and a second one is asked about', async ({ page, demo }) => {
   const { db, sample } = demo;
   const client = sample.cardPayer;

@@ -229,6 +229,7 @@ export class ServiceEditor<
 
   /** After success it runs `pay`, then opens the client's services, whether or not a payment was made. */
   async assign(send: Send<Form>, pay: (answer: ApiActionResult) => unknown): Promise<void> {
+    if (!(await this.keepsDiscount())) return;
     const { assigned, notAssigned } = EDITOR_TEXTS[this.type];
     await this.run({
       once: [`assign ${this.type}`, this.client?.id],
@@ -242,6 +243,18 @@ export class ServiceEditor<
         this.serviceCateService.onBackRoute(this.type, true, true);
       },
     });
+  }
+
+  /** The service works out the discount by itself, so the price that shows must come from the code as it is by now. */
+  private async keepsDiscount(): Promise<boolean> {
+    const { form } = this;
+    if (!form.assignDiscountId) return true;
+    const shown = costSpecial(form);
+    const codes = await this.loader.hold(() => this.promoCodeService.getByService());
+    form.assignDiscountCodes = codes.filter(({ id }) => findById(form.discounts_ids, id));
+    const isSame = costSpecial(form) === shown;
+    if (!isSame) this.toast.danger('The discount has changed meanwhile. Please check the price.');
+    return isSame;
   }
 
   openPaymentForm(warning?: Text) {
