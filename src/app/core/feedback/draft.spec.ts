@@ -76,6 +76,7 @@ describe('a draft', () => {
     const send = vi.fn((_: Plan) => Promise.resolve({ result: true } as const));
     expect(await draft.save({ ...step, send })).toBeUndefined();
     expect(document.querySelector('.toast-danger')?.textContent).toContain('Somebody else has changed');
+    load.mockResolvedValue({ name: 'Strength', days: ['Mon', 'Sun'] });
     expect(await draft.save({ ...step, send })).toBeTruthy();
     expect(send.mock.calls).toEqual([[{ name: 'Strength', days: ['Mon', 'Tue'] }]]);
   });

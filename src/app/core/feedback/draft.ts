@@ -106,11 +106,12 @@ export function injectDraft<T extends object>({
         const edits = changedFields(record(), slice.setting);
         const isLost = contested.some((name) => name in edits);
         contested = [];
+        // Told once is enough: their rows may change again before the next try, or differ with each answer.
+        last = undefined;
         return isLost ? ({ error: CHANGED_BY_BOTH } as const) : ({ result: true } as const);
       };
       if (!(await run({ send: renew, busy: step.busy, done: null }))) return undefined;
       const sent = copyOf(record());
-      last = undefined;
       return run({
         ...step,
         send: () => step.send(sent),
