@@ -23,12 +23,12 @@ export function injectBilling<S extends MethodSettings>(opened: () => S, read: (
       return billingOf(settings().extraFields);
     },
   });
-  let told: boolean | undefined;
+  const isKnown = linkedSignal(() => opened().hasMethod);
   const save: Draft<Billing>['save'] = (step) => {
     const send: typeof step.send = (billing) => {
       const { hasMethod } = settings();
-      if (hasMethod !== (told ?? opened().hasMethod)) {
-        told = hasMethod;
+      if (hasMethod !== isKnown()) {
+        isKnown.set(hasMethod);
         throw new Refused(CHANGED);
       }
       return step.send(billing);

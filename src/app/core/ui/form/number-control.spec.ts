@@ -23,7 +23,11 @@ function open(inputs: object) {
     control.detectChanges();
     return field.value;
   };
-  return { field, emitted, type, leave };
+  const setModel = (model: number) => {
+    control.componentRef.setInput('model', model);
+    control.detectChanges();
+  };
+  return { field, emitted, type, leave, setModel };
 }
 
 test.each([
@@ -56,6 +60,14 @@ test('while a number is typed, only its upper end holds it back', () => {
   const control = open({ min: 10, max: 100 });
   expect([control.type('2'), control.type('25'), control.type('250')]).toEqual(['2', '25', '100']);
   expect(control.emitted).toEqual([]);
+});
+
+test('what is being typed stays when somebody else changes the number', () => {
+  const control = open({ model: 58 });
+  control.type('85');
+  control.setModel(60);
+  expect(control.field.value).toBe('85');
+  expect([control.leave(), control.emitted]).toEqual(['85', [85]]);
 });
 
 test('a clamped number is entered on blur: some browsers fire no `change` event after a script has written', () => {

@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { Text } from '../../format/markup';
 import { ServerPipe } from '../display/name.pipe';
-import { clamp, numberText, readNumber } from './number-rules';
+import { clamp, Entry, NumberRange, numberText, readNumber } from './number-rules';
 import { OnlyNumberDirective } from './only-number.directive';
 
 /**
@@ -96,10 +96,11 @@ export class NumberControlComponent {
   /** Typed but not committed yet. Some browsers fire no `change` event after a script has corrected the text. */
   protected readonly isTyped = signal(false);
   /** What is typed, and afterwards the model: the tap that commits a number may also have emptied the form. */
-  protected readonly text = linkedSignal({
-    source: () => [this.isTyped(), this.model(), this.range()] as const,
+  protected readonly text = linkedSignal<readonly [boolean, Entry, NumberRange], string>({
+    source: () => [this.isTyped(), this.model(), this.range()],
     // Only amounts have a decimal mark and something before it: the currency.
-    computation: ([, model, range]) => numberText(model, range, this.decimal() && !!this.prefix()),
+    computation: ([isTyped, model, range], before) =>
+      isTyped && before ? before.value : numberText(model, range, this.decimal() && !!this.prefix()),
   });
 
   constructor() {

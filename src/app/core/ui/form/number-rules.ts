@@ -1,4 +1,4 @@
-type Entry = number | string | null | undefined;
+export type Entry = number | string | null | undefined;
 
 export interface NumberRange {
   readonly min?: number | null;
