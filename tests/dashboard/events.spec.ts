@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { Event } from '#core/models/calendar/event';
 import { StorageKeys } from '#core/base/storage-keys';
-import { button, dialog, notice, tab } from '../support/parts';
+import { button, dialog, expectDialogs, notice, tab } from '../support/parts';
 import { expect, test } from '../support/test';
 
 test.use({ now: '2026-03-02 09:00' });
@@ -132,4 +132,32 @@ test('a notification leaves typed text in a dialog only after a question', async
     await button(page, answer).click();
   }
   await expect(page).toHaveURL(/\/event$/);
+});
+
+test('a notification asks once about all that is unsaved, also where the back arrow does not', async ({
+  app,
+  page,
+  demo,
+}) => {
+  await app.signIn('owner@northside.example');
+  await app.open('/setting-client-area?tab=CLIENT_FORM_SETUP_TAB');
+  await page.locator('app-list-row', { hasText: 'Goals' }).getByRole('button', { name: 'More' }).click();
+  await button(page, 'Edit').click();
+  await dialog(page).getByLabel('Enter member form name').fill('Aims');
+  await button(page, 'By when?').click();
+  await button(page, 'Edit').click();
+  await page.getByRole('switch', { name: 'Required' }).click();
+  await notify(page, demo.sample.openClass.id);
+  await button(page, 'Yes').click();
+  await expect(page).toHaveURL(/\/event$/);
+
+  await app.open('/workout-planner?tab=plans');
+  await page.getByText('Other', { exact: true }).click();
+  await button(page, 'Add workout').click();
+  await page.getByLabel('Workout title').fill('Friday');
+  await notify(page, demo.sample.openClass.id);
+  await button(page, 'No').click();
+  await expect(page.getByLabel('Workout title')).toHaveValue('Friday');
+  await dialog(page).getByRole('button', { name: 'Back' }).click();
+  await expectDialogs(page, 0);
 });

@@ -63,7 +63,7 @@ export class PaypalPaymentOptionComponent {
 
   constructor() {
     // Leaving now would cancel an order whose money is being taken.
-    this.dialog.guard(() => this.status() !== 'capturing');
+    this.dialog.lock(() => this.status() === 'capturing');
     afterNextRender(() => void this.showButtons());
   }
 

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import type { ModalController } from '@ionic/angular/modal-controller';
 import { StateService } from '../state/state.service';
+import { AlertService } from './alert.service';
 import { OverlayKeeper } from './overlay-keeper';
 import { submitOnEnter } from './submit-on-enter';
 
@@ -16,8 +17,10 @@ import { submitOnEnter } from './submit-on-enter';
 export class DialogRef<Result = void> {
   private element: HTMLIonModalElement | undefined;
   private goBack: (() => unknown) | undefined;
+  /** Internal to `DialogService`: what tells of unsaved changes. */
+  readonly changes: (() => boolean)[] = [];
   /** Internal to `DialogService`. */
-  mayLeave: () => boolean | Promise<boolean> = () => true;
+  isLocked: () => boolean = () => false;
   private readonly early = Promise.withResolvers<Result>();
   /** Internal to `DialogService`. */
   readonly resultInTap = this.early.promise;
@@ -38,12 +41,9 @@ export class DialogRef<Result = void> {
     this.close(result);
   }
 
-  /**
-   * Asked before the dialog closes in any other way than through `close`, such as by the back arrow, and before a tapped
-   * notification leads away from it.
-   */
-  guard(mayLeave: () => boolean | Promise<boolean>): void {
-    this.mayLeave = mayLeave;
+  /** While this holds, only `close` closes the dialog: the back arrow does not, nor does a tapped notification. */
+  lock(isLocked: () => boolean): void {
+    this.isLocked = isLocked;
   }
 
   /** What the back arrow and the phone's own Back do in place of closing the dialog. */
@@ -62,14 +62,14 @@ export class DialogRef<Result = void> {
   }
 
   /** Internal to `DialogService`. */
-  attach(element: HTMLIonModalElement, isBusy: () => boolean): void {
+  attach(element: HTMLIonModalElement, isBusy: () => boolean, mayLeave: () => Promise<boolean>): void {
     this.element = element;
     // The busy layer keeps taps away, but not the phone's own Back. Closed in the middle of a step, the dialog would leave
     // its opener with the record from before.
     element.canDismiss = async (_data?: unknown, role?: string) => {
       if (role === 'left' || role === 'done') return true;
       if (isBusy()) return false;
-      if (!this.goBack) return this.mayLeave();
+      if (!this.goBack) return mayLeave();
       this.goBack();
       return false;
     };
@@ -77,6 +77,8 @@ export class DialogRef<Result = void> {
     submitOnEnter(element);
   }
 }
+
+type OpenDialog = Pick<DialogRef, 'changes' | 'isLocked'>;
 
 /** The value type of an input; `never` for a member that is no input. */
 type InputOf<Member> =
@@ -111,7 +113,8 @@ export class DialogService {
   private readonly overlays = inject(OverlayKeeper);
   private readonly injector = inject(Injector);
   private readonly state = inject(StateService);
-  private readonly opened = new Set<Pick<DialogRef, 'mayLeave'>>();
+  private readonly alert = inject(AlertService);
+  private readonly opened = new Set<OpenDialog>();
   private modals: ModalController | undefined;
 
   /** Shows a component in a modal. Resolves with its result, or with undefined when it was dismissed. */
@@ -134,7 +137,11 @@ export class DialogService {
           backdropDismiss: !isLocked,
           injector: Injector.create({ parent: this.injector, providers: [{ provide: DialogRef, useValue: dialog }] }),
         });
-        dialog.attach(element, () => this.state.globalState.isLoadingScreen);
+        dialog.attach(
+          element,
+          () => this.state.globalState.isLoadingScreen,
+          () => this.mayLeave([dialog]),
+        );
         this.opened.add(dialog);
         return element;
       })
@@ -145,10 +152,18 @@ export class DialogService {
     ]);
   }
 
-  /** Asks, from the uppermost dialog down, whether what is unsaved there may go. */
-  async mayLeave(): Promise<boolean> {
-    for (const dialog of [...this.opened].reverse()) if (!(await dialog.mayLeave())) return false;
-    return true;
+  /** Asks once whether what is unsaved may go, in all open dialogs or in these. */
+  async mayLeave(dialogs: readonly OpenDialog[] = [...this.opened]): Promise<boolean> {
+    if (dialogs.some(({ isLocked }) => isLocked())) return false;
+    return this.mayLose(() => dialogs.some(({ changes }) => changes.some((isChanged) => isChanged())));
+  }
+
+  async mayLose(isChanged: () => boolean): Promise<boolean> {
+    // What is typed as a number counts when its field is left, which the browser's Back does not do.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    if (!isChanged()) return true;
+    const question = { header: 'Unsaved changes', message: 'Do you want to leave without saving?' };
+    return !!(await this.alert.confirm(question));
   }
 
   /** Ionic's modal code is loaded with the first dialog, to keep it out of the initial bundle. */

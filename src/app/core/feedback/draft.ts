@@ -16,6 +16,8 @@ interface DraftSource<T> {
   readonly first?: () => T;
   /** Values that the page starts with whatever is loaded, as if the user had entered them. */
   readonly preset?: Partial<T>;
+  /** What is asked about before it goes; by default every change. For an editor that sets some fields by itself. */
+  readonly isTyped?: (record: T, before: T) => boolean;
 }
 
 interface SaveStep<T, R> extends Omit<Step<R>, 'send'> {
@@ -49,6 +51,7 @@ export function injectDraft<T extends object>({
   load: read,
   first,
   preset,
+  isTyped = isEdited,
 }: DraftSource<T>): Draft<T> {
   const run = injectRun();
   /** What the server had when the edits began, field by field. */
@@ -86,7 +89,7 @@ export function injectDraft<T extends object>({
       }),
   });
   const isChanged = () => slice.isInit && isEdited(record(), slice.setting);
-  injectMayLeave(isChanged);
+  injectMayLeave(() => slice.isInit && isTyped(record(), slice.setting));
 
   return {
     slice,

@@ -1,16 +1,13 @@
 import { inject } from '@angular/core';
-import { AlertService } from './alert.service';
-import { DialogRef } from './dialog.service';
+import { DialogRef, DialogService } from './dialog.service';
 
-/** Asks before unsaved changes are dropped: by itself in a dialog, on a page through its `canLeave`. */
+/**
+ * Asks before unsaved changes are dropped: by itself in a dialog, on a page through its `canLeave`. A dialog with several
+ * forms asks once for all of them.
+ */
 export function injectMayLeave(isChanged: () => boolean): () => Promise<boolean> {
-  const alert = inject(AlertService);
-  const mayLeave = async () => {
-    // What is typed as a number counts when its field is left, which the browser's Back does not do.
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
-    if (!isChanged()) return true;
-    return !!(await alert.confirm({ header: 'Unsaved changes', message: 'Do you want to leave without saving?' }));
-  };
-  inject(DialogRef, { optional: true })?.guard(mayLeave);
-  return mayLeave;
+  const dialogs = inject(DialogService);
+  const dialog = inject(DialogRef, { optional: true });
+  dialog?.changes.push(isChanged);
+  return () => (dialog ? dialogs.mayLeave([dialog]) : dialogs.mayLose(isChanged));
 }

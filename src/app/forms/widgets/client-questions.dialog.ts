@@ -75,7 +75,7 @@ export class ClientQuestionsComponent {
   protected readonly businessName = injectBusinessName();
 
   constructor() {
-    this.dialog.guard(() => false);
+    this.dialog.lock(() => true);
   }
 
   protected async onSave(): Promise<void> {

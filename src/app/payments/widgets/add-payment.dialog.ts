@@ -1,7 +1,5 @@
-import { afterNextRender, Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { DialogRef } from '#core/feedback/dialog.service';
-import { isEdited } from '#core/feedback/draft';
-import { injectMayLeave } from '#core/feedback/may-leave';
 import { Trainer } from '#core/models/account/trainer';
 import { Payment } from '#core/models/payments/payment';
 import { Transaction } from '#core/models/payments/transaction';
@@ -71,18 +69,6 @@ export class AddPaymentModalComponent {
     return this.onlyPayment() ? 'New payment' : 'New transaction';
   });
   private readonly editor = computed(() => (this.isPaymentTab() ? this.paymentEditor() : this.chargeEditor()));
-
-  constructor() {
-    const mayLeave = injectMayLeave(() => {
-      const charge = this.chargeEditor()?.draft;
-      // Its client follows that of the other tab.
-      const isCharge =
-        charge && isEdited({ ...charge.record(), client: null }, { ...charge.slice.setting, client: null });
-      return !!isCharge || !!this.paymentEditor()?.isTyped();
-    });
-    // In place of the question of either editor, which knows of itself alone.
-    afterNextRender(() => this.dialog.guard(mayLeave));
-  }
 
   protected onTabChange(tab: string): void {
     const client = this.editor()?.draft.record().client;

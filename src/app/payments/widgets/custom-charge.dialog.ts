@@ -9,7 +9,7 @@ import { isEmpty } from '#core/format/checks';
 import { roundMoney, toCents } from '#core/format/money';
 import { Client } from '#core/models/clients/client';
 import { Transaction } from '#core/models/payments/transaction';
-import { injectDraft } from '#core/feedback/draft';
+import { injectDraft, isEdited } from '#core/feedback/draft';
 import { ListState } from '#core/state/list-state';
 import { DateControlComponent } from '#core/ui/form/date-control';
 import { Field } from '#core/ui/form/field';
@@ -115,6 +115,8 @@ export class CustomChargeModalComponent implements OnInit {
   readonly draft = injectDraft({
     first: () => formOf(this.transaction()),
     load: async () => formOf((await this.rows()?.renew(this.transaction())) ?? this.transaction()),
+    // The client may follow a payment beside it.
+    isTyped: (form, before) => isEdited({ ...form, client: undefined }, { ...before, client: undefined }),
   });
   protected readonly isRequiredNotes = signal(false);
   protected readonly marks = injectMarks<ChargeForm>([

@@ -15,7 +15,6 @@ import { PaymentCategory } from '#core/models/payments/payment-category';
 import { PaymentType } from '#core/models/payments/payment-type';
 import { Transaction } from '#core/models/payments/transaction';
 import { injectDraft } from '#core/feedback/draft';
-import { injectMayLeave } from '#core/feedback/may-leave';
 import { NamePipe, PlainPipe } from '#core/ui/display/name.pipe';
 import { Choice, optionsOf } from '#core/ui/form/choice';
 import { DateControlComponent } from '#core/ui/form/date-control';
@@ -91,9 +90,9 @@ export class PaymentModalComponent implements OnInit {
       const { id } = this.payment();
       return formOf(id ? await this.finances.readPayment(id) : this.payment(), await this.paymentType.getAll());
     },
+    // The client's stored method decides on the type and the date by itself.
+    isTyped,
   });
-  /** The client's stored method decides on the type and the date by itself, which is no edit. */
-  readonly isTyped = () => isTyped(this.draft.record(), this.draft.slice.setting);
   protected readonly typeChoice = injectTypeChoice(this.draft.record);
   protected readonly categories = signal(optionsOf([PaymentCategory.DEFAULT_CATEGORY]));
   protected readonly isRequiredNotes = signal(false);
@@ -116,10 +115,6 @@ export class PaymentModalComponent implements OnInit {
   protected readonly marks = injectMarks(() =>
     paymentRules({ ...this.options(), isRequiredNotes: this.isRequiredNotes(), isAmountFixed: this.isFixed() }),
   );
-
-  constructor() {
-    injectMayLeave(this.isTyped);
-  }
 
   ngOnInit(): void {
     void this.clientAreaService.areNotesMandatory().then((isOn) => this.isRequiredNotes.set(isOn));

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { findById } from '#core/base/records-by-id';
 import { DialogRef, DialogService } from '#core/feedback/dialog.service';
-import { Draft, injectDraft } from '#core/feedback/draft';
+import { Draft, injectDraft, isEdited } from '#core/feedback/draft';
 import { LoaderService } from '#core/feedback/loader.service';
 import { injectMayLeave } from '#core/feedback/may-leave';
 import { injectRun } from '#core/feedback/run';
@@ -119,6 +119,7 @@ export class QzClientWorkoutStepRecordComponent {
       formOf({ values: this.values(), completeExData: this.completeExData(), recordDate: this.recordDate() }),
     // What is not stored yet lies on this device alone.
     load: async () => (this.isCompleted() ? formOf(await this.renew()()) : this.draft.slice.setting),
+    isTyped: (form, before) => this.isCompleted() && isEdited(form, before),
   });
   protected readonly recording = computed((): Recording => this.draft.record());
   protected readonly day = computed(
@@ -143,7 +144,7 @@ export class QzClientWorkoutStepRecordComponent {
   );
 
   /** Once the server has a record, the preview shows that instead of the draft. */
-  private readonly mayLeave = injectMayLeave(() => !!this.stored() || (this.isCompleted() && this.draft.isChanged()));
+  private readonly mayLeave = injectMayLeave(() => !!this.stored());
 
   constructor() {
     let wasKept = false;

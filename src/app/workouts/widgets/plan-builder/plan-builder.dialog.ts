@@ -80,10 +80,8 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
   protected readonly isTouched = signal(false);
   protected readonly isChecked = signal(false);
 
-  constructor() {
-    // Going back discards the plan without a question.
-    this.dialog.guard(() => true);
-  }
+  /** Without a question, unlike a tapped notification. */
+  protected readonly discard = () => this.dialog.close();
 
   ngOnInit(): void {
     if (!this.exerciseService.staticData().qz_exercise) this.exerciseService.preloadStaticData();
