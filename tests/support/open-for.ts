@@ -6,7 +6,7 @@ export async function openFor(page: Page, { id }: { readonly id: string }, path:
   await page.goto('/tabs/dashboard');
   await page.locator('ion-tab-bar').waitFor();
   await page.evaluate(async (id) => {
-    const { clientService } = window.testDoor;
+    const clientService = await window.testDoor.clientService();
     clientService.refreshCurrentClientManage(await clientService.read({ id } as never));
   }, id);
   await openWith(page, path, {});

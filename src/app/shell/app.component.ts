@@ -10,7 +10,6 @@ import { LiveUpdateService } from '#core/native/live-update.service';
 import { onReconnect } from '#core/native/network';
 import { openOutside } from '#core/native/open-outside';
 import { followKeyboard, hideSplashScreen, styleStatusBar } from '#core/native/phone-frame';
-import { ClientService } from '#core/data/client.service';
 import { PushService } from '#core/data/push.service';
 import { NavParamsService } from '#core/page/nav-params.service';
 import { wait } from '#core/base/wait';
@@ -80,7 +79,8 @@ export class AppComponent {
     onAppResume(() => this.storage.getToken() && this.refreshRights());
     if (ngDevMode) {
       const { push, state, userService } = this;
-      const [clientService, navParams] = [inject(ClientService), inject(NavParamsService)];
+      const [injector, navParams] = [inject(Injector), inject(NavParamsService)];
+      const clientService = () => import('#core/data/client.service').then((m) => injector.get(m.ClientService));
       window.testDoor = { clientService, navParams, push, state, userService };
     }
     if (Capacitor.getPlatform() === 'android') {

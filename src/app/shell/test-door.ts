@@ -5,7 +5,7 @@ import type { StateService } from '#core/state/state.service';
 
 /** What browser tests reach without a screen. Production builds leave it out. */
 interface TestDoor {
-  readonly clientService: ClientService;
+  clientService(): Promise<ClientService>;
   readonly navParams: NavParamsService;
   readonly push: { onNotification(data: PushData): void };
   readonly state: StateService;

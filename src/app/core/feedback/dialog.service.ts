@@ -9,16 +9,29 @@ import {
 } from '@angular/core';
 import type { ModalController } from '@ionic/angular/modal-controller';
 import { StateService } from '../state/state.service';
-import { AlertService } from './alert.service';
 import { OverlayKeeper } from './overlay-keeper';
 import { submitOnEnter } from './submit-on-enter';
+
+/** A form that may hold unsaved changes, and its question before they go. */
+interface Unsaved {
+  isChanged(): boolean;
+  ask(): Promise<boolean>;
+}
+
+/** Asks once, whatever number of forms has changed. */
+export async function mayLose(forms: readonly Unsaved[]): Promise<boolean> {
+  // What is typed as a number counts when its field is left, which the browser's Back does not do.
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+  const changed = forms.find((form) => form.isChanged());
+  return !changed || changed.ask();
+}
 
 /** Injected by a component that is shown as a dialog: `readonly dialog = inject<DialogRef<Client>>(DialogRef)`. */
 export class DialogRef<Result = void> {
   private element: HTMLIonModalElement | undefined;
   private goBack: (() => unknown) | undefined;
-  /** Internal to `DialogService`: what tells of unsaved changes. */
-  readonly changes: (() => boolean)[] = [];
+  /** What is asked about before the dialog closes, see `injectMayLeave`. */
+  readonly forms: Unsaved[] = [];
   /** Internal to `DialogService`. */
   isLocked: () => boolean = () => false;
   private readonly early = Promise.withResolvers<Result>();
@@ -62,14 +75,14 @@ export class DialogRef<Result = void> {
   }
 
   /** Internal to `DialogService`. */
-  attach(element: HTMLIonModalElement, isBusy: () => boolean, mayLeave: () => Promise<boolean>): void {
+  attach(element: HTMLIonModalElement, isBusy: () => boolean): void {
     this.element = element;
     // The busy layer keeps taps away, but not the phone's own Back. Closed in the middle of a step, the dialog would leave
     // its opener with the record from before.
     element.canDismiss = async (_data?: unknown, role?: string) => {
       if (role === 'left' || role === 'done') return true;
       if (isBusy()) return false;
-      if (!this.goBack) return mayLeave();
+      if (!this.goBack) return !this.isLocked() && mayLose(this.forms);
       this.goBack();
       return false;
     };
@@ -77,8 +90,6 @@ export class DialogRef<Result = void> {
     submitOnEnter(element);
   }
 }
-
-type OpenDialog = Pick<DialogRef, 'changes' | 'isLocked'>;
 
 /** The value type of an input; `never` for a member that is no input. */
 type InputOf<Member> =
@@ -113,8 +124,7 @@ export class DialogService {
   private readonly overlays = inject(OverlayKeeper);
   private readonly injector = inject(Injector);
   private readonly state = inject(StateService);
-  private readonly alert = inject(AlertService);
-  private readonly opened = new Set<OpenDialog>();
+  private readonly opened = new Set<Pick<DialogRef, 'forms' | 'isLocked'>>();
   private modals: ModalController | undefined;
 
   /** Shows a component in a modal. Resolves with its result, or with undefined when it was dismissed. */
@@ -137,11 +147,7 @@ export class DialogService {
           backdropDismiss: !isLocked,
           injector: Injector.create({ parent: this.injector, providers: [{ provide: DialogRef, useValue: dialog }] }),
         });
-        dialog.attach(
-          element,
-          () => this.state.globalState.isLoadingScreen,
-          () => this.mayLeave([dialog]),
-        );
+        dialog.attach(element, () => this.state.globalState.isLoadingScreen);
         this.opened.add(dialog);
         return element;
       })
@@ -152,18 +158,10 @@ export class DialogService {
     ]);
   }
 
-  /** Asks once whether what is unsaved may go, in all open dialogs or in these. */
-  async mayLeave(dialogs: readonly OpenDialog[] = [...this.opened]): Promise<boolean> {
-    if (dialogs.some(({ isLocked }) => isLocked())) return false;
-    return this.mayLose(() => dialogs.some(({ changes }) => changes.some((isChanged) => isChanged())));
-  }
-
-  async mayLose(isChanged: () => boolean): Promise<boolean> {
-    // What is typed as a number counts when its field is left, which the browser's Back does not do.
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
-    if (!isChanged()) return true;
-    const question = { header: 'Unsaved changes', message: 'Do you want to leave without saving?' };
-    return !!(await this.alert.confirm(question));
+  /** Asks once whether what is unsaved may go, in all open dialogs. */
+  async mayLeave(): Promise<boolean> {
+    const dialogs = [...this.opened];
+    return !dialogs.some(({ isLocked }) => isLocked()) && mayLose(dialogs.flatMap(({ forms }) => forms));
   }
 
   /** Ionic's modal code is loaded with the first dialog, to keep it out of the initial bundle. */

@@ -54,12 +54,19 @@ export function injectDraft<T extends object>({
   isTyped = isEdited,
 }: DraftSource<T>): Draft<T> {
   const run = injectRun();
-  /** What the server had when the edits began, field by field. */
-  let begun: Partial<T> = {};
+  /** The edited lists that somebody else has changed too. */
+  let contested: readonly string[] = [];
+  /** As the server had it, until it is saved here. */
+  let last: T | undefined;
   const load = async () => {
     const now = await read();
     const edits = changedFields(record(), slice.setting);
-    begun = { ...now, ...Object.fromEntries(Object.entries(begun).filter(([name]) => name in edits)) };
+    // What has been written into the record here since is nobody else's change.
+    const theirs = last && !isEdited(slice.setting, last) ? Object.entries(changedFields(now, last)) : [];
+    const isLost = ([name, list]: [string, unknown]) =>
+      name in edits && Array.isArray(list) && JSON.stringify(list) !== JSON.stringify(edits[name as keyof T]);
+    contested = [...contested, ...theirs.filter(isLost).map(([name]) => name)];
+    last = now;
     return now;
   };
   untracked(() => slice.expire());
@@ -99,12 +106,12 @@ export function injectDraft<T extends object>({
     save: async (step) => {
       const renew = async () => {
         slice.hold(await load());
-        const now = slice.setting;
-        const [ours, theirs] = [changedFields(record(), now), changedFields(now, begun)];
+        const edits = changedFields(record(), slice.setting);
+        const isLost = contested.some((name) => name in edits);
+        contested = [];
         // Told once is enough: their rows may change again before the next try, or differ with each answer.
-        begun = {};
-        const isContested = Object.entries(ours).some(([name, value]) => Array.isArray(value) && name in theirs);
-        return isContested ? ({ error: CHANGED_BY_BOTH } as const) : ({ result: true } as const);
+        last = undefined;
+        return isLost ? ({ error: CHANGED_BY_BOTH } as const) : ({ result: true } as const);
       };
       if (!(await run({ send: renew, busy: step.busy, done: null }))) return undefined;
       const sent = copyOf(record());
@@ -131,7 +138,7 @@ function copyOf<T extends object>(record: T): T {
 }
 
 /** The fields whose value is another than before. */
-export function changedFields<T extends object>(record: T, before: Partial<T>): Partial<T> {
+export function changedFields<T extends object>(record: T, before: T): Partial<T> {
   const isChanged = ([key, value]: [string, unknown]) =>
     JSON.stringify(value) !== JSON.stringify(before[key as keyof T]);
   return Object.fromEntries(Object.entries(record).filter(isChanged)) as Partial<T>;

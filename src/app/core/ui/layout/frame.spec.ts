@@ -106,11 +106,7 @@ test('the arrow leads back: out of the dialog, to the page before, or home when 
 
 test("the phone's own way out of a dialog keeps what the arrow keeps", async () => {
   const [keep, dialog, modal] = [vi.fn(), new DialogRef(), document.createElement('ion-modal')];
-  dialog.attach(
-    modal,
-    () => false,
-    () => Promise.resolve(true),
-  );
+  dialog.attach(modal, () => false);
   await open({ back: keep }, dialog);
   const canDismiss = modal.canDismiss as (data: unknown, role: string) => Promise<boolean>;
   expect(await canDismiss(undefined, 'back'), 'the dialog closes with its result instead').toBe(false);
