@@ -101,12 +101,7 @@ export class PaymentGatewayDebitsuccessFormComponent {
   protected readonly marks = injectProblems(() => debitsuccessProblems(this.entry()));
 
   constructor() {
-    injectMayLeave(
-      () =>
-        isEdited(this.card, new MethodDetails()) ||
-        isEdited(this.payment, new FirstPayment()) ||
-        this.billing.isChanged(),
-    );
+    injectMayLeave(() => isEdited(this.card, new MethodDetails()) || isEdited(this.payment, new FirstPayment()));
   }
 
   protected async onSave(): Promise<void> {

@@ -35,5 +35,5 @@ export function injectBilling<S extends MethodSettings>(opened: () => S, read: (
     };
     return draft.save({ ...step, send });
   };
-  return { settings: computed(settings), record: draft.record, isChanged: () => draft.isChanged(), save };
+  return { settings: computed(settings), record: draft.record, save };
 }

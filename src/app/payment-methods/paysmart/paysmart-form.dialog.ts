@@ -90,10 +90,7 @@ export class PaymentGatewayPaysmartFormComponent {
 
   constructor() {
     injectMayLeave(
-      () =>
-        isEdited(this.card, new MethodDetails()) ||
-        isEdited(this.payment(), new PaysmartPayment(this.buyItem())) ||
-        this.billing.isChanged(),
+      () => isEdited(this.card, new MethodDetails()) || isEdited(this.payment(), new PaysmartPayment(this.buyItem())),
     );
     afterNextRender(() => void this.loadAdminFees());
   }
