@@ -61,12 +61,9 @@ test('a rate that has risen meanwhile is named before it is charged', async ({ a
   await expect(dialog(page)).toContainText('charged with $70.00');
   settings.hourly_session_rate = '80.00';
   await button(page, 'Book session').click();
-  await expect(page.locator('ion-alert')).toContainText('purchase this session for $80.00?');
-  settings.hourly_session_rate = '95.00';
-  await answerTo(page, '$80.00?');
-  await answerTo(page, 'purchase this session for $95.00?');
+  await answerTo(page, 'purchase this session for $80.00?');
   await expect(page.locator('app-time-slots')).toContainText('Booked in');
-  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['95.00 stripe']);
+  expect(paymentsOf(demo, demo.sample.eli)).toEqual(['80.00 stripe']);
 });
 
 test('in-credit funds are not taken for more than what showed', async ({ app, page, demo }) => {

@@ -4,6 +4,7 @@ import { PromoCode } from '#core/models/services/promo-code';
 import type { ClientRecord } from '../../demo/records/people';
 import { balanceOf } from '../../demo/rules/payments/money';
 import { periodsOf } from '../../demo/rules/payments/periods';
+import { laterOn } from '../support/later';
 import { openFor } from '../support/open-for';
 import { answer, button, dialog, notice } from '../support/parts';
 import { expect, test } from '../support/test';
@@ -69,19 +70,24 @@ test('a client pays the price that shows when a package is assigned, also when t
   expect(held).toMatchObject({ owing: total_cost, count_classes: 6 });
 });
 
-test('a discount that has changed since it was chosen shows before it counts', async ({ page, demo }) => {
-  const { db, sample } = demo;
+test('a chosen discount counts although the codes do not load again', async ({ page, demo }) => {
+  const { db, sample, clock } = demo;
   const client = sample.cardPayer;
   await startAssigning(page, client, 'package', 'Sessions', '10 sessions');
   await control(page, 'Discount code').selectOption(sample.discounts.welcome.id);
   await expect(page.getByText('Price: $495.00')).toBeVisible();
-  sample.discounts.welcome.discount = '5';
+  const answers = [
+    [{ fail: 503 }, 'has a problem'],
+    [{ refuse: 'Not now' }, 'Not now'],
+  ] as const;
+  for (const [answer, told] of answers) {
+    demo.on(PromoCode.CODE, answer);
+    await laterOn(page, demo, `${clock.day(1)} 09:00`);
+    await expect(notice(page)).toContainText(told);
+  }
   await save(page);
-  await expect(notice(page)).toContainText('The discount has changed');
-  await expect(page.getByText('Price: $522.50')).toBeVisible();
-  await save(page);
-  await expect(dialog(page).getByLabel('Payment amount')).toHaveValue('522.50');
-  expect(db.client_packages.where({ client_id: client.id }).at(-1)).toMatchObject({ owing: '522.50' });
+  await expect(dialog(page).getByLabel('Payment amount')).toHaveValue('495');
+  expect(db.client_packages.where({ client_id: client.id }).at(-1)).toMatchObject({ owing: '495.00' });
 });
 
 test('a package is split into payments that add up, and a second one is asked about', async ({ page, demo }) => {

@@ -83,29 +83,19 @@ export function injectBookingFlow() {
   /** `show` gets the fresh record. Nothing is sent if an earlier attempt whose answer was lost has booked the class. */
   async function bookClass(event: Event, chosen: BookingInfo, show: (info: BookingInfo) => void): Promise<boolean> {
     let wasBooked = false;
-    const refresh = async () => {
-      const fresh = await askForClass(event);
-      if (!fresh) return undefined;
-      const info = keepChoice(fresh, chosen);
-      show(info);
-      wasBooked = !!info.already_booked;
-      if (!wasBooked && isClassBookable(info)) return info;
-      // The lists still offer it: it was booked without our knowing, or somebody else has taken the last place.
-      eventService.triggerBookingList();
-      return undefined;
-    };
-    const read = async () => {
-      const info = await refresh();
-      return info && classCost(event, info);
-    };
     const isBooked = await book({
-      refresh,
-      send: (info) =>
-        eventService.onBookingClass(event, info, {
-          shown: classCost(event, chosen),
-          now: classCost(event, info),
-          read,
-        }),
+      refresh: async () => {
+        const fresh = await askForClass(event);
+        if (!fresh) return undefined;
+        const info = keepChoice(fresh, chosen);
+        show(info);
+        wasBooked = !!info.already_booked;
+        if (!wasBooked && isClassBookable(info)) return info;
+        // The lists still offer it: it was booked without our knowing, or somebody else has taken the last place.
+        eventService.triggerBookingList();
+        return undefined;
+      },
+      send: (info) => eventService.onBookingClass(event, info, classCost(event, info), classCost(event, chosen)),
       paypal: {
         subject: () => ({ type: 'class', book_class_id: event.id }),
         pay: () => paypalService.classPayment({ bookClassId: event.id }),

@@ -2,13 +2,12 @@ import { inject, Signal } from '@angular/core';
 import { classDeed, isPayMethodMissing } from '#calendar/data/booking-rules';
 import { EventService } from '#calendar/data/event.service';
 import { purchaseQuestion } from '#calendar/data/event-texts';
-import { AlertService, Question } from '#core/feedback/alert.service';
+import { AlertService } from '#core/feedback/alert.service';
 import { html, joinMarkup, lines } from '#core/format/markup';
 import { injectPrice } from '#core/ui/display/price.pipe';
 import { serverHtml } from '#core/format/server-html';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { injectRun } from '#core/feedback/run';
-import { injectConfirmAmount } from '#payments/data/confirm-amount';
 import { injectBookingFlow } from '../flow/booking-flow';
 import { SeriesPayment } from './series-rules';
 
@@ -26,7 +25,6 @@ interface Series {
 /** Pays several classes of a series at once. Resolves with whether they are booked. */
 export function injectSeriesPayment(series: Series) {
   const alert = inject(AlertService);
-  const confirmAmount = injectConfirmAmount();
   const eventService = inject(EventService);
   const flow = injectBookingFlow();
   const price = injectPrice();
@@ -51,33 +49,33 @@ export function injectSeriesPayment(series: Series) {
   }
 
   return async (): Promise<boolean | undefined> => {
-    let agreed: Question | undefined;
-    const ids = () => series.payment().ids;
-    const ask = () => {
-      const what = ids().length > 1 ? `${ids().length} ${whatOf(ids())}` : whatOf(ids());
-      return ids().length ? purchaseQuestion(what, price(series.payment().totalCost)) : undefined;
-    };
-    const read = async () => ((await series.refresh()) ? ask() : undefined);
+    let payment = series.payment();
+    let agreed: number | undefined;
     return flow.book({
       refresh: async () => {
-        agreed = await confirmAmount(await read(), read, agreed);
-        const { bookingInfo } = series.payment();
-        if (!agreed || !bookingInfo) return undefined;
+        if (!(await series.refresh())) return undefined;
+        payment = series.payment();
+        const { bookingInfo, ids, totalCost } = payment;
+        if (!bookingInfo) return undefined;
+        const what = ids.length > 1 ? `${ids.length} ${whatOf(ids)}` : whatOf(ids);
+        // After the form for a card only another price is asked about.
+        if (totalCost !== agreed && !(await alert.confirm(purchaseQuestion(what, price(totalCost))))) return undefined;
+        agreed = totalCost;
         // Funds in credit that cover one class need not cover several.
-        const in_credit_pay = ids().length === 1 && bookingInfo.in_credit_pay;
+        const in_credit_pay = ids.length === 1 && bookingInfo.in_credit_pay;
         return Object.assign(new BookingInfo(), bookingInfo, { in_credit_pay });
       },
       send: async (info) =>
-        isPayMethodMissing(info) ? 'add_method' : (await payByCard(ids())) ? 'booked' : 'not_booked',
+        isPayMethodMissing(info) ? 'add_method' : (await payByCard(payment.ids)) ? 'booked' : 'not_booked',
       paypal: {
-        subject: () => ({ type: 'mutilclass', booked_classes_ids: ids().join(',') }),
+        subject: () => ({ type: 'mutilclass', booked_classes_ids: payment.ids.join(',') }),
         pay: async () => {
-          const outcome = await flow.paypalService.mutilclassPayment({ bookClassIds: ids() });
+          const outcome = await flow.paypalService.mutilclassPayment({ bookClassIds: payment.ids });
           if (!outcome) series.markStale();
           return outcome;
         },
         done: 'Recurring classes booked',
-        failed: `Unable to book ${whatOf(ids())}`,
+        failed: `Unable to book ${whatOf(payment.ids)}`,
       },
     });
   };

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { BookingCost, BookingOutcome, EventService } from '#calendar/data/event.service';
+import { BookingOutcome, EventService } from '#calendar/data/event.service';
 import { DialogRef } from '#core/feedback/dialog.service';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { SessionBookingRequest } from '#core/models/calendar/session-booking-request';
@@ -119,16 +119,12 @@ export class BookingsSessionConfirmComponent {
     const bookSessionData = () =>
       ({ session_data: sessionData(session, this.cost()), booking_options: { class_id: 0 } }) as const;
     const subject = () => ({ type: 'session', book_session_data: bookSessionData() }) as const;
-    const refresh = async () => {
-      const info = await this.refresh();
-      return this.bookingService.isNoWayToPay(info) ? undefined : info;
-    };
     const isBooked = await this.flow.book({
-      refresh,
-      send: (info) => {
-        const read = async () => (await refresh()) && this.cost();
-        return this.onBookSession(info, { shown, now: this.cost(), read }, deedOf(subject()));
+      refresh: async () => {
+        const info = await this.refresh();
+        return this.bookingService.isNoWayToPay(info) ? undefined : info;
       },
+      send: (info) => this.onBookSession(info, shown, deedOf(subject())),
       paypal: {
         subject,
         pay: () => this.flow.paypalService.sessionPayment({ bookSessionData: bookSessionData() }),
@@ -168,15 +164,16 @@ export class BookingsSessionConfirmComponent {
     });
   }
 
-  private async onBookSession(info: BookingInfo, cost: BookingCost, once: Deed): Promise<BookingOutcome> {
+  private async onBookSession(info: BookingInfo, shown: number, once: Deed): Promise<BookingOutcome> {
     const isMethodMissing =
       !info.payment.has_pay_method_connected && !info.specific_payment_for_online_package_purchases;
     if (info.paymode === BookingInfo.PAY_WITH_CARD && isMethodMissing) return 'add_method';
     const booking_options = this.eventService.getEventBookingParams(info);
-    if (!booking_options || !(await this.eventService.confirmCost('this session', booking_options, cost)))
+    const cost = this.cost();
+    if (!booking_options || !(await this.eventService.confirmCost('this session', booking_options, cost, shown)))
       return 'not_booked';
     // Without a template the server works the price out.
-    const session_data = sessionData(this.session(), this.draft().template() ? this.cost() : null);
+    const session_data = sessionData(this.session(), this.draft().template() ? cost : null);
     const { is } = await this.run.outcome({
       once,
       send: () => this.eventService.bookSession({ session_data, booking_options }),

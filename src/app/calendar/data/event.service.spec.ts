@@ -40,7 +40,6 @@ afterEach(() => vi.useRealTimers());
 
 describe('a client', () => {
   const byCard = new BookingInfo({ paymode: 'pay_with_card' });
-  const cost = { shown: 20, now: 20, read: () => Promise.resolve(20) };
   const double = { doubleevent: true, doubleevent_message: 'You have <b>Yoga</b> at this time' };
 
   it.each([
@@ -50,7 +49,7 @@ describe('a client', () => {
   ])('books a class, with %s', async (_, answer, outcome, told) => {
     const { service, sent, isListStale } = open({ client_do_class_booking: answer });
     confirm.mockResolvedValue(true);
-    expect(await service.onBookingClass(event, byCard, cost)).toBe(outcome);
+    expect(await service.onBookingClass(event, byCard, 20, 20)).toBe(outcome);
     expect(sent()).toEqual([['client_do_class_booking', { event_id: '5', mode: 'pay_with_card' }]]);
     expect([notice(), isListStale()]).toEqual([told, outcome === 'booked']);
   });
@@ -59,7 +58,7 @@ describe('a client', () => {
     const { service, asked } = open({});
     for (const answer of [false, undefined]) {
       confirm.mockResolvedValueOnce(answer);
-      expect(await service.onBookingClass(event, byCard, cost)).toBe('not_booked');
+      expect(await service.onBookingClass(event, byCard, 20, 20)).toBe('not_booked');
     }
     expect(String(confirm.mock.calls[0]?.[0].message)).toContain('purchase this class for 20.00?');
     expect(asked).toEqual([]);
@@ -74,7 +73,7 @@ describe('a client', () => {
     const { service, sent } = open({ client_do_class_booking: book });
     confirm.mockResolvedValue(answer);
     const byPackage = new BookingInfo({ paymode: 'deduct_package', packageId: '7' });
-    expect(await service.onBookingClass(event, byPackage, cost)).toBe(outcome);
+    expect(await service.onBookingClass(event, byPackage, 20, 20)).toBe(outcome);
     const params = { event_id: '5', mode: 'deduct_package', client_package_id: '7' };
     const tries = [params, { ...params, force_book: true }].slice(0, times);
     expect(sent()).toEqual(tries.map((body) => ['client_do_class_booking', body]));
@@ -121,7 +120,7 @@ describe('a client', () => {
     [undefined, 'Unable to cancel this booking'],
   ])('may cancel though the terms are refused, and is answered %s', async (answer, told) => {
     const { service } = open({
-      client_booking_cancellation_data: () => refusal('No data'),
+      client_booking_cancellation_data: refusal('No data'),
       client_cancel_class_booking: answer,
     });
     confirm.mockResolvedValue(true);

@@ -8,7 +8,6 @@ import { serverHtml } from '#core/format/server-html';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { judge } from '#core/models/api-reply';
-import { injectConfirmAmount } from '#payments/data/confirm-amount';
 import {
   bookingChoice,
   BookingParams,
@@ -31,16 +30,6 @@ const DELETE_DIALOG = lazyDialog(() => import('./event-delete.dialog').then((m) 
 /** `add_method`: a payment method must be stored first; nothing was sent. */
 export type BookingOutcome = 'booked' | 'add_method' | 'not_booked';
 
-/** What a booking takes from a card or from in-credit funds. */
-export interface BookingCost {
-  /** What the client saw when tapping. */
-  readonly shown: number;
-  /** As it was read since. */
-  readonly now: number;
-  /** Reads it again; nothing when it can't be booked by then. */
-  readonly read: () => Promise<number | undefined>;
-}
-
 /**
  * Everything about sessions and classes: what can be asked of the service (see `EventRequests`), and the flows in which
  * clients book and cancel, and trainers cancel and remove. A flow resolves with whether it was done; by then the lists
@@ -49,7 +38,6 @@ export interface BookingCost {
 @Service()
 export class EventService extends EventRequests {
   private readonly alert = inject(AlertService);
-  private readonly confirmAmount = injectConfirmAmount();
   private readonly dialogs = inject(DialogService);
   private readonly doubts = inject(DoubtsService);
   private readonly price = new PricePipe();
@@ -75,23 +63,18 @@ export class EventService extends EventRequests {
     return params ?? null;
   }
 
-  async onBookingClass(event: Event, info: BookingInfo, cost: BookingCost): Promise<BookingOutcome> {
+  /** `shown` is what the client saw when tapping; `cost` has been read since. */
+  async onBookingClass(event: Event, info: BookingInfo, cost: number, shown: number): Promise<BookingOutcome> {
     if (isPayMethodMissing(info)) return 'add_method';
     const params = this.getEventBookingParams(info, event);
-    if (!params || !(await this.confirmCost('this class', params, cost))) return 'not_booked';
+    if (!params || !(await this.confirmCost('this class', params, cost, shown))) return 'not_booked';
     return (await this.book(params)) ? 'booked' : 'not_booked';
   }
 
   /** A card is asked about. In-credit funds are taken for the price that showed beside them, and for no other unasked. */
-  async confirmCost(what: string, { mode }: BookingParams, { shown, now, read }: BookingCost): Promise<boolean> {
-    const isByCard = mode === BookingInfo.PAY_WITH_CARD;
-    if (!isByCard && mode !== BookingInfo.PAY_WITH_INCREDIT) return true;
-    const ask = (cost: number) => purchaseQuestion(what, this.price.transform(cost));
-    const readAgain = async () => {
-      const cost = await read();
-      return cost === undefined ? undefined : ask(cost);
-    };
-    return !!(await this.confirmAmount(ask(now), readAgain, isByCard ? undefined : ask(shown)));
+  async confirmCost(what: string, { mode }: BookingParams, cost: number, shown: number): Promise<boolean> {
+    const isAsked = mode === BookingInfo.PAY_WITH_CARD || (mode === BookingInfo.PAY_WITH_INCREDIT && cost !== shown);
+    return !isAsked || !!(await this.alert.confirm(purchaseQuestion(what, this.price.transform(cost))));
   }
 
   onJoinWaitingList(info: BookingInfo, event: Event): Promise<boolean> {
@@ -125,14 +108,10 @@ export class EventService extends EventRequests {
   }
 
   async onCancelClass(event: Event): Promise<boolean> {
-    const read = async () => {
-      const terms = await this.run.lookUp(() => this.getCancellationBookedClass(event.id));
-      return (
-        terms && { header: 'Cancel booking confirmation', message: cancelQuestion(event, terms.refund_notification) }
-      );
-    };
-    if (!(await this.confirmAmount(await read(), read))) return false;
+    const terms = await this.run.lookUp(() => this.getCancellationBookedClass(event.id));
+    if (!terms) return false;
     return this.change({
+      ask: { header: 'Cancel booking confirmation', message: cancelQuestion(event, terms.refund_notification) },
       send: () => this.cancelBookedClass(event.id),
       expect: 'present',
       done: 'Class booking has been cancelled',

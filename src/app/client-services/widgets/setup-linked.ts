@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { AlertService, Question } from '#core/feedback/alert.service';
+import { AlertService } from '#core/feedback/alert.service';
 import { DialogService } from '#core/feedback/dialog.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { html } from '#core/format/markup';
@@ -12,7 +12,6 @@ import { ListState } from '#core/state/list-state';
 import { StateService } from '#core/state/state.service';
 import { injectPrice } from '#core/ui/display/price.pipe';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
-import { injectConfirmAmount } from '#payments/data/confirm-amount';
 import { preClientDebitsuccessSettings } from '#payments/data/gateway-forms';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { MembershipService } from '#services/data/membership.service';
@@ -26,7 +25,6 @@ type Memberships = ListState<ClientMembershipDetail>;
 /** Links a membership to a payment schedule of the business's gateway. Resolves with whether it was linked. */
 export function injectSetupLinked() {
   const alert = inject(AlertService);
-  const confirmAmount = injectConfirmAmount();
   const dialogs = inject(DialogService);
   const forms = inject(PaymentFormsService);
   const gateways = inject(PaymentGatewayService);
@@ -40,16 +38,13 @@ export function injectSetupLinked() {
 
   /** For a form that names the price, and may stay open for a while: asks when that is no longer the membership's. */
   function priceCheck(held: ClientMembershipDetail, list: Memberships): () => Promise<unknown> {
-    const question = ({ owing, termPeriodStr }: ClientMembershipDetail): Question => ({
-      header: 'Payment amount',
-      message: html`The client will be charged <b>${price(owing)} per ${termPeriodStr}</b>. Do you want to continue?`,
-    });
-    const read = async () => {
+    const amountOf = ({ owing, termPeriodStr }: ClientMembershipDetail) => `${price(owing)} per ${termPeriodStr}`;
+    return async () => {
       const now = await loader.hold(() => list.renew(held)).catch(toast.failure);
-      return now ? question(now) : undefined;
+      if (!now || amountOf(now) === amountOf(held)) return now;
+      const message = html`The client will be charged <b>${amountOf(now)}</b>. Do you want to continue?`;
+      return alert.confirm({ header: 'Payment amount', message });
     };
-    let agreed: Question | undefined = question(held);
-    return async () => (agreed = await confirmAmount(await read(), read, agreed));
   }
 
   async function confirm(membership: ClientMembershipDetail, client: Client, list: Memberships): Promise<boolean> {

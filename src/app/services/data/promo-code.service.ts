@@ -11,14 +11,14 @@ import { Discount } from './discount.service';
 export class PromoCodeService extends ApiService {
   private readonly run = injectRun();
 
-  /** An editor works without codes: a refusal is told, and gives none. */
-  getAll = async () => (await this.run.lookUp(() => this.hapiGet<readonly Discount[]>(PromoCode.CODE), null)) ?? [];
+  /** A failure is told, and gives nothing: an editor works without codes. */
+  getAll = () => this.run.load(() => this.hapiGet<readonly Discount[]>(PromoCode.CODE));
 
   /** Every kind of service has the same list. */
-  async getByService(): Promise<PromoCode[]> {
+  async getByService(): Promise<PromoCode[] | undefined> {
     const sign = plainText(this.state.globalState.currencySign);
     return (await this.getAll())
-      .filter((code) => !toBoolean(code.is_archived))
+      ?.filter((code) => !toBoolean(code.is_archived))
       .map((code) => new PromoCode(code, sign));
   }
 }

@@ -98,7 +98,9 @@ export class ServiceEditor<
       // Nobody is charged before the price and the codes show.
       const [current, codes, settings] = await (this.client ? this.loader.hold(read) : read());
       const form = formOf(current as Item, opening, settings);
-      form.assignDiscountCodes = codes.filter(({ id }) => findById(form.discounts_ids, id));
+      // The chosen code counts although the codes did not load again.
+      const known = codes ?? this.form.assignDiscountCodes;
+      form.assignDiscountCodes = known.filter(({ id }) => findById(form.discounts_ids, id));
       return form;
     };
     this.draft = injectDraft({ first: () => formOf(item, opening), load });
@@ -229,7 +231,6 @@ export class ServiceEditor<
 
   /** After success it runs `pay`, then opens the client's services, whether or not a payment was made. */
   async assign(send: Send<Form>, pay: (answer: ApiActionResult) => unknown): Promise<void> {
-    if (!(await this.keepsDiscount())) return;
     const { assigned, notAssigned } = EDITOR_TEXTS[this.type];
     await this.run({
       once: [`assign ${this.type}`, this.client?.id],
@@ -243,18 +244,6 @@ export class ServiceEditor<
         this.serviceCateService.onBackRoute(this.type, true, true);
       },
     });
-  }
-
-  /** The service works out the discount by itself, so the price that shows must come from the code as it is by now. */
-  private async keepsDiscount(): Promise<boolean> {
-    const { form } = this;
-    if (!form.assignDiscountId) return true;
-    const shown = costSpecial(form);
-    const codes = await this.loader.hold(() => this.promoCodeService.getByService());
-    form.assignDiscountCodes = codes.filter(({ id }) => findById(form.discounts_ids, id));
-    const isSame = costSpecial(form) === shown;
-    if (!isSame) this.toast.danger('The discount has changed meanwhile. Please check the price.');
-    return isSame;
   }
 
   openPaymentForm(warning?: Text) {

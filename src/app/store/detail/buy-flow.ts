@@ -3,7 +3,7 @@ import { purchaseDeed } from '#bookings/data/paypal-order';
 import { injectBackToBooking, StoreTrip } from '#bookings/data/store-trip';
 import { PaypalService } from '#bookings/widgets/paypal.service';
 import { EventService } from '#calendar/data/event.service';
-import { AlertService, Question } from '#core/feedback/alert.service';
+import { AlertService } from '#core/feedback/alert.service';
 import { LoaderService } from '#core/feedback/loader.service';
 import { html } from '#core/format/markup';
 import { injectRun } from '#core/feedback/run';
@@ -18,7 +18,6 @@ import { BusinessService } from '#core/rules/business.service';
 import { StateService } from '#core/state/state.service';
 import { BuyItem } from '#payment-methods/data/capture';
 import { PaymentFormsService } from '#payment-methods/widgets/payment-forms.service';
-import { injectConfirmAmount } from '#payments/data/confirm-amount';
 import { PaymentGatewayService } from '#payments/data/payment-gateway.service';
 import { buyBody } from '../data/buy-body';
 import { BuyStep, buySteps } from '../data/buy-steps';
@@ -31,7 +30,6 @@ import { StoreService } from '../data/store.service';
 export class BuyFlow {
   private readonly alert = inject(AlertService);
   private readonly business = inject(BusinessService);
-  private readonly confirmAmount = injectConfirmAmount();
   private readonly eventService = inject(EventService);
   private readonly forms = inject(PaymentFormsService);
   private readonly gateways = inject(PaymentGatewayService);
@@ -47,12 +45,12 @@ export class BuyFlow {
   private readonly run = injectRun();
   /** A tap can still land while the page leaves. */
   private isBought = false;
-  /** What the client has seen of the price, or said yes to. */
-  private agreed: Question | undefined;
+  /** The total that the client has seen, or said yes to. */
+  private agreed = 0;
   /** The purchase goes on while they resolve with something. */
   private readonly steps: Readonly<Record<BuyStep, (purchase: Purchase) => Promise<unknown>>> = {
-    confirmPrice: () => this.openBuyConfirmation(),
-    checkPrice: () => this.checkPrice(),
+    confirmPrice: (purchase) => this.openBuyConfirmation(purchase),
+    checkPrice: (purchase) => this.checkPrice(purchase),
     checkPaypalOrder: (purchase) => this.passesPaypalCheck(purchase),
     addMethod: (purchase) => this.openAddCard(purchase),
     checkDuplicate: (purchase) => this.passesDuplicateCheck(purchase),
@@ -61,7 +59,7 @@ export class BuyFlow {
     buy: (purchase) => this.onBuyHandle(purchase),
   };
 
-  /** `current` is read after `renewPrice`, so that the question names the price of that moment. */
+  /** `current` is read after the store has reloaded, so that the question names the price of that moment. */
   constructor(
     private readonly current: () => Purchase,
     private readonly renewPrice: () => Promise<boolean>,
@@ -69,15 +67,12 @@ export class BuyFlow {
   ) {}
 
   async onBuy(isPaypalChosen: boolean): Promise<void> {
-    this.agreed = this.question();
+    this.agreed = this.current().total;
     if (this.isBought || !(await this.storeService.refreshSettings()) || this.page.destroyed) return;
-    let purchase = this.current();
     const isDebitsuccess = this.business.isIncludeDebitSuccess();
     const { storeSettings: setting } = this.storeService;
-    for (const step of buySteps(purchase, { setting, isDebitsuccess, isPaypalChosen })) {
-      if (!(await this.steps[step](purchase))) return;
-      // At the price that was agreed to.
-      if (step === 'confirmPrice' || step === 'checkPrice') purchase = this.current();
+    for (const step of buySteps(this.current(), { setting, isDebitsuccess, isPaypalChosen })) {
+      if (!(await this.steps[step](this.current()))) return;
     }
   }
 
@@ -98,7 +93,8 @@ export class BuyFlow {
         return false;
       }
     }
-    return this.forms.openClientPay({ ...buyItem, startDate: undefined });
+    // Filling in the form takes a while.
+    return (await this.forms.openClientPay({ ...buyItem, startDate: undefined })) && this.renewPrice();
   }
 
   private async passesPaypalCheck({ type, item: { id } }: Purchase): Promise<boolean> {
@@ -113,18 +109,15 @@ export class BuyFlow {
     return !!(await this.alert.confirm({ message: html`${held}<br />Are you sure you wish to purchase another one?` }));
   }
 
-  private question(): Question {
-    return { header: 'Payment confirmation', message: getBuyConfirmationMessage(this.current(), this.price) };
+  private async openBuyConfirmation(purchase: Purchase): Promise<boolean> {
+    const message = getBuyConfirmationMessage(purchase, this.price);
+    const isAgreed = !!(await this.alert.confirm({ header: 'Payment confirmation', message }));
+    if (isAgreed) this.agreed = purchase.total;
+    return isAgreed;
   }
 
-  private readonly renewedQuestion = async () => ((await this.renewPrice()) ? this.question() : undefined);
-
-  private async openBuyConfirmation() {
-    return (this.agreed = await this.confirmAmount(this.question(), this.renewedQuestion));
-  }
-
-  private async checkPrice() {
-    return (this.agreed = await this.confirmAmount(await this.renewedQuestion(), this.renewedQuestion, this.agreed));
+  private async checkPrice(purchase: Purchase): Promise<boolean> {
+    return purchase.total === this.agreed || this.openBuyConfirmation(purchase);
   }
 
   private buyItemOf({ type, item, total, startDate, code }: Purchase): BuyItem {
@@ -140,7 +133,11 @@ export class BuyFlow {
       total,
       startDate,
       discountId: code?.discount_id,
-      renew: async () => ((await this.checkPrice()) ? this.buyItemOf(this.current()) : undefined),
+      renew: async () => {
+        if (!(await this.renewPrice())) return undefined;
+        const purchase = this.current();
+        return (await this.checkPrice(purchase)) ? this.buyItemOf(purchase) : undefined;
+      },
     };
   }
 
