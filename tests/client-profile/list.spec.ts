@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addClient } from '../../demo/rules/clients/clients';
 import { Client } from '#core/models/clients/client';
-import { button, dialog } from '../support/parts';
+import { button, dialog, leavePage } from '../support/parts';
 import { expect, test } from '../support/test';
 
 const rows = (page: Page) => page.locator('app-slide:not([inert]) app-list-row .title');
@@ -45,6 +45,23 @@ test('family members stand under their main account, and a badge does not open t
   await expect(rows(page)).toHaveCount(1);
   await rows(page).click();
   await expect(page).toHaveURL(/clients-setting$/);
+});
+
+test('the way back leads to the client who was opened last, also from a second one further down', async ({
+  app,
+  page,
+}) => {
+  await app.open('/clients-list');
+  for (const index of [0, 20]) {
+    const client = page.locator('app-slide:not([inert]) app-list-row').nth(index);
+    await client.scrollIntoViewIfNeeded();
+    await client.click();
+    await expect(page).toHaveURL(/clients-setting$/);
+    await expect(page.getByRole('heading', { level: 1 }).last()).toBeFocused();
+    await leavePage(page, () => page.goBack());
+    await expect(client.getByRole('button').first()).toBeFocused();
+    await expect(client).toBeInViewport();
+  }
 });
 
 test('groups filter the list, but not a search', async ({ app, page }) => {

@@ -54,8 +54,6 @@ export const appConfig: ApplicationConfig = {
       useSetInputAPI: true,
       scrollPadding: false,
       scrollAssist: true,
-      // A screen reader says which page has come, and goes on where it was after the way back.
-      focusManagerPriority: ['heading'],
       // Dialog texts are sanitised by us before Ionic gets them.
       innerHTMLTemplatesEnabled: true,
     }),

@@ -78,7 +78,7 @@ const LEAVING = 600;
             </ion-buttons>
           }
           <ion-title [class.main]="isMain()">
-            <span role="heading" aria-level="1" aria-live="polite">{{ title() | plain }}</span>
+            <span role="heading" aria-level="1" aria-live="polite" tabindex="-1">{{ title() | plain }}</span>
             @if (subTitle(); as text) {
               <small class="one-line">{{ text | plain }}</small>
             }
