@@ -45,6 +45,7 @@ test.each([
 
 test.each([
   ['Fr. 12.50', '12.50'],
+  ['12l.50', '12.50'],
   ['.5', '.5'],
   ['CHF 7', '7'],
 ])('"%s" is typed as %s', (typed, expected) => {

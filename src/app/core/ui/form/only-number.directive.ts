@@ -21,8 +21,9 @@ export class OnlyNumberDirective {
     const marks =
       (this.allowInputDecimal() ? '.' : '') + (this.allowComma() ? ',' : '') + (this.allowMinus() ? '-' : '');
     const text = (event as InputEvent).data ?? '';
-    // The point of "Fr. 12" goes with its letters.
-    const isRefused = !isTypable(text, marks) || (text === '.' && /\p{L}/u.test(this.refused()));
+    // The point of "Fr. 12" goes with its letters, but not one that follows a digit and a slip of the finger.
+    const isWordEnd = text === '.' && !this.field.selectionStart && /\p{L}/u.test(this.refused());
+    const isRefused = !isTypable(text, marks) || isWordEnd;
     this.refused.set(isRefused ? text : '');
     if (isRefused) event.preventDefault();
   }
