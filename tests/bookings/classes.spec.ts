@@ -117,7 +117,7 @@ test('a booking that was cancelled too late is restored', async ({ app, page, de
   expect(demo.db.event_clients.find({ event_id: earlyRun.id, client_id: dana.id })?.checkin_attendance).toBe('');
 });
 
-test('a class that was left open shows in the morning when it is by then, and what it costs', async ({
+test('a class that was left open shows when it is by then, what it costs, and that it has begun', async ({
   app,
   page,
   demo,
@@ -131,6 +131,10 @@ test('a class that was left open shows in the morning when it is by then, and wh
   await expect(booking).toContainText('$99.00');
   await expect(booking).toContainText('7:45 PM');
   await expect(booking).not.toContainText('$35.00');
+  await laterOn(page, demo, `${workshop.date.slice(0, 10)} 19:55`);
+  await expect(booking).toContainText('unavailable for booking due time restrictions');
+  await expect(booking).not.toContainText('removed');
+  await expect(button(page, 'Confirm booking')).toBeHidden();
 });
 
 test('a class that fills up before it is booked is full in the list too', async ({ app, page, demo }) => {
@@ -145,6 +149,33 @@ test('a class that fills up before it is booked is full in the list too', async 
   await expect(page.getByText('Spaces left', { exact: true })).toBeHidden();
   await tapBack(page);
   await expect(row(page, 'Spin 45').first()).toContainText('FULL');
+});
+
+test('what the client has said yes to is sent: it is refused aloud, and booked though the client goes back', async ({
+  app,
+  page,
+  demo,
+}) => {
+  const { eli, workshop } = demo.sample;
+  giveEliACard(demo);
+  await tapClass(app, 'eli', workshop);
+  await button(page, 'Confirm booking').click();
+  const places = workshop.class_max_number;
+  await page.locator('ion-alert').waitFor();
+  workshop.class_max_number = demo.db.event_clients.where({ event_id: workshop.id }).length;
+  await answerTo(page, 'purchase this class for $35.00?');
+  await expect(notice(page)).toContainText('already booked out');
+  workshop.class_max_number = places;
+  await button(page, 'Confirm booking').click();
+  await page.locator('ion-alert').waitFor();
+  let release = () => {};
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/data/**', (route) => released.then(() => route.fallback()));
+  await answerTo(page, 'purchase this class for $35.00?');
+  await page.goBack();
+  release();
+  await expect(notice(page)).toContainText('Class booked');
+  expect(paymentsOf(demo, eli)).toEqual(['35.00 stripe']);
 });
 
 test('a full class offers its waiting list', async ({ app, page, demo }) => {

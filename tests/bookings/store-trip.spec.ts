@@ -57,6 +57,18 @@ test('a class is booked with the package bought on the way, although its answer 
   expect(paymentsOf(demo, demo.sample.eli)).toEqual(['85.00 stripe']);
 });
 
+test('the package bought on the way is chosen, and not the card that the page had preselected', async ({
+  app,
+  page,
+  demo,
+}) => {
+  await tapClass(app, 'eli', demo.sample.morningFlow);
+  await button(page, 'Book class').click();
+  await expect(radio(page, /Pay with card/)).toBeChecked();
+  await buy(page, ['Packages', 'Other'], '5 classes');
+  await expect(radio(page, 'Use Package')).toBeChecked();
+});
+
 test('a purchase on the way is not hidden by ways to pay that did not load again', async ({ app, page, demo }) => {
   await tapClass(app, 'eli', demo.sample.membersLift);
   await button(page, 'Buy from Store').waitFor();
@@ -88,7 +100,7 @@ test('a session keeps its time and length over the trip', async ({ app, page, de
   await toConfirmation(app);
   await buy(page, ['Packages', 'Sessions'], '10 sessions');
   await expect(dialog(page)).toContainText('10:30 am - 11:00 am');
-  await radio(page, 'Use Package').click();
+  await expect(radio(page, 'Use Package')).toBeChecked();
   await button(page, 'Book session').click();
   await expect(page.locator('app-time-slots')).toContainText('Booked in');
   expect(bookingsOf(demo, demo.sample.eli)).toMatchObject([{ client_package_id: expect.stringMatching(/\d/) }]);

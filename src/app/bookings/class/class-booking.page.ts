@@ -6,6 +6,7 @@ import { EventInfoBoxComponent, InfoBoxEvent } from '#calendar/widgets/event-inf
 import { injectRenewShown } from '#calendar/widgets/row-display';
 import { injectPrice } from '#core/ui/display/price.pipe';
 import { findById } from '#core/base/records-by-id';
+import { DATE_TIME_PATTERN, isFuture, parseDate } from '#core/format/dates';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { injectHandOver } from '#core/page/hand-over';
@@ -19,7 +20,7 @@ import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { BookingService } from '../data/booking.service';
-import { classCost, isClassBookable, keepChoice, withSingleWay } from '../data/pay-rules';
+import { classCost, isClassBookable, renewChoice, withSingleWay } from '../data/pay-rules';
 import { injectBookingFlow, MY_BOOKINGS } from '../flow/booking-flow';
 import { EventBookingPayOptionsComponent } from '../flow/pay-options.widget';
 
@@ -113,7 +114,7 @@ export class EventClassBookingPage extends RouteEnterPage {
   /** With the client's choice. */
   protected readonly bookingInfo = linkedSignal<BookingInfo, BookingInfo>({
     source: () => this.offer.setting.info,
-    computation: (info, earlier) => withSingleWay(earlier ? keepChoice(info, earlier.value) : info),
+    computation: (info, earlier) => withSingleWay(earlier ? renewChoice(info, earlier.value) : info),
   });
   protected readonly cost = computed(() => classCost(this.event(), this.bookingInfo()));
   /** The list may be older than the price. */
@@ -128,7 +129,8 @@ export class EventClassBookingPage extends RouteEnterPage {
     const list = [availableClasses, availableClasses.calendar].find(({ items }) => findById(items, event.id));
     const [reply, renewed] = await Promise.all([
       this.flow.readClass(event),
-      list ? this.renewShown(list, event) : event,
+      // What has begun stands in no list; why it can't be booked then comes with the ways to pay.
+      list && isFuture(parseDate(event.date, DATE_TIME_PATTERN)) ? this.renewShown(list, event) : event,
     ]);
     return { event: renewed, info: dataOf(reply) };
   };

@@ -1,5 +1,5 @@
 import { BookingInfo } from '#core/models/calendar/booking-info';
-import { isClassBookable, isNoWayToPay, isStoreOfUse, withSingleWay } from './pay-rules';
+import { isClassBookable, isNoWayToPay, isStoreOfUse, renewChoice, withChoice, withSingleWay } from './pay-rules';
 
 it.each([
   ['a package', { allow_package: 1 }, 'deduct_package', 'deduct_package'],
@@ -10,6 +10,24 @@ it.each([
 ])('where %s is the only way, a class and a session choose it themselves or not', (_, way_payment, ...chosen) => {
   const info = new BookingInfo({ way_payment });
   expect([withSingleWay(info), withSingleWay(info, true)].map(({ paymode }) => paymode)).toEqual(chosen);
+});
+
+it.each([
+  ['a package goes before the card', 'pay_with_card', ['7'], [], 'deduct_package'],
+  ['so does a second one', 'pay_with_card', ['1', '7'], [], 'deduct_package'],
+  ['a membership goes before funds in credit', 'pay_with_incredit', ['1'], ['7'], 'deduct_membership'],
+  ['the package that was chosen stays', 'deduct_package', ['1'], ['7'], 'deduct_package'],
+  ['the card stays where nothing was bought', 'pay_with_card', ['1'], [], 'pay_with_card'],
+] as const)('after a trip to the store %s', (_, paymode, packages, memberships, kept) => {
+  const rows = (ids: readonly string[]) => ids.map((id) => ({ id }));
+  const earlier = new BookingInfo({ packages: rows(['1']) });
+  const fresh = new BookingInfo({
+    packages: rows(packages),
+    memberships: { list_of_client_memberships: rows(memberships) },
+  });
+  const info = renewChoice(fresh, withChoice(earlier, { paymode }));
+  expect(info.paymode).toBe(kept);
+  expect([info.packageId, info.membershipId].includes('7')).toBe(kept !== paymode);
 });
 
 const creditsOnly = { global_event_pay_options: 'package_membership' };

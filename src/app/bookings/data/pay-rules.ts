@@ -1,9 +1,14 @@
 import { preBookingPermission } from '#calendar/data/booking-rules';
+import { findById } from '#core/base/records-by-id';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { ClientSettings } from '#core/models/settings/client-settings';
 
-const { PAY_WITH_INCREDIT, PAY_WITH_MEMBERSHIP, PAY_WITH_MEMBERSHIP_PACKAGE, PAY_WITH_PACKAGE } = BookingInfo;
+const { PAY_WITH_CARD, PAY_WITH_INCREDIT, PAY_WITH_MEMBERSHIP, PAY_WITH_PACKAGE, PAY_WITH_PAYPAL } = BookingInfo;
+
+const membershipsOf = (info: BookingInfo) => info.memberships.list_of_client_memberships;
+
+const TAKES_MONEY: readonly string[] = [PAY_WITH_CARD, PAY_WITH_INCREDIT, PAY_WITH_PAYPAL];
 
 export type PayChoice = Partial<Pick<BookingInfo, 'paymode' | 'packageId' | 'membershipId' | 'need_to_pay'>>;
 
@@ -29,6 +34,16 @@ export function keepChoice(fresh: BookingInfo, earlier: BookingInfo): BookingInf
   });
 }
 
+/** The same after a trip to the store: a package or membership that has come since goes before new money. */
+export function renewChoice(fresh: BookingInfo, earlier: BookingInfo): BookingInfo {
+  const kept = keepChoice(fresh, earlier);
+  if (!TAKES_MONEY.includes(earlier.paymode)) return kept;
+  const bought = fresh.packages.find(({ id }) => !findById(earlier.packages, id));
+  if (bought) return withChoice(kept, { paymode: PAY_WITH_PACKAGE, packageId: bought.id });
+  const joined = membershipsOf(fresh).find(({ id }) => !findById(membershipsOf(earlier), id));
+  return joined ? withChoice(kept, { paymode: PAY_WITH_MEMBERSHIP, membershipId: joined.id }) : kept;
+}
+
 /** Preselects the only allowed pay mode if it takes no new money; in-credit funds only for a session. */
 export function withSingleWay(info: BookingInfo, isSession = false): BookingInfo {
   const { allow_package, allow_membership, allow_in_credit } = info.way_payment;
@@ -40,9 +55,9 @@ export function withSingleWay(info: BookingInfo, isSession = false): BookingInfo
 
 export function isNoWayToPay(info: BookingInfo | null | undefined): boolean {
   if (!info) return false;
-  const hasCredits = info.packages.length > 0 || info.memberships.list_of_client_memberships.length > 0;
+  const hasCredits = info.packages.length > 0 || membershipsOf(info).length > 0;
   return (
-    (info.global_event_pay_options === PAY_WITH_MEMBERSHIP_PACKAGE && !hasCredits) ||
+    (info.global_event_pay_options === BookingInfo.PAY_WITH_MEMBERSHIP_PACKAGE && !hasCredits) ||
     (info.isNoPaymode && !info.free_booking && !info.payment.paypalform)
   );
 }

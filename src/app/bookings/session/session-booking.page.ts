@@ -26,7 +26,7 @@ import { Face } from '#core/ui/layout/face';
 import { Frame } from '#core/ui/layout/frame';
 import { Placeholder } from '#core/ui/lists/placeholder';
 import { BookingService } from '../data/booking.service';
-import { keepChoice } from '../data/pay-rules';
+import { renewChoice } from '../data/pay-rules';
 import { injectBookingFlow, MY_BOOKINGS } from '../flow/booking-flow';
 import { PendingRequestsLink } from './pending-requests-link.widget';
 import { BookingsSessionConfirmComponent } from './session-confirm.dialog';
@@ -183,7 +183,7 @@ export class BookingsSessionBookingPage extends RouteEnterPage {
     const outcome = await this.dialogs.open(BookingsSessionConfirmComponent, {
       session,
       draft: this.draft,
-      bookingInfo: earlier?.paymode ? keepChoice(fresh, earlier) : fresh,
+      bookingInfo: earlier?.paymode ? renewChoice(fresh, earlier) : fresh,
       isRequestSession: this.isRequestSession(),
     });
     if (outcome?.action === 'buy') {
