@@ -62,23 +62,22 @@ describe('a draft', () => {
     expect(send.mock.lastCall?.[0]).toEqual({ ...stored, note: 'Their words', rate: 15 });
   });
 
-  it('says once that a list which was edited here has been changed by somebody else too', async () => {
+  it('says once that somebody else has added to a list which was edited here, not that its rows read otherwise', async () => {
     interface Plan {
       readonly name: string;
-      days: readonly string[];
+      meals: readonly (readonly string[])[];
     }
-    const load = vi.fn(() => Promise.resolve<Plan>({ name: 'Core', days: ['Mon'] }));
+    const load = vi.fn(() => Promise.resolve<Plan>({ name: 'Core', meals: [['Oats'], ['Rice']] }));
     const draft = TestBed.runInInjectionContext(() => injectDraft({ load }));
     await draft.slice.load(draft.load);
-    draft.record().days = ['Mon', 'Tue'];
-    load.mockResolvedValue({ name: 'Strength', days: ['Mon', 'Fri'] });
-    await draft.slice.load(draft.load);
+    draft.record().meals = [['Oats', 'Milk'], ['Rice']];
+    load.mockResolvedValue({ name: 'Strength', meals: [['Oats'], ['Rice', 'Beans']] });
     const send = vi.fn((_: Plan) => Promise.resolve({ result: true } as const));
     expect(await draft.save({ ...step, send })).toBeUndefined();
-    expect(document.querySelector('.toast-danger')?.textContent).toContain('Somebody else has changed');
-    load.mockResolvedValue({ name: 'Strength', days: ['Mon', 'Sun'] });
+    expect(document.querySelector('.toast-danger')?.textContent).toContain('Somebody else has added');
+    load.mockResolvedValue({ name: 'Strength', meals: [['Oats'], ['Rice', 'Peas']] });
     expect(await draft.save({ ...step, send })).toBeTruthy();
-    expect(send.mock.calls).toEqual([[{ name: 'Strength', days: ['Mon', 'Tue'] }]]);
+    expect(send.mock.calls).toEqual([[{ name: 'Strength', meals: [['Oats', 'Milk'], ['Rice']] }]]);
   });
 
   it.each([new Refused('It is gone'), new Unanswered(0)])(

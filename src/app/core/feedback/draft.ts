@@ -1,5 +1,6 @@
 import { effect, linkedSignal, Signal, untracked } from '@angular/core';
 import { keepSame } from '../base/keep-same';
+import { listOf } from '../format/lists';
 import { injectMayLeave } from './may-leave';
 import { injectRun, Step } from './run';
 import { ApiReply } from '../models/api-reply';
@@ -34,12 +35,12 @@ export interface Draft<T> {
   /**
    * `run` with a copy of the record, which the slice keeps after success. The record is read once more before that: only
    * what was edited here is laid over what others have saved meanwhile. A list is edited as a whole: where somebody else
-   * has changed the same one, the first try says so, and the next replaces theirs.
+   * has added to the same one, the first try says so, and the next replaces theirs.
    */
   save<R>(step: SaveStep<T, R>): Promise<{ readonly data: R } | undefined>;
 }
 
-const CHANGED_BY_BOTH = 'Somebody else has changed the same list meanwhile. Save again to replace it by yours.';
+const GROWN = 'Somebody else has added to the same list meanwhile. Save again to replace it by yours.';
 
 /**
  * The stored record that a page or dialog edits: the one way to do so, since an editor that sends back a copy of the
@@ -48,27 +49,12 @@ const CHANGED_BY_BOTH = 'Somebody else has changed the same list meanwhile. Save
  */
 export function injectDraft<T extends object>({
   slice = itemState<T>(),
-  load: read,
+  load,
   first,
   preset,
   isTyped = isEdited,
 }: DraftSource<T>): Draft<T> {
   const run = injectRun();
-  /** The edited lists that somebody else has changed too. */
-  let contested: readonly string[] = [];
-  /** As the server had it, until it is saved here. */
-  let last: T | undefined;
-  const load = async () => {
-    const now = await read();
-    const edits = changedFields(record(), slice.setting);
-    // What has been written into the record here since is nobody else's change.
-    const theirs = last && !isEdited(slice.setting, last) ? Object.entries(changedFields(now, last)) : [];
-    const isLost = ([name, list]: [string, unknown]) =>
-      name in edits && Array.isArray(list) && JSON.stringify(list) !== JSON.stringify(edits[name as keyof T]);
-    contested = [...contested, ...theirs.filter(isLost).map(([name]) => name)];
-    last = now;
-    return now;
-  };
   untracked(() => slice.expire());
   if (first) {
     // Only when the copy itself has changed: what has loaded since is newer than the one from before.
@@ -105,13 +91,12 @@ export function injectDraft<T extends object>({
     isChanged,
     save: async (step) => {
       const renew = async () => {
+        const before = slice.setting;
         slice.hold(await load());
-        const edits = changedFields(record(), slice.setting);
-        const isLost = contested.some((name) => name in edits);
-        contested = [];
-        // Told once is enough: their rows may change again before the next try, or differ with each answer.
-        last = undefined;
-        return isLost ? ({ error: CHANGED_BY_BOTH } as const) : ({ result: true } as const);
+        const edits = Object.keys(changedFields(record(), slice.setting)) as (keyof T)[];
+        // By their number alone: what the rows say may differ with each answer.
+        const hasGrown = edits.some((name) => rowsIn(slice.setting[name]) > rowsIn(before[name]));
+        return hasGrown ? ({ error: GROWN } as const) : ({ result: true } as const);
       };
       if (!(await run({ send: renew, busy: step.busy, done: null }))) return undefined;
       const sent = copyOf(record());
@@ -125,6 +110,12 @@ export function injectDraft<T extends object>({
       });
     },
   };
+}
+
+/** How many rows a list has, with those of the lists in it. */
+function rowsIn(value: unknown): number {
+  if (!(value instanceof Object)) return 0;
+  return Object.values(value).reduce<number>((count, part) => count + rowsIn(part), listOf(value).length);
 }
 
 /** A record of the same class with plain fields. Lists are shared: they are replaced, never changed in place. */
