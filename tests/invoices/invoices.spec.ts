@@ -241,7 +241,7 @@ test.describe('as the owner', () => {
     await expect(rows(page).first()).toContainText('Partially paid');
   });
 
-  test('typed lines survive a notification, a failing picker, and choosing the same client again', async ({
+  test('typed lines survive a notification, the tick, a failing picker, and choosing the same client again', async ({
     page,
     demo,
   }) => {
@@ -250,6 +250,8 @@ test.describe('as the owner', () => {
     const description = page.getByPlaceholder('Product/Item description');
     await description.fill('Soap');
     await page.evaluate((event_id) => void window.testDoor.push.onNotification({ event_id }), demo.sample.openClass.id);
+    await answer(page, 'No');
+    await tap(page, 'Add to invoice');
     await answer(page, 'No');
     await expect(description).toHaveValue('Soap');
     await dialog(page).locator('ion-segment-button', { hasText: 'Session' }).click();

@@ -269,10 +269,7 @@ test('a plan is downloaded and removed, and a category added', async ({ page, de
   ]);
 });
 
-test('editors ask before their changes are dropped, and only then; the plan builder never does', async ({
-  page,
-  demo,
-}) => {
+test('every editor asks before its changes are dropped, and only then', async ({ page, demo }) => {
   const leave = async (answer: string, remaining: number) => {
     await tap(page, 'Back');
     await expect(page.locator('ion-alert')).toContainText('Unsaved changes');
@@ -289,8 +286,11 @@ test('editors ask before their changes are dropped, and only then; the plan buil
 
   await button(page, 'Add workout').click();
   await page.getByPlaceholder('Exercise name').fill('Wall sit');
-  await tap(page, 'Back');
-  await expectDialogs(page, 0);
+  await page.goBack();
+  await button(page, 'No').click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(page.getByPlaceholder('Exercise name')).toHaveValue('Wall sit');
+  await leave('Yes', 0);
 
   await page.getByText(demo.sample.legacyPlan.name).click();
   await tap(page, 'Edit');
@@ -312,10 +312,6 @@ test('editors ask before their changes are dropped, and only then; the plan buil
   await page.goto('/workout-planner');
   await button(page, 'Add exercise').click();
   await page.getByLabel('Exercise Name').fill('Bear crawl');
-  await page.goBack();
-  await button(page, 'No').click();
-  await expect(page.locator('ion-alert')).toHaveCount(0);
-  await expect(page.getByLabel('Exercise Name')).toHaveValue('Bear crawl');
   await leave('Yes', 0);
   await page.getByText('Stairwell climb').click();
   await tap(page, 'Edit');

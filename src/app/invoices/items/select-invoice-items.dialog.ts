@@ -90,8 +90,9 @@ export class SelectInvoiceItemsModalComponent {
     if (!(await this.onConfirm()) && (await this.mayLeave())) this.dialog.close(this.customLines());
   };
 
-  /** Resolves with whether the lines were handed over. */
+  /** Resolves with false when the server has failed. */
   protected async onConfirm(): Promise<boolean> {
+    if (this.customTab()?.isTyped() && !(await this.mayLeave())) return true;
     const ids = Object.fromEntries(ITEM_KINDS.map(({ key, member }) => [member, this.selectItems()[key]!]));
     const lines = Object.values(ids).flat().length
       ? await this.run.load(() => this.invoiceService.getInvoiceItems({ cid: this.client().id, ...ids }))

@@ -80,9 +80,6 @@ export class QzWorkoutPlanCreateModalComponent implements OnInit {
   protected readonly isTouched = signal(false);
   protected readonly isChecked = signal(false);
 
-  /** Without a question, unlike a tapped notification. */
-  protected readonly discard = () => this.dialog.close();
-
   ngOnInit(): void {
     if (!this.exerciseService.staticData().qz_exercise) this.exerciseService.preloadStaticData();
   }
