@@ -112,6 +112,16 @@ test('a new product gets its photo after it is created, also when nobody hears o
   expect(demo.db.products.find({ name: 'Foam roller' })).toMatchObject({ stock_turned_on: 1, stock_quantities: 1 });
 });
 
+test('a new template shows after a search that found nothing', async ({ page }) => {
+  await openList(page, 'Class Templates');
+  await page.getByPlaceholder('Search class').fill('Pilates');
+  await expect(page.getByText('No class templates')).toBeVisible();
+  await button(page, 'New class template').first().click();
+  await enter(page, { 'Class name': 'Core 30', Duration: '30', Spaces: '8', 'Price per person': '17.5' });
+  await save(page);
+  await expect(row(page, 'Core 30')).toBeVisible();
+});
+
 const EDITED = [
   {
     list: 'Packages',

@@ -119,6 +119,8 @@ export class TemplateList {
   };
 
   protected async openEventTemplate(template?: EventTemplate): Promise<void> {
+    // It would hide the new one.
+    if (!template) this.slice().searchStr = '';
     const lookUps = await this.loader.hold(() => this.readLookUps());
     await this.navParams.open('/services-event-template', {
       template: template ?? new (this.kind().Template)(),

@@ -18,11 +18,6 @@ import { PlainPipe } from './name.pipe';
       <ion-icon name="ellipsis-vertical-outline" aria-hidden="true" />
     </button>
   `,
-  styles: `
-    :host {
-      display: contents;
-    }
-  `,
 })
 export class More {
   readonly of = input.required<Text | null | undefined>();

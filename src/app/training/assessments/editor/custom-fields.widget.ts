@@ -35,7 +35,7 @@ import { injectRemoveCustomField } from './remove-custom-field';
       <app-face image="assets/img/list_empty.svg" text="No custom fields found" />
     }
   `,
-  styles: 'button { margin-inline-end: calc(-1 * var(--space-3)) }',
+  styles: 'app-more { margin-inline-end: calc(-1 * var(--space-3)) }',
 })
 export class AssessmentCustomFieldsComponent {
   readonly assessment = model.required<Assessment>();
