@@ -119,6 +119,7 @@ test('an edited question and an edited food stay themselves when a colleague add
   await app.open('/nutrition-planner');
   await button(page, plan.name).click();
   await button(page, 'Edit').click();
+  await expectDialogs(page, 2);
   await dialog(page).getByRole('button', { name: /^Oats/ }).click();
   await page.getByLabel('Quantity').fill('70');
   plan.meals = [{ ...breakfast!, items: [others[0]!.items[0]!, ...breakfast!.items] }, ...others];
