@@ -126,12 +126,14 @@ test('a class that was left open shows when it is by then, what it costs, and th
   const booking = page.locator('app-event-class-booking');
   await tapClass(app, 'omar', workshop);
   await expect(booking).toContainText('$35.00');
-  Object.assign(workshop, { class_rate: '99.00', date: `${workshop.date.slice(0, 10)} 19:45:00` });
-  await laterOn(page, demo, '2026-03-03 07:00');
+  const day = workshop.date.slice(0, 10);
+  Object.assign(workshop, { class_rate: '99.00', date: `${day} 19:45:00` });
+  // It would have begun by now.
+  await laterOn(page, demo, `${day} 11:05`);
   await expect(booking).toContainText('$99.00');
   await expect(booking).toContainText('7:45 PM');
   await expect(booking).not.toContainText('$35.00');
-  await laterOn(page, demo, `${workshop.date.slice(0, 10)} 19:55`);
+  await laterOn(page, demo, `${day} 19:55`);
   await expect(booking).toContainText('unavailable for booking due time restrictions');
   await expect(booking).not.toContainText('removed');
   await expect(button(page, 'Confirm booking')).toBeHidden();
@@ -296,6 +298,7 @@ test('the past bookings keep their place while the upcoming ones show', async ({
   const rows = page.locator('app-slide:not([inert]) app-event-item-component');
   const show = (name: string) => page.getByRole('tab', { name }).click();
   await show('Past');
+  await expect(page.getByRole('tab', { name: 'Past' })).toHaveAttribute('aria-selected', 'true');
   await rows.nth(12).scrollIntoViewIfNeeded();
   await show('Upcoming');
   await expect(rows.first()).toBeInViewport();

@@ -118,7 +118,12 @@ test('the confirmation shows the current price, and a declined card buys nothing
   await openItem(app, 'gina@northside.example', ['Products', 'Gear'], 'T-shirt');
   demo.db.products.find({ name: 'T-shirt' })!.product_price = '39.00';
   await buyByCard(page);
+  await expect(page.locator('ion-alert')).toContainText('for $39.00?');
+  demo.db.products.find({ name: 'T-shirt' })!.product_price = '42.00';
+  await laterOn(page, demo, '2026-03-02 09:30');
+  await expect(page.getByText('$42.00')).not.toHaveCount(0);
   await answerTo(page, 'for $39.00?');
+  await answerTo(page, 'for $42.00?');
   await expect(notice(page)).toHaveText('Your card was declined.');
   expect(demo.db.client_products.where({ client_id: demo.sample.gina.id, name: 'T-shirt' })).toEqual([]);
 });

@@ -125,13 +125,7 @@ export class EventClassBookingPage extends RouteEnterPage {
 
   protected readonly load = async (): Promise<Offer> => {
     const { event } = this.offer.setting;
-    const { availableClasses } = this.state.dashboardState;
-    const list = [availableClasses, availableClasses.calendar].find(({ items }) => findById(items, event.id));
-    const [reply, renewed] = await Promise.all([
-      this.flow.readClass(event),
-      // What has begun stands in no list; why it can't be booked then comes with the ways to pay.
-      list && isFuture(parseDate(event.date, DATE_TIME_PATTERN)) ? this.renewShown(list, event) : event,
-    ]);
+    const [reply, renewed] = await Promise.all([this.flow.readClass(event), this.renewed(event)]);
     return { event: renewed, info: dataOf(reply) };
   };
 
@@ -180,6 +174,18 @@ export class EventClassBookingPage extends RouteEnterPage {
       changes: ['bookings', 'money'],
     });
     return this.leaveAfter(restoration, MY_BOOKINGS);
+  }
+
+  private async renewed(event: Event): Promise<Event> {
+    const { availableClasses } = this.state.dashboardState;
+    const list = [availableClasses, availableClasses.calendar].find(({ items }) => findById(items, event.id));
+    try {
+      return list ? await this.renewShown(list, event) : event;
+    } catch (error) {
+      // What has begun stands in no list; why it can't be booked then comes with the ways to pay.
+      if (isFuture(parseDate(event.date, DATE_TIME_PATTERN))) throw error;
+      return event;
+    }
   }
 
   private async leaveAfter(change: Promise<boolean>, target = '/tabs/bookings/classes'): Promise<void> {

@@ -111,9 +111,10 @@ export class BuyFlow {
 
   private async openBuyConfirmation(purchase: Purchase): Promise<boolean> {
     const message = getBuyConfirmationMessage(purchase, this.price);
-    const isAgreed = !!(await this.alert.confirm({ header: 'Payment confirmation', message }));
-    if (isAgreed) this.agreed = purchase.total;
-    return isAgreed;
+    if (!(await this.alert.confirm({ header: 'Payment confirmation', message }))) return false;
+    this.agreed = purchase.total;
+    // The phone may have been away meanwhile, and the store has loaded again behind the question.
+    return this.checkPrice(this.current());
   }
 
   private async checkPrice(purchase: Purchase): Promise<boolean> {
