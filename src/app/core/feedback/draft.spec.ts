@@ -64,20 +64,26 @@ describe('a draft', () => {
 
   it('says once that somebody else has added to a list which was edited here, not that its rows read otherwise', async () => {
     interface Plan {
-      readonly name: string;
       meals: readonly (readonly string[])[];
     }
-    const load = vi.fn(() => Promise.resolve<Plan>({ name: 'Core', meals: [['Oats'], ['Rice']] }));
+    const load = vi.fn(() => Promise.resolve<Plan>({ meals: [['Oats'], ['Rice']] }));
     const draft = TestBed.runInInjectionContext(() => injectDraft({ load }));
+    const send = vi.fn((_: Plan) => Promise.resolve({ result: true } as const));
     await draft.slice.load(draft.load);
     draft.record().meals = [['Oats', 'Milk'], ['Rice']];
-    load.mockResolvedValue({ name: 'Strength', meals: [['Oats'], ['Rice', 'Beans']] });
-    const send = vi.fn((_: Plan) => Promise.resolve({ result: true } as const));
+    load.mockResolvedValue({ meals: [['Oats'], ['Brown rice']] });
+    expect(await draft.save({ ...step, send })).toBeTruthy();
+
+    await draft.slice.load(draft.load);
+    draft.record().meals = [['Oats', 'Tea'], ['Rice']];
+    load.mockResolvedValue({ meals: [['Oats'], ['Rice', 'Beans']] });
+    await draft.slice.load(draft.load);
     expect(await draft.save({ ...step, send })).toBeUndefined();
     expect(document.querySelector('.toast-danger')?.textContent).toContain('Somebody else has added');
-    load.mockResolvedValue({ name: 'Strength', meals: [['Oats'], ['Rice', 'Peas']] });
+    load.mockResolvedValue({ meals: [['Oats'], ['Rice', 'Beans', 'Peas']] });
     expect(await draft.save({ ...step, send })).toBeTruthy();
-    expect(send.mock.calls).toEqual([[{ name: 'Strength', meals: [['Oats', 'Milk'], ['Rice']] }]]);
+    expect(send.mock.lastCall).toEqual([{ meals: [['Oats', 'Tea'], ['Rice']] }]);
+    expect(send).toHaveBeenCalledTimes(2);
   });
 
   it.each([new Refused('It is gone'), new Unanswered(0)])(

@@ -49,12 +49,19 @@ const GROWN = 'Somebody else has added to the same list meanwhile. Save again to
  */
 export function injectDraft<T extends object>({
   slice = itemState<T>(),
-  load,
+  load: read,
   first,
   preset,
   isTyped = isEdited,
 }: DraftSource<T>): Draft<T> {
   const run = injectRun();
+  /** The server's record when the edits began: a reload since may have brought what others have added. */
+  let begun: T | undefined;
+  const load = async () => {
+    const now = await read();
+    if (!begun || !isChanged()) begun = now;
+    return now;
+  };
   untracked(() => slice.expire());
   if (first) {
     // Only when the copy itself has changed: what has loaded since is newer than the one from before.
@@ -91,11 +98,12 @@ export function injectDraft<T extends object>({
     isChanged,
     save: async (step) => {
       const renew = async () => {
-        const before = slice.setting;
         slice.hold(await load());
         const edits = Object.keys(changedFields(record(), slice.setting)) as (keyof T)[];
         // By their number alone: what the rows say may differ with each answer.
-        const hasGrown = edits.some((name) => rowsIn(slice.setting[name]) > rowsIn(before[name]));
+        const hasGrown = edits.some((name) => rowsIn(slice.setting[name]) > rowsIn(begun![name]));
+        // Told once is enough, and after a lost answer the new rows are the user's own.
+        begun = undefined;
         return hasGrown ? ({ error: GROWN } as const) : ({ result: true } as const);
       };
       if (!(await run({ send: renew, busy: step.busy, done: null }))) return undefined;
