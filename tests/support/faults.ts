@@ -1,10 +1,11 @@
 import type { BrowserContext } from '@playwright/test';
 
 /**
- * Angular's and Ionic's warnings have a number or a name of their own; those of the browser are not ours. NG0956 is a hint
- * about speed, which also comes when the only row of a list is replaced by its edited copy.
+ * Angular's and Ionic's warnings have a number or a name of their own; those of the browser are not ours. Two are hints about
+ * speed, and come by chance: NG0956 also when the only row of a list is replaced by its edited copy, and NG0913 when a
+ * person's photo was the largest thing that the browser had painted by then.
  */
-const FRAMEWORK = /\bNG(?!0956)\d{3,}\b|\[Ionic/;
+const FRAMEWORK = /\bNG(?!0956|0913)\d{3,}\b|\[Ionic/;
 
 /**
  * Console errors, uncaught errors and the framework's warnings of all pages, as they come. A failed request to the service
