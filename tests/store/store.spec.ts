@@ -245,12 +245,24 @@ test('the Paysmart form carries the code of a package', async ({ app, page, demo
     Birthday: '1990-03-03',
   });
   await dialog(page).getByRole('checkbox').click();
-  // The price rises while the form is filled in.
-  for (const offer of demo.db.packages.where({ name: '5 classes' })) offer.total_cost = '95.00';
+  const raiseTo = (total_cost: string) => {
+    for (const offer of demo.db.packages.where({ name: '5 classes' })) offer.total_cost = total_cost;
+  };
+  // The price rises while the form is filled in, and once more while the phone is away.
+  raiseTo('90.00');
   await button(page, 'Save').click();
+  await expect(page.locator('ion-alert')).toContainText('for $81.00 (Welcome)?');
+  raiseTo('95.00');
+  await laterOn(page, demo, '2026-03-02 09:30');
+  await expect(page.locator('app-facts', { hasText: '$85.50' })).not.toHaveCount(0);
+  await answerTo(page, 'for $81.00 (Welcome)?');
   await answerTo(page, 'for $85.50 (Welcome)?');
   await expect(page).toHaveURL(/my-purchases/);
   expect(paymentsOf(demo, clientOf(demo, 'new@orchard.example'))).toEqual(['85.50 paysmart_credit_card']);
+  const sent = demo.requests.findLast(
+    ({ action, verb }) => verb === 'set' && action === PaymentGateway.MANAGE_PAYSMART_REQUEST,
+  );
+  expect(sent?.body).toMatchObject({ recpayment: { payment_amount: 85.5 } });
 });
 
 test('a price that rises while the DebitSuccess form is filled in is asked about', async ({ app, page, demo }) => {

@@ -49,8 +49,8 @@ export class BuyFlow {
   private agreed = 0;
   /** The purchase goes on while they resolve with something. */
   private readonly steps: Readonly<Record<BuyStep, (purchase: Purchase) => Promise<unknown>>> = {
-    confirmPrice: (purchase) => this.openBuyConfirmation(purchase),
-    checkPrice: (purchase) => this.checkPrice(purchase),
+    confirmPrice: () => this.openBuyConfirmation(),
+    checkPrice: () => this.checkPrice(),
     checkPaypalOrder: (purchase) => this.passesPaypalCheck(purchase),
     addMethod: (purchase) => this.openAddCard(purchase),
     checkDuplicate: (purchase) => this.passesDuplicateCheck(purchase),
@@ -109,16 +109,17 @@ export class BuyFlow {
     return !!(await this.alert.confirm({ message: html`${held}<br />Are you sure you wish to purchase another one?` }));
   }
 
-  private async openBuyConfirmation(purchase: Purchase): Promise<boolean> {
+  private async openBuyConfirmation(): Promise<boolean> {
+    const purchase = this.current();
     const message = getBuyConfirmationMessage(purchase, this.price);
     if (!(await this.alert.confirm({ header: 'Payment confirmation', message }))) return false;
     this.agreed = purchase.total;
     // The phone may have been away meanwhile, and the store has loaded again behind the question.
-    return this.checkPrice(this.current());
+    return this.checkPrice();
   }
 
-  private async checkPrice(purchase: Purchase): Promise<boolean> {
-    return purchase.total === this.agreed || this.openBuyConfirmation(purchase);
+  private async checkPrice(): Promise<boolean> {
+    return this.current().total === this.agreed || this.openBuyConfirmation();
   }
 
   private buyItemOf({ type, item, total, startDate, code }: Purchase): BuyItem {
@@ -134,11 +135,8 @@ export class BuyFlow {
       total,
       startDate,
       discountId: code?.discount_id,
-      renew: async () => {
-        if (!(await this.renewPrice())) return undefined;
-        const purchase = this.current();
-        return (await this.checkPrice(purchase)) ? this.buyItemOf(purchase) : undefined;
-      },
+      renew: async () =>
+        (await this.renewPrice()) && (await this.checkPrice()) ? this.buyItemOf(this.current()) : undefined,
     };
   }
 
