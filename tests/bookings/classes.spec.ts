@@ -170,12 +170,11 @@ test('what the client has said yes to is sent: it is refused aloud, and booked t
   workshop.class_max_number = places;
   await button(page, 'Confirm booking').click();
   await page.locator('ion-alert').waitFor();
-  let release = () => {};
-  const released = new Promise<void>((resolve) => (release = resolve));
-  await page.route('**/data/**', (route) => released.then(() => route.fallback()));
+  const requests = await holdRequest(page, 'data/**');
   await answerTo(page, 'purchase this class for $35.00?');
+  await requests.sent;
   await page.goBack();
-  release();
+  requests.release();
   await expect(notice(page)).toContainText('Class booked');
   expect(paymentsOf(demo, eli)).toEqual(['35.00 stripe']);
 });

@@ -1,12 +1,10 @@
-import { preBookingPermission } from '#calendar/data/booking-rules';
+import { heldMemberships, preBookingPermission } from '#calendar/data/booking-rules';
 import { findById } from '#core/base/records-by-id';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { ClientSettings } from '#core/models/settings/client-settings';
 
 const { PAY_WITH_CARD, PAY_WITH_INCREDIT, PAY_WITH_MEMBERSHIP, PAY_WITH_PACKAGE, PAY_WITH_PAYPAL } = BookingInfo;
-
-const membershipsOf = (info: BookingInfo) => info.memberships.list_of_client_memberships;
 
 const TAKES_MONEY: readonly string[] = [PAY_WITH_CARD, PAY_WITH_INCREDIT, PAY_WITH_PAYPAL];
 
@@ -40,7 +38,7 @@ export function renewChoice(fresh: BookingInfo, earlier: BookingInfo): BookingIn
   if (!TAKES_MONEY.includes(earlier.paymode)) return kept;
   const bought = fresh.packages.find(({ id }) => !findById(earlier.packages, id));
   if (bought) return withChoice(kept, { paymode: PAY_WITH_PACKAGE, packageId: bought.id });
-  const joined = membershipsOf(fresh).find(({ id }) => !findById(membershipsOf(earlier), id));
+  const joined = heldMemberships(fresh).find(({ id }) => !findById(heldMemberships(earlier), id));
   return joined ? withChoice(kept, { paymode: PAY_WITH_MEMBERSHIP, membershipId: joined.id }) : kept;
 }
 
@@ -55,7 +53,7 @@ export function withSingleWay(info: BookingInfo, isSession = false): BookingInfo
 
 export function isNoWayToPay(info: BookingInfo | null | undefined): boolean {
   if (!info) return false;
-  const hasCredits = info.packages.length > 0 || membershipsOf(info).length > 0;
+  const hasCredits = info.packages.length > 0 || heldMemberships(info).length > 0;
   return (
     (info.global_event_pay_options === BookingInfo.PAY_WITH_MEMBERSHIP_PACKAGE && !hasCredits) ||
     (info.isNoPaymode && !info.free_booking && !info.payment.paypalform)

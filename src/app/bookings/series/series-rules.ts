@@ -1,3 +1,4 @@
+import { heldMemberships } from '#calendar/data/booking-rules';
 import { RecurringPermission } from '#calendar/data/event-answers';
 import { sumMoney } from '#core/format/money';
 import { BookingInfo } from '#core/models/calendar/booking-info';
@@ -21,7 +22,7 @@ export function itemsOf(entries: readonly RecurringPermission[], earlier: readon
 
 /** The package that was picked may have been used up by another class; a membership stays while the client has it. */
 function renewed(fresh: BookingInfo, chosen: BookingInfo): BookingInfo {
-  const held = fresh.memberships.list_of_client_memberships.find(({ id }) => `${id}` === `${chosen.membershipId}`);
+  const held = heldMemberships(fresh).find(({ id }) => `${id}` === `${chosen.membershipId}`);
   const { packageId, membershipId } = fresh;
   return withChoice(keepChoice(fresh, chosen), { packageId, membershipId: held?.id ?? membershipId });
 }
@@ -49,10 +50,10 @@ export type SeriesPayment = ReturnType<typeof paymentOf>;
 
 /** The class has a "Book class" button of its own. */
 export function isBookedAlone(info: BookingInfo): boolean {
-  const { paymode, packages, memberships, way_payment } = info;
+  const { paymode, packages, way_payment } = info;
   const isCreditMissing =
     (paymode === PAY_WITH_INCREDIT && !way_payment.allow_in_credit) ||
     (paymode === PAY_WITH_PACKAGE && !packages.length) ||
-    (paymode === PAY_WITH_MEMBERSHIP && !memberships.list_of_client_memberships.length);
+    (paymode === PAY_WITH_MEMBERSHIP && !heldMemberships(info).length);
   return !isPaidNow(info) && !isCreditMissing && isClassBookable(info);
 }

@@ -27,7 +27,7 @@ export interface BookingChoice {
 /** Taking a place in a class, or in several, however it is paid for. */
 export const classDeed = (of: Deed[1]): Deed => ['class', of];
 
-const heldMemberships = ({ memberships }: BookingInfo) => memberships.list_of_client_memberships;
+export const heldMemberships = ({ memberships }: BookingInfo) => memberships.list_of_client_memberships;
 
 /** What the service says about a booking, with what follows from it and a way to pay chosen in advance. */
 export function preBookingPermission(record: object | null | undefined, isModeKept = false): BookingInfo {
