@@ -62,28 +62,54 @@ describe('a draft', () => {
     expect(send.mock.lastCall?.[0]).toEqual({ ...stored, note: 'Their words', rate: 15 });
   });
 
-  it('says once that somebody else has added to a list which was edited here, not that its rows read otherwise', async () => {
+  describe('of a list that others change too', () => {
     interface Plan {
-      meals: readonly (readonly string[])[];
+      name: string;
+      rows: readonly string[];
     }
-    const load = vi.fn(() => Promise.resolve<Plan>({ meals: [['Oats'], ['Rice']] }));
-    const draft = TestBed.runInInjectionContext(() => injectDraft({ load }));
+    const answer = (...rows: readonly string[]) => Promise.resolve<Plan>({ name: 'Core', rows });
     const send = vi.fn((_: Plan) => Promise.resolve({ result: true } as const));
-    await draft.slice.load(draft.load);
-    draft.record().meals = [['Oats', 'Milk'], ['Rice']];
-    load.mockResolvedValue({ meals: [['Oats'], ['Brown rice']] });
-    expect(await draft.save({ ...step, send })).toBeTruthy();
 
-    await draft.slice.load(draft.load);
-    draft.record().meals = [['Oats', 'Tea'], ['Rice']];
-    load.mockResolvedValue({ meals: [['Oats'], ['Rice', 'Beans']] });
-    await draft.slice.load(draft.load);
-    expect(await draft.save({ ...step, send })).toBeUndefined();
-    expect(document.querySelector('.toast-danger')?.textContent).toContain('Somebody else has added');
-    load.mockResolvedValue({ meals: [['Oats'], ['Rice', 'Beans', 'Peas']] });
-    expect(await draft.save({ ...step, send })).toBeTruthy();
-    expect(send.mock.lastCall).toEqual([{ meals: [['Oats', 'Tea'], ['Rice']] }]);
-    expect(send).toHaveBeenCalledTimes(2);
+    async function opened(...rows: readonly string[]) {
+      send.mockClear();
+      const load = vi.fn(() => answer(...rows));
+      const draft = TestBed.runInInjectionContext(() => injectDraft({ load }));
+      await draft.slice.load(draft.load);
+      return { draft, load };
+    }
+
+    it('says so once when both have changed it, and then replaces theirs', async () => {
+      const { draft, load } = await opened('Squat', 'Row');
+      draft.record().rows = ['Squat', 'Row 3x'];
+      load.mockImplementation(() => answer('Squat, max 20 kg', 'Row'));
+      await draft.slice.load(draft.load);
+      expect(await draft.save({ ...step, send })).toBeUndefined();
+      expect(document.querySelector('.toast-danger')?.textContent).toContain('has been changed meanwhile');
+      load.mockImplementation(() => answer('Squat, max 10 kg', 'Row'));
+      expect(await draft.save({ ...step, send })).toBeTruthy();
+      expect(send.mock.calls).toEqual([[{ name: 'Core', rows: ['Squat', 'Row 3x'] }]]);
+    });
+
+    it('is silent about a change that showed here before the list was edited', async () => {
+      const { draft, load } = await opened('Squat');
+      draft.record().name = 'Strength';
+      load.mockImplementation(() => answer('Squat', 'Row'));
+      await draft.slice.load(draft.load);
+      draft.record().rows = ['Squat', 'Row', 'Plank'];
+      expect(await draft.save({ ...step, send })).toBeTruthy();
+    });
+
+    it('is silent about an address that is signed anew, but not about the text behind it', async () => {
+      const { draft, load } = await opened('https://files.example/squat.png?key=1 Squat');
+      draft.record().rows = ['Row'];
+      load.mockImplementation(() => answer('https://files.example/squat.png?key=2 Squat'));
+      expect(await draft.save({ ...step, send })).toBeTruthy();
+
+      await draft.slice.load(draft.load);
+      draft.record().rows = ['Plank'];
+      load.mockImplementation(() => answer('https://files.example/squat.png?key=3 Squat, max 20 kg'));
+      expect(await draft.save({ ...step, send })).toBeUndefined();
+    });
   });
 
   it.each([new Refused('It is gone'), new Unanswered(0)])(

@@ -1,6 +1,5 @@
 import { effect, linkedSignal, Signal, untracked } from '@angular/core';
 import { keepSame } from '../base/keep-same';
-import { listOf } from '../format/lists';
 import { injectMayLeave } from './may-leave';
 import { injectRun, Step } from './run';
 import { ApiReply } from '../models/api-reply';
@@ -35,12 +34,12 @@ export interface Draft<T> {
   /**
    * `run` with a copy of the record, which the slice keeps after success. The record is read once more before that: only
    * what was edited here is laid over what others have saved meanwhile. A list is edited as a whole: where somebody else
-   * has added to the same one, the first try says so, and the next replaces theirs.
+   * has changed the same one, the first try says so, and the next replaces theirs.
    */
   save<R>(step: SaveStep<T, R>): Promise<{ readonly data: R } | undefined>;
 }
 
-const GROWN = 'Somebody else has added to the same list meanwhile. Save again to replace it by yours.';
+const CHANGED_TOO = 'The same list has been changed meanwhile. Save again to replace it by yours.';
 
 /**
  * The stored record that a page or dialog edits: the one way to do so, since an editor that sends back a copy of the
@@ -55,11 +54,22 @@ export function injectDraft<T extends object>({
   isTyped = isEdited,
 }: DraftSource<T>): Draft<T> {
   const run = injectRun();
-  /** The server's record when the edits began: a reload since may have brought what others have added. */
-  let begun: T | undefined;
+  /** The lists that were edited here and have changed on the server too. */
+  let contested: readonly string[] = [];
+  /** What the server sent last, until the next save. */
+  let last: T | undefined;
   const load = async () => {
     const now = await read();
-    if (!begun || !isChanged()) begun = now;
+    const before = last;
+    last = now;
+    // What an editor has written into the stored record by itself is nobody else's change.
+    if (!before || isEdited(slice.setting, before)) return now;
+    const isContested = ([name, ours]: [string, unknown]) => {
+      const [theirs, known] = [now, before].map((from) => unsigned(from[name as keyof T]));
+      return Array.isArray(ours) && theirs !== known && theirs !== unsigned(ours);
+    };
+    const edits = Object.entries(changedFields(record(), slice.setting));
+    contested = [...contested, ...edits.filter(isContested).map(([name]) => name)];
     return now;
   };
   untracked(() => slice.expire());
@@ -99,12 +109,11 @@ export function injectDraft<T extends object>({
     save: async (step) => {
       const renew = async () => {
         slice.hold(await load());
-        const edits = Object.keys(changedFields(record(), slice.setting)) as (keyof T)[];
-        // By their number alone: what the rows say may differ with each answer.
-        const hasGrown = edits.some((name) => rowsIn(slice.setting[name]) > rowsIn(begun![name]));
-        // Told once is enough, and after a lost answer the new rows are the user's own.
-        begun = undefined;
-        return hasGrown ? ({ error: GROWN } as const) : ({ result: true } as const);
+        const edits = changedFields(record(), slice.setting);
+        const isLost = contested.some((name) => name in edits);
+        // Told once is enough, and after a lost answer the change may be the user's own.
+        [contested, last] = [[], undefined];
+        return isLost ? ({ error: CHANGED_TOO } as const) : ({ result: true } as const);
       };
       if (!(await run({ send: renew, busy: step.busy, done: null }))) return undefined;
       const sent = copyOf(record());
@@ -120,11 +129,8 @@ export function injectDraft<T extends object>({
   };
 }
 
-/** How many rows a list has, with those of the lists in it. */
-function rowsIn(value: unknown): number {
-  if (!(value instanceof Object)) return 0;
-  return Object.values(value).reduce<number>((count, part) => count + rowsIn(part), listOf(value).length);
-}
+/** Without what follows the "?" of an address: servers sign those of pictures anew in each answer. */
+const unsigned = (value: unknown) => JSON.stringify(value)?.replace(/(https?:[^"?\\\s]*)\?[^"\\\s]*/g, '$1');
 
 /** A record of the same class with plain fields. Lists are shared: they are replaced, never changed in place. */
 function copyOf<T extends object>(record: T): T {
