@@ -241,7 +241,7 @@ test.describe('as the owner', () => {
     await expect(rows(page).first()).toContainText('Partially paid');
   });
 
-  test('typed lines survive a notification, the tick, a failing picker, and choosing the same client again', async ({
+  test('typed lines survive a notification, the tick, another tab, a failing picker, and choosing the same client again', async ({
     page,
     demo,
   }) => {
@@ -256,6 +256,9 @@ test.describe('as the owner', () => {
     await expect(description).toHaveValue('Soap');
     await dialog(page).locator('ion-segment-button', { hasText: 'Session' }).click();
     await page.locator('app-item-tab app-list-row').first().click();
+    await expect(description).toBeHidden();
+    await dialog(page).locator('ion-segment-button', { hasText: 'Other' }).click();
+    await expect(description).toHaveValue('Soap');
     await addCustom(page, 'Towel', '11');
     demo.on('invoice_items', { fail: 500 });
     await tap(page, 'Back');

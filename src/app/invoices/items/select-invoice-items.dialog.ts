@@ -46,9 +46,8 @@ const TABS = [...ITEM_KINDS, { key: CUSTOM, title: 'Other (custom item)' }];
           />
         }
       }
-      @if (activeTab() === CUSTOM) {
-        <app-custom-tab (created)="customLines.set([...customLines(), $event])" />
-      }
+      <!-- Stays alive under the other tabs, with what is typed there. -->
+      <app-custom-tab [hidden]="activeTab() !== CUSTOM" (created)="customLines.set([...customLines(), $event])" />
     </app-frame>
   `,
 })
