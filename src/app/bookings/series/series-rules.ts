@@ -4,7 +4,7 @@ import { sumMoney } from '#core/format/money';
 import { BookingInfo } from '#core/models/calendar/booking-info';
 import { Event } from '#core/models/calendar/event';
 import { ClassBookingItem } from '#core/state/slices/bookings';
-import { classCost, deriveRecord, isClassBookable, keepChoice, withChoice } from '../data/pay-rules';
+import { classCost, deriveRecord, isClassBookable, keepChoice, renewChoice, withChoice } from '../data/pay-rules';
 
 const { PAY_WITH_CARD, PAY_WITH_INCREDIT, PAY_WITH_MEMBERSHIP, PAY_WITH_PACKAGE, PAY_WITH_PAYPAL } = BookingInfo;
 
@@ -24,7 +24,10 @@ export function itemsOf(entries: readonly RecurringPermission[], earlier: readon
 function renewed(fresh: BookingInfo, chosen: BookingInfo): BookingInfo {
   const held = heldMemberships(fresh).find(({ id }) => `${id}` === `${chosen.membershipId}`);
   const { packageId, membershipId } = fresh;
-  return withChoice(keepChoice(fresh, chosen), { packageId, membershipId: held?.id ?? membershipId });
+  // What the app had preselected gives way to what was bought since; a choice of the client's own stays.
+  const isPreselected = deriveRecord(withChoice(chosen, { paymode: '' }), true).paymode === chosen.paymode;
+  const kept = (isPreselected ? renewChoice : keepChoice)(fresh, chosen);
+  return withChoice(kept, { packageId, membershipId: held?.id ?? membershipId });
 }
 
 const isPaidNow = ({ paymode }: BookingInfo) => paymode === PAY_WITH_CARD || paymode === PAY_WITH_PAYPAL;
