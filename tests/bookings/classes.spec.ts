@@ -117,6 +117,16 @@ test('a booking that was cancelled too late is restored', async ({ app, page, de
   expect(demo.db.event_clients.find({ event_id: earlyRun.id, client_id: dana.id })?.checkin_attendance).toBe('');
 });
 
+test('a class that was moved since its list was loaded shows its new time', async ({ app, page, demo }) => {
+  const { workshop } = demo.sample;
+  const permission = await holdRequest(page, Event.GET_BOOKING_PERMISSION_REQUEST);
+  await tapClass(app, 'omar', workshop);
+  await permission.sent;
+  workshop.date = `${workshop.date.slice(0, 10)} 19:45:00`;
+  permission.release();
+  await expect(page.locator('app-event-class-booking')).toContainText('7:45 PM');
+});
+
 test('a class that was left open shows when it is by then, what it costs, and that it has begun', async ({
   app,
   page,
@@ -145,8 +155,11 @@ test('a class that fills up before it is booked is full in the list too', async 
   await tapClass(app, 'gina', spin);
   await expect(button(page, 'Confirm booking')).toBeVisible();
   await expect(page.getByText('Spaces left', { exact: true })).toBeVisible();
-  spin.class_max_number--;
+  // The page itself reads the class again when it opens.
+  const permission = await holdRequest(page, Event.GET_BOOKING_PERMISSION_REQUEST);
   await button(page, 'Confirm booking').click();
+  spin.class_max_number--;
+  permission.release();
   await expect(button(page, 'Join waiting list')).toBeVisible();
   await expect(page.getByText('Spaces left', { exact: true })).toBeHidden();
   await tapBack(page);

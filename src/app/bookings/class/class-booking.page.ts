@@ -132,6 +132,8 @@ export class EventClassBookingPage extends RouteEnterPage {
   ngOnEnter(): void {
     if (!this.event().id) return this.navParams.backRouter();
     this.flow.enter();
+    // The trainer may have moved the class since its list was loaded.
+    this.offer.expire();
   }
 
   protected async onSubmit(): Promise<void> {
