@@ -63,10 +63,10 @@ it.each([
 const WITHOUT_CARD = { allow_paymethod_add: true, is_client_pay_allowed: true };
 
 it.each([
-  ['the card that the app had preselected', 'pay_with_card', WITHOUT_CARD, 'deduct_package'],
-  ['PayPal, which the client took instead', 'paypal_payment', WITHOUT_CARD, 'paypal_payment'],
-  ['the card that the client chose', 'pay_with_card', {}, 'pay_with_card'],
-] as const)('after a package was bought on the way, and %s, a class is paid with %s', (_, paymode, before, after) => {
+  ['the card that the app had preselected', 'deduct_package', 'pay_with_card', WITHOUT_CARD],
+  ['PayPal, which the client took instead', 'paypal_payment', 'paypal_payment', WITHOUT_CARD],
+  ['the card that the client chose', 'pay_with_card', 'pay_with_card', {}],
+] as const)('after %s and a package bought on the way, a class is paid with %s', (_, after, paymode, before) => {
   const [item] = itemsOf([entry(1, { packages: [{ id: 'new' }] })], [chosen(1, paymode, before)]);
   expect(item?.bookingInfo.paymode).toBe(after);
 });
