@@ -33,8 +33,11 @@ export async function tapClass(app: App, who: string, event: { date: string; des
 
 /** The same after a restart of the app, with what the device has stored. */
 export async function tapClassAnew(app: App, event: { date: string; description: string }): Promise<void> {
-  const { page } = app;
   await app.open('/tabs/bookings/classes');
+  await tapInMonth(app.page, event);
+}
+
+export async function tapInMonth(page: Page, event: { date: string; description: string }): Promise<void> {
   await page.getByRole('tab', { name: 'Month' }).click();
   await page
     .locator('app-month-grid')

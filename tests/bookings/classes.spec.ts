@@ -14,6 +14,7 @@ import {
   radio,
   row,
   tapClass,
+  tapInMonth,
   toPaypal,
   turnFormsOff,
 } from './booking';
@@ -117,12 +118,16 @@ test('a booking that was cancelled too late is restored', async ({ app, page, de
   expect(demo.db.event_clients.find({ event_id: earlyRun.id, client_id: dana.id })?.checkin_attendance).toBe('');
 });
 
-test('a class that was moved since its list was loaded shows its new time', async ({ app, page, demo }) => {
-  const { workshop } = demo.sample;
+test('a class that was moved since the month was loaded shows its new time', async ({ app, page, demo }) => {
+  const { membersLift } = demo.sample;
   const permission = await holdRequest(page, Event.GET_BOOKING_PERMISSION_REQUEST);
-  await tapClass(app, 'omar', workshop);
+  await app.signIn('dana@northside.example');
+  await app.open('/tabs/bookings/classes');
+  await row(page, membersLift.description).first().waitFor();
+  await tapInMonth(page, membersLift);
   await permission.sent;
-  workshop.date = `${workshop.date.slice(0, 10)} 19:45:00`;
+  // So late that the list of the next classes, which had it too, has not.
+  membersLift.date = '2026-03-30 19:45:00';
   permission.release();
   await expect(page.locator('app-event-class-booking')).toContainText('7:45 PM');
 });

@@ -20,6 +20,7 @@ import { RichHtml } from '#core/ui/display/rich-html.directive';
 import { Frame } from '#core/ui/layout/frame';
 import { Loaded } from '#core/ui/lists/loaded';
 import { BookingService } from '../data/booking.service';
+import { injectClassView } from '../data/client-preferences';
 import { classCost, isClassBookable, renewChoice, withSingleWay } from '../data/pay-rules';
 import { injectBookingFlow, MY_BOOKINGS } from '../flow/booking-flow';
 import { EventBookingPayOptionsComponent } from '../flow/pay-options.widget';
@@ -98,6 +99,7 @@ export class EventClassBookingPage extends RouteEnterPage {
   private readonly navParams = inject(NavParamsService);
   private readonly renewShown = injectRenewShown();
   private readonly state = inject(StateService);
+  private readonly view = injectClassView();
   private readonly handOver = injectHandOver('/event-class-booking');
 
   /**
@@ -180,9 +182,10 @@ export class EventClassBookingPage extends RouteEnterPage {
 
   private async renewed(event: Event): Promise<Event> {
     const { availableClasses } = this.state.dashboardState;
-    const list = [availableClasses, availableClasses.calendar].find(({ items }) => findById(items, event.id));
+    // The one that shows: the other may have loaded for other trainers.
+    const list = this.view.value() === 'list' ? availableClasses : availableClasses.calendar;
     try {
-      return list ? await this.renewShown(list, event) : event;
+      return findById(list.items, event.id) ? await this.renewShown(list, event) : event;
     } catch (error) {
       // What has begun stands in no list; why it can't be booked then comes with the ways to pay.
       if (isFuture(parseDate(event.date, DATE_TIME_PATTERN))) throw error;
