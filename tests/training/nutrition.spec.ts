@@ -340,7 +340,9 @@ for (const [what, open, measured] of [
     await page.getByLabel('Quantity').fill('77');
     plan.meals = plan.meals.map((meal) => (meal.name === 'Lunch' ? { ...meal, name: 'Midday' } : meal));
     await laterOn(page, demo, '2026-03-02 09:20');
-    await expect(page.getByRole('group', { name: 'Midday', includeHidden: true })).toHaveCount(1);
+    // The preview below the editor loads again too.
+    const editor = page.locator('ion-modal').nth(1);
+    await expect(editor.getByRole('group', { name: 'Midday', includeHidden: true })).toHaveCount(1);
     await tap(page, 'Save');
     await expectDialogs(page, 2);
     await expect(dialog(page).getByText(measured)).toBeVisible();
