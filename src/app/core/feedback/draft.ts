@@ -42,9 +42,9 @@ export interface Draft<T> {
 const CHANGED_TOO = 'The same list has been changed meanwhile. Save again to replace it by yours.';
 
 /**
- * The stored record that a page or dialog edits: the one way to do so, since an editor that sends back a copy of the
- * record undoes what others have changed. It loads whenever the page is opened, and again when the phone is taken up
- * later; an answer that comes while the user is editing updates the other fields and leaves the edited ones alone.
+ * The stored record that a page or dialog edits: an editor that sends back a copy of the record would undo what others
+ * have changed. It loads whenever the page is opened, and again when the phone is taken up later; an answer that comes
+ * while the user is editing updates the other fields and leaves the edited ones alone.
  */
 export function injectDraft<T extends object>({
   slice = itemState<T>(),
